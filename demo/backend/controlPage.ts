@@ -1,0 +1,33 @@
+/** The controls by hand: http://localhost:5173/demo-backend */
+export const controlPage = `<!doctype html>
+<html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Demo backend</title>
+<style>body{font:15px/1.5 system-ui;max-width:720px;margin:24px auto;padding:0 16px}input{margin:4px 0;padding:6px}
+label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px;overflow:auto}</style>
+<h1>Demo backend</h1>
+<p>What you set here holds for this browser. Requests whose address contains the path are met.</p>
+<form id="trouble">
+  <label>Path <input name="path" required placeholder="system/setting"></label>
+  <label>Delay (ms) <input name="delay" type="number"></label>
+  <label>Status <input name="status" type="number"></label>
+  <label>Error code <input name="errorCode"></label>
+  <label><input name="cut" type="checkbox"> Cut off</label>
+  <button>Add</button> <button type="button" id="calm">Remove all</button>
+</form>
+<pre id="troubles"></pre>
+<form id="session"><label>Account <input name="account" value="learner"></label>
+  <label>Error code <input name="errorCode" placeholder="90901"></label><button>End the session</button></form>
+<h2>Received</h2><pre id="requests"></pre>
+<script>
+const ask = (path, method, body) => fetch('/demo-backend/' + path, { method,
+  headers: body && { 'Content-Type': 'application/json' }, body: body && JSON.stringify(body) }).then((a) => a.json())
+const fields = (form) => Object.fromEntries([...new FormData(form)].filter(([, v]) => v !== '')
+  .map(([k, v]) => [k, ['delay', 'status'].includes(k) ? Number(v) : k === 'cut' ? true : v]))
+async function show() {
+  troubles.textContent = JSON.stringify(await ask('troubles'), null, 1)
+  requests.textContent = (await ask('requests')).reverse().map((r) => r.method + ' ' + r.url + ' ' + JSON.stringify(r.body ?? '')).join('\\n')
+}
+trouble.onsubmit = async (e) => { e.preventDefault(); await ask('troubles', 'POST', fields(trouble)); show() }
+session.onsubmit = async (e) => { e.preventDefault(); await ask('end-session', 'POST', fields(session)) }
+calm.onclick = async () => { await ask('troubles', 'DELETE'); show() }
+show(); setInterval(show, 2000)
+</script></html>`

@@ -1,0 +1,74 @@
+import formBody from '@fastify/formbody'
+import multipart from '@fastify/multipart'
+import fastify, { type FastifyInstance } from 'fastify'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
+import { signIn } from './areas/signIn.ts'
+import { system } from './areas/system.ts'
+import { createCompany, type Company } from './company.ts'
+import { createControls, type Controls } from './controls.ts'
+import { Refusal } from './refusal.ts'
+import { createSessions, type Sessions } from './sessions.ts'
+
+/** What every area of the demo backend works with. */
+export type Demo = {
+  company: Company
+  sessions: Sessions
+  cipher: FieldCipher
+  /** Tells the developer what a real platform would send by SMS or e-mail. */
+  say: (text: string) => void
+}
+
+export type Backend = {
+  /** Answers a request if it is the platform's; false leaves it to the web server. */
+  handle: (request: IncomingMessage, response: ServerResponse) => boolean
+  /** Opens a port of its own and gives the address: for unit tests. */
+  listen: () => Promise<string>
+  close: () => Promise<void>
+  controls: Controls
+  demo: Demo
+}
+
+const ownPaths = ['/api/', '/oauth/', '/app/', '/demo-backend']
+
+/** A stand-in for the platform: the same addresses and codes, and a demo company whose state changes. */
+export async function createBackend(options: {
+  fieldKey: string
+  say?: (text: string) => void
+}): Promise<Backend> {
+  const company = createCompany()
+  const demo: Demo = {
+    company,
+    sessions: createSessions(company),
+    cipher: createFieldCipher(options.fieldKey),
+    say: options.say ?? (() => undefined),
+  }
+  const app = fastify({ bodyLimit: 50 * 1024 * 1024, routerOptions: { ignoreDuplicateSlashes: true } })
+  await app.register(formBody)
+  await app.register(multipart)
+  const controls = createControls(app, demo)
+  app.setErrorHandler((error, _request, reply) => {
+    if (error instanceof Refusal) return reply.code(error.status).send(error.answer)
+    console.error(error)
+    return reply.code(500).send({ errorCode: 3, message: String(error) })
+  })
+  for (const area of areas) area(app, demo)
+  await app.ready()
+
+  return {
+    handle: (request, response) => {
+      const isOwn = ownPaths.some((path) => request.url?.startsWith(path))
+      if (isOwn) app.routing(request, response)
+      return isOwn
+    },
+    listen: () => app.listen({ port: 0 }),
+    close: () => app.close(),
+    controls,
+    demo,
+  }
+}
+
+export type Area = (app: FastifyInstance, demo: Demo) => void
+
+/** One file an area. */
+const areas: Area[] = [signIn, system]

@@ -1,0 +1,48 @@
+import type { FastifyRequest } from 'fastify'
+import { randomUUID } from 'node:crypto'
+import type { Company, DemoMember } from './company.ts'
+import { Refusal } from './refusal.ts'
+
+export type Sessions = {
+  /** Opens a session and gives its access token. */
+  open: (member: DemoMember) => string
+  end: (accessToken: string) => void
+  /** Ends every session of a member, as a sign-in elsewhere does; the code stands in the refusals that follow. */
+  endAllOf: (memberId: string, errorCode?: number) => void
+  /** Who asks; undefined without a session. */
+  visitorOf: (request: FastifyRequest) => DemoMember | undefined
+  /** Who asks; refuses whoever has no session. */
+  memberOf: (request: FastifyRequest) => DemoMember
+}
+
+export function createSessions(company: Company): Sessions {
+  const open = new Map<string, string>()
+  const endings = new Map<string, number | undefined>()
+  const tokenOf = (request: FastifyRequest): string =>
+    (request.headers.authorization ?? '').split('__')[1] ??
+    String((request.query as Record<string, string>).access_token ?? '')
+  const visitorOf = (request: FastifyRequest): DemoMember | undefined =>
+    company.members.find((member) => member.id === open.get(tokenOf(request)))
+
+  return {
+    open: (member) => {
+      const token = randomUUID()
+      open.set(token, member.id)
+      return token
+    },
+    end: (token) => void open.delete(token),
+    endAllOf: (memberId, errorCode) => {
+      for (const [token, owner] of open) {
+        if (owner !== memberId) continue
+        open.delete(token)
+        endings.set(token, errorCode)
+      }
+    },
+    visitorOf,
+    memberOf: (request) => {
+      const member = visitorOf(request)
+      if (!member) throw new Refusal(401, { errorCode: endings.get(tokenOf(request)) })
+      return member
+    },
+  }
+}

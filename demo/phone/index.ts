@@ -1,0 +1,2 @@
+// The demo phone: stands in for the native shell while the app is developed and tested.
+export {}

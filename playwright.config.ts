@@ -1,0 +1,30 @@
+import { defineConfig } from '@playwright/test'
+import { findBrowser } from './tools/findBrowser.mjs'
+
+const port = Number(process.env.PORT) || 5190
+const outDir = `node_modules/.demo-build/${port}`
+const vite = 'node node_modules/vite/bin/vite.js'
+
+export default defineConfig({
+  testDir: 'tests',
+  testMatch: '**/*.spec.ts',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  workers: process.env.CI ? 4 : undefined,
+  reporter: 'list',
+  use: {
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: { executablePath: findBrowser() },
+    trace: 'retain-on-failure',
+  },
+  // The built app, with the demo backend and the demo phone.
+  webServer: {
+    command: `${vite} build --mode demo --logLevel warn --outDir ${outDir} && ${vite} preview --mode demo --outDir ${outDir}`,
+    env: { PORT: String(port) },
+    port,
+  },
+})

@@ -1,0 +1,27 @@
+/** Where the app runs: read once, from the user agent. */
+export const UA = navigator.userAgent.toLowerCase()
+
+export const isAndroid = UA.indexOf('android') > 0
+export const isIOS = /iphone|ipad|ipod|ios/.test(UA)
+/** A phone's native shell answers the bridge; a desktop browser does not. */
+export const isBrowser = !isAndroid && !isIOS
+
+/** The web views of WeChat and WeCom: both say so in their user agent. */
+export const isWechat = UA.includes('micromessenger')
+export const isWXWork = UA.includes('wxwork')
+export const isDingTalk = UA.includes('dingtalk')
+
+export const isEdge = UA.indexOf('edge/') > 0
+export const isChrome = /chrome\/\d/.test(UA) && !isEdge
+
+export function isPC(): boolean {
+  return !/Android|iPhone|SymbianOS|Windows Phone|iPad|iPod/.test(navigator.userAgent)
+}
+
+export function isHttpsUrl(url?: string): boolean {
+  return !!url && url.toLowerCase().startsWith('https://')
+}
+
+export function isHttpUrl(url?: string): boolean {
+  return !!url && url.toLowerCase().startsWith('http://')
+}

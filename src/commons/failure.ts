@@ -1,0 +1,27 @@
+import { isAxiosError } from 'axios'
+import { showToast } from 'vant/es/toast'
+import { errorCodeStrings } from './errorCode'
+
+/** The text that stands for every refusal without a text of its own. */
+const GENERAL_FAILURE = '3'
+
+/** The code with which the backend refused; empty for a lost network and other failures. */
+export function errorCodeOf(failure: unknown): string {
+  return isAxiosError<{ errorCode?: string | number }>(failure)
+    ? String(failure.response?.data?.errorCode ?? '')
+    : ''
+}
+
+/** What the learner reads about a failure. */
+export function failureText(failure: unknown): string {
+  const texts: Partial<Record<string, string>> = errorCodeStrings
+  if (isAxiosError(failure) && !failure.response) return texts.network ?? ''
+  return texts[errorCodeOf(failure)] ?? texts[GENERAL_FAILURE] ?? ''
+}
+
+export function showFailure(failure: unknown): void {
+  console.error(failure)
+  // An expired session has already led to the login page: a toast on top would only confuse.
+  if (isAxiosError(failure) && failure.response?.status === 401) return
+  showToast({ message: failureText(failure), position: 'bottom' })
+}

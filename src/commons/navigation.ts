@@ -1,0 +1,115 @@
+import type {
+  NavigationFailure,
+  RouteLocationNormalized,
+  RouteLocationNormalizedLoaded,
+  Router,
+} from 'vue-router'
+import { language, type Language } from './texts'
+
+/**
+ * The screens by route name, each with the values that it needs. Every area adds its own in its `router.ts`,
+ * so the compiler finds a wrong name and a missing value.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the areas
+export interface Screens {}
+
+export type ScreenName = keyof Screens
+
+/** A screen without values of its own. */
+export type NoValues = Record<never, never>
+
+type Query = Record<string, string | number | undefined>
+type Way = { query?: Query; replace?: boolean }
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** The header's text, in both languages. Some screens tell their title themselves. */
+    title?: Record<Language, string>
+    /** The screen stays as it was between visits. */
+    keepAlive?: boolean
+    /** False: opens without sign-in. */
+    auth?: boolean
+    /** Documents may be zoomed with two fingers. */
+    content?: 'pdf'
+    /** Entering the practice from here runs its entry check first. */
+    isWrite?: boolean
+    /** Number of the tab that the position frame highlights. */
+    titleKey?: number
+    /** Values that stand in the path as "true" or "false" and reach the screen as flags. */
+    flags?: string[]
+  }
+}
+
+let router: Router
+
+/** Opens a screen by name. What its path does not declare travels with the history entry and survives a reload. */
+export function openScreen<Name extends ScreenName>(
+  name: Name,
+  ...[values, way]: NoValues extends Screens[Name]
+    ? [values?: Screens[Name], way?: Way]
+    : [values: Screens[Name], way?: Way]
+): Promise<NavigationFailure | void | undefined> {
+  const inPath = pathValuesOf(name)
+  const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
+  const params = Object.fromEntries(
+    given.filter(([key]) => inPath.includes(key)).map(([key, value]) => [key, String(value)]),
+  )
+  const carried = Object.fromEntries(given.filter(([key]) => !inPath.includes(key)))
+  return router.push({
+    name,
+    params,
+    query: way?.query,
+    replace: way?.replace,
+    // The history refuses reactive records: it gets a plain copy.
+    state: { carried: { [name]: JSON.parse(JSON.stringify(carried)) } },
+  })
+}
+
+/** Opens an in-app path, as links, messages and configured menus give it. */
+export function openPath(path: string, way?: Way): Promise<NavigationFailure | void | undefined> {
+  return way?.query
+    ? router.push({ path, query: way.query, replace: way.replace })
+    : way?.replace
+      ? router.replace(path)
+      : router.push(path)
+}
+
+export function goBack(): void {
+  if (window.history.state?.back == null) void openPath('/home', { replace: true })
+  else router.back()
+}
+
+export function currentRoute(): RouteLocationNormalizedLoaded {
+  return router.currentRoute.value
+}
+
+/** The header's text as the learner's language has it; a query parameter `routeTitle` wins. */
+export function titleOf(route: RouteLocationNormalizedLoaded): string {
+  const { routeTitle } = route.query
+  return typeof routeTitle === 'string' ? routeTitle : (route.meta.title?.[language.value] ?? '').trim()
+}
+
+const carriedValues = new WeakMap<object, Record<string, unknown>>()
+
+/** Lets the functions above navigate, and keeps what each history entry carries. */
+export function connectRouter(appRouter: Router): void {
+  router = appRouter
+  router.afterEach((to, _from, failure) => {
+    if (!failure) carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+  })
+}
+
+/** A screen's props: the values of its path, flags as flags, and those that travel with the history entry. */
+export function screenProps(route: RouteLocationNormalized): Record<string, unknown> {
+  const flags = route.meta.flags ?? []
+  const params = Object.entries(route.params).map(([key, value]) => [
+    key,
+    flags.includes(key) && value ? value === 'true' : value || undefined,
+  ])
+  return { ...Object.fromEntries(params), ...carriedValues.get(route) }
+}
+
+function pathValuesOf(name: ScreenName): string[] {
+  const record = router.getRoutes().find((route) => route.name === name)
+  return [...(record?.path ?? '').matchAll(/:(\w+)/g)].map(([, key]) => key!)
+}

@@ -1,0 +1,32 @@
+/**
+ * Pages that other systems open with a token of their own. They sign the visitor in by themselves, so the
+ * login page stays out of their way.
+ */
+
+const resourceLinks = ['#/train-new/class/out-resource/', '#/study/course/out-resource/']
+const platformLinks = ['/study/subject/out-detail', '/train-new/class/out-detail']
+const outsideScreens = [
+  '/study/course/outDetail',
+  '/study/subject/outDetail',
+  '/train-new/class/outDetail',
+  '/train-new/class/outSign',
+]
+
+/** The page address carries organisation, resource and token in its path. */
+export function isResourceSide(): boolean {
+  return resourceLinks.some((link) => location.hash.includes(link))
+}
+
+/** The page address carries them in its query. */
+export function isResourcePlatform(): boolean {
+  return platformLinks.some((link) => location.hash.includes(link))
+}
+
+/** An outside link, or the screen that it led to. */
+export function isOutsideVisit(): boolean {
+  return (
+    isResourceSide() ||
+    isResourcePlatform() ||
+    outsideScreens.some((path) => location.hash.toLowerCase().includes(path.toLowerCase()))
+  )
+}

@@ -1,0 +1,61 @@
+import { readText } from './storage'
+import { settings } from './settings'
+
+/**
+ * Root of the platform's services: the edition's own host, or the site that the learner chose by company name.
+ */
+export function getLocalBackendUrl(): string {
+  const { backendUrl, appVersion } = settings().global
+  if (!window._isOpenChangeSite_ || !backendUrl) return backendUrl
+  const root = readText('_app_url_temp_root') || backendUrl
+  return root.includes(appVersion) ? root : root + appVersion
+}
+
+/** The full address of a request, on the chosen site where there is one. */
+export function requestAddress(url: string): string {
+  const site = chosenSite()
+  const switched = site && !url.includes('cloud-center')
+
+  if (isAbsolute(url)) {
+    const ownHost = settings().global.hostName
+    const onOwnHost = url === ownHost || url.startsWith(`${ownHost}/`)
+    return tidy(switched && onOwnHost ? site + url.slice(ownHost.length) : url)
+  }
+  return tidy(switched ? `${site}/${settings().global.appVersion}/${url}` : `${getLocalBackendUrl()}/${url}`)
+}
+
+/** Only the platform's own hosts receive the learner's session token with a request. */
+export function isPlatformAddress(address: string): boolean {
+  const { backendUrl, oauthUrl } = settings().global
+  return [backendUrl, oauthUrl, chosenSite(), getLocalBackendUrl(), ...configuredHosts()]
+    .filter(Boolean)
+    .some((own) => hostOf(own) === hostOf(address))
+}
+
+function configuredHosts(): string[] {
+  return (import.meta.env.VITE_PLATFORM_HOSTS ?? '').split(',').map((host) => host.trim())
+}
+
+/** Empty unless a company name led to a site. */
+function chosenSite(): string {
+  const found = Number.parseInt(readText('_app_url_temp_changeCompanyName'), 10) || 0
+  return found === 0 ? '' : readText('_app_url_temp_root').replace(/\/+$/, '')
+}
+
+function isAbsolute(url: string): boolean {
+  return /^[a-z][a-z\d+.-]*:\/\//i.test(url)
+}
+
+function hostOf(address: string): string {
+  try {
+    return new URL(address, location.href).origin
+  } catch {
+    return ''
+  }
+}
+
+/** Joined paths carry double slashes; those of the scheme and of the query are meant. */
+function tidy(address: string): string {
+  const [, scheme = '', path = '', rest = ''] = /^([a-z][a-z\d+.-]*:\/\/)?([^?#]*)(.*)$/i.exec(address) ?? []
+  return scheme + path.replace(/\/{2,}/g, '/') + rest
+}

@@ -1,0 +1,50 @@
+import { afterEach, expect, it } from 'vitest'
+import { useDemoBackend } from '../../tests/demoBackend'
+import { requestAddress } from './platformAddress'
+import { request } from './request'
+
+const { backend } = useDemoBackend()
+const received = () => backend().controls.received().at(-1)!
+
+afterEach(() => history.replaceState(null, '', '/'))
+
+it.each([
+  { protect: true, sent: { name: '林晓雯', empty: '', number: 999, zero: 0, no: false } },
+  { protect: false, sent: { name: '林晓雯', list: [1, 'b'], record: { a: 1 }, missing: undefined } },
+])('a form arrives whole (protected: $protect)', async ({ protect, sent }) => {
+  await request.post('api/v1/echo', { ...sent, encrypt: protect }).catch(() => undefined)
+  const asText = Object.entries(sent)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
+  expect(received().body).toEqual(Object.fromEntries(asText))
+})
+
+it('takes the token from the page address up to the next parameter or the route', async () => {
+  for (const query of ['?token=abc&x=1', '?x=1&token=abc#/home']) {
+    history.replaceState(null, '', `/${query}`)
+    await request.get('api/v1/system/setting/config')
+    expect(received().authorization).toBe('Bearer__abc')
+  }
+})
+
+it('an answer that is not JSON is a failure', async () => {
+  backend().controls.trouble({ path: 'setting/config', body: '<html>Hotel WiFi</html>' })
+  await expect(request.get('api/v1/system/setting/config')).rejects.toThrow()
+})
+
+it.each([
+  {
+    url: 'https://edition.example/oauth//api/v1/x?u=a//b',
+    address: 'https://site.example/oauth/api/v1/x?u=a//b',
+  },
+  { url: 'api/v1/x?link=shop.com/y', address: 'https://site.example/api/v1/x?link=shop.com/y' },
+  { url: 'https://other.com/collect', address: 'https://other.com/collect' },
+  { url: 'https://edition.example/cloud-center/z', address: 'https://edition.example/cloud-center/z' },
+])('on a chosen site $url goes to $address', ({ url, address }) => {
+  const ownDomain = window._domain_
+  window._domain_ = 'https://edition.example/app/share'
+  localStorage.setItem('_app_url_temp_root', 'https://site.example')
+  localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+  expect(requestAddress(url)).toBe(address)
+  window._domain_ = ownDomain
+})

@@ -1,0 +1,82 @@
+/** The colours that a firm gives the app. */
+export type Skin = {
+  title: string
+  url: string
+  themeColor: string
+  navBg: string
+  navIcon: string
+  navSearch: string
+  navSearchFont: string
+  navFont: string
+  newsBg: string
+  FooterNavBg: string
+  FooterNavBtnBg: string
+  FooterNavBtnOnBg: string
+  FooterNavFont: string
+  FooterNavOnFont: string
+  channelColor: string
+  personalTopColor: string
+}
+
+const blue: Skin = {
+  title: '科技蓝',
+  url: 'images/skin/app-skin1.png',
+  themeColor: '#2A70C9',
+  navBg: '#2A70C9',
+  navIcon: '#FFFFFF',
+  navSearch: '#2564B4',
+  navSearchFont: '#92B1D9',
+  navFont: '#FFFFFF',
+  newsBg: '#F56B6B',
+  FooterNavBg: '#FFFFFF',
+  FooterNavBtnBg: '#999999',
+  FooterNavBtnOnBg: '#2A70C9',
+  FooterNavFont: '#777777',
+  FooterNavOnFont: '#2A70C9',
+  channelColor: '#2A70C9',
+  personalTopColor: '#2A70C9',
+}
+
+const red: Skin = {
+  ...blue,
+  title: '经典红',
+  url: 'images/skin/app-skin5.png',
+  themeColor: '#CA2532',
+  navBg: '#CA2532',
+  navSearch: '#D4505B',
+  navSearchFont: '#FFFFFF',
+  newsBg: '#FFFFFF',
+  FooterNavBtnOnBg: '#CA2532',
+  FooterNavFont: '#666666',
+  FooterNavOnFont: '#CA2532',
+  channelColor: '#666666',
+  personalTopColor: '#CA2532',
+}
+
+/** JSON text of the built-in skin of that number; nothing for a number without one. */
+export function initSkin(number: number): string | undefined {
+  const skin = [blue, red][number - 1]
+  return skin && JSON.stringify(skin)
+}
+
+/** Gives the app the skin's colours: every screen reads them as `--skin-theme-color`, `--skin-nav-bg` ... */
+export function dynamicCss(skin: Partial<Skin>): void {
+  const colours = Object.entries(skin)
+    .filter(([, value]) => /^(#[\da-f]{3,8}|rgba?\([\d., %]+\)|[a-z]+)$/i.test(String(value)))
+    .map(([name, colour]) => `--skin-${name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()}:${colour}`)
+  addNewStyle(`:root{${colours.join(';')}}`)
+}
+
+const styleId = 'styles_js'
+
+export function addNewStyle(text: string): void {
+  deleteStyle()
+  const style = document.createElement('style')
+  style.id = styleId
+  style.textContent = text
+  document.head.append(style)
+}
+
+export function deleteStyle(): void {
+  document.getElementById(styleId)?.remove()
+}

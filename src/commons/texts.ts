@@ -1,0 +1,43 @@
+import { ref } from 'vue'
+
+export type Language = 'zh' | 'en'
+
+type TextTree = { readonly [key: string]: Text }
+type Text = string | readonly string[] | ((...values: never[]) => string) | TextTree
+
+/** The layout that the other language has to follow: same keys, any words. */
+type Shape<T> = {
+  readonly [K in keyof T]: T[K] extends string
+    ? string
+    : T[K] extends readonly string[]
+      ? readonly string[]
+      : T[K] extends (...values: infer Values) => string
+        ? (...values: Values) => string
+        : Shape<T[K]>
+}
+
+/** The language that every text follows at once. */
+export const language = ref<Language>('zh')
+
+/**
+ * The texts of an area in both languages: `studyStrings.tips.title` reads as the learner's language has it.
+ * Chinese fixes the keys; the compiler names each English text that is missing or left over.
+ */
+export function defineTexts<const Chinese extends TextTree>(texts: {
+  zh: Chinese
+  en: Shape<NoInfer<Chinese>>
+}): Shape<Chinese> {
+  const inLanguage = {}
+  for (const key of Object.keys(texts.zh)) {
+    Object.defineProperty(inLanguage, key, {
+      enumerable: true,
+      get: () => (texts[language.value] as TextTree)[key],
+    })
+  }
+  return inLanguage as Shape<Chinese>
+}
+
+/** Puts values into the places "{0}", "{1}" ... of a text. */
+export function fillIn(text: string, ...values: (string | number)[]): string {
+  return text.replace(/\{(\d)\}/g, (place, index: string) => String(values[Number(index)] ?? place))
+}

@@ -1,0 +1,87 @@
+import { expect, it } from 'vitest'
+import { usePagedList, type Page } from './usePagedList'
+
+type Row = { id: string }
+
+/** A backend whose rows change, and whose answers come when the test says so. */
+function backendWith(...ids: string[]) {
+  const waiting: (() => void)[] = []
+  return {
+    ids,
+    held: false,
+    answerNext: () => waiting.shift()?.(),
+    async fetchPage(page: number, pageSize: number): Promise<Page<Row>> {
+      const answer = {
+        items: ids.slice((page - 1) * pageSize, page * pageSize).map((id) => ({ id })),
+        recordCount: ids.length,
+      }
+      if (this.held) await new Promise<void>((resolve) => waiting.push(resolve))
+      return answer
+    },
+  }
+}
+const idsOf = (list: { rows: { value: Row[] } }): string => list.rows.value.map((row) => row.id).join('')
+
+it('reads a list to its end, each row once', async () => {
+  const backend = backendWith('a', 'b', 'c', 'd', 'e')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  expect(idsOf(list)).toBe('ab')
+
+  backend.ids.unshift('new') // Pushes "b" onto the second page.
+  await list.loadMore()
+  await list.loadMore()
+  await list.loadMore()
+  expect(idsOf(list)).toBe('abcde')
+  expect(list.isAtEnd.value).toBe(true)
+})
+
+it('skips no row after a deletion', async () => {
+  const backend = backendWith('a', 'b', 'c', 'd')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  backend.ids.shift()
+  list.remove('a')
+  await list.loadMore()
+  await list.loadMore()
+  expect(idsOf(list)).toBe('bcd')
+})
+
+it('a reload makes earlier requests void', async () => {
+  const backend = backendWith('a', 'b', 'c')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  backend.held = true
+  const late = list.loadMore()
+  backend.held = false
+  await list.reload()
+  backend.answerNext()
+  await late
+  expect(idsOf(list)).toBe('ab')
+})
+
+it.each([
+  { answer: () => Promise.resolve({ items: [], recordCount: 0 }), status: 'empty' },
+  { answer: () => Promise.reject(new Error('no network')), status: 'failed' },
+])('an empty or refused list is $status', async ({ answer, status }) => {
+  const list = usePagedList<Row>(answer)
+  expect(list.status.value).toBe('loading')
+  await list.reload()
+  expect(list.status.value).toBe(status)
+})
+
+it('keeps its rows when a later page fails, and tries that page again', async () => {
+  const backend = backendWith('a', 'b', 'c')
+  let isCutOff = false
+  const list = usePagedList<Row>(async (page, size) => {
+    if (isCutOff) throw new Error('no network')
+    return backend.fetchPage(page, size)
+  }, 2)
+  await list.reload()
+  isCutOff = true
+  await list.loadMore()
+  expect([idsOf(list), list.status.value, list.hasMoreFailed.value]).toEqual(['ab', 'ready', true])
+  isCutOff = false
+  await list.loadMore()
+  expect(idsOf(list)).toBe('abc')
+})

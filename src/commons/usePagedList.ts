@@ -1,0 +1,85 @@
+import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
+import { isAxiosError } from 'axios'
+import { LatestAnswer } from './latestAnswer'
+
+/** One page, as the backend sends it. */
+export type Page<Row> = { items: Row[]; recordCount: number }
+
+export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden'
+
+export type PagedList<Row> = {
+  rows: ShallowRef<Row[]>
+  /** What the list as a whole shows. Rows that stand stay while a reload runs. */
+  status: ComputedRef<ListStatus>
+  isLoading: ComputedRef<boolean>
+  isAtEnd: ComputedRef<boolean>
+  /** The next page could not be loaded; those before it stand. */
+  hasMoreFailed: ComputedRef<boolean>
+  /** Starts over from the first page and makes every earlier request void. */
+  reload: () => Promise<void>
+  /** Empties the list first: for another tab, filter or search word, whose rows have nothing in common. */
+  restart: () => Promise<void>
+  loadMore: () => Promise<void>
+  /** Takes a deleted row out, so that the next page does not skip one. */
+  remove: (id: string) => void
+}
+
+type Progress = 'idle' | 'loading' | 'failed' | 'forbidden'
+
+/** The one loader behind every paged list: a screen says only where rows come from and what one looks like. */
+export function usePagedList<Row extends { id: string }>(
+  fetchPage: (page: number, pageSize: number) => Promise<Page<Row>>,
+  pageSize = 10,
+): PagedList<Row> {
+  const rows = shallowRef<Row[]>([])
+  const progress = shallowRef<Progress>('idle')
+  const isAtEnd = shallowRef(false)
+  const answers = new LatestAnswer()
+  /** How many of the backend's rows lie behind us: the next page follows from it. */
+  let passed = 0
+
+  async function load(isFirst: boolean): Promise<void> {
+    const isLatest = answers.ask()
+    progress.value = 'loading'
+    const page = isFirst ? 1 : Math.floor(passed / pageSize) + 1
+    try {
+      const { items, recordCount } = await fetchPage(page, pageSize)
+      if (!isLatest()) return
+      const earlier = isFirst ? [] : rows.value
+      const known = new Set(earlier.map((row) => row.id))
+      rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
+      passed = (page - 1) * pageSize + items.length
+      isAtEnd.value = !items.length || page >= Math.ceil(recordCount / pageSize)
+      progress.value = 'idle'
+    } catch (failure) {
+      if (!isLatest()) return
+      console.error(failure)
+      progress.value = isAxiosError(failure) && failure.response?.status === 403 ? 'forbidden' : 'failed'
+    }
+  }
+
+  return {
+    rows,
+    status: computed(() => {
+      if (rows.value.length) return 'ready'
+      return progress.value === 'idle' ? (isAtEnd.value ? 'empty' : 'loading') : progress.value
+    }),
+    isLoading: computed(() => progress.value === 'loading'),
+    isAtEnd: computed(() => isAtEnd.value),
+    hasMoreFailed: computed(() => progress.value === 'failed' && rows.value.length > 0),
+    reload: () => load(true),
+    restart: () => {
+      rows.value = []
+      isAtEnd.value = false
+      return load(true)
+    },
+    loadMore: async () => {
+      if (progress.value !== 'loading' && !isAtEnd.value) await load(rows.value.length === 0)
+    },
+    remove: (id) => {
+      const left = rows.value.filter((row) => row.id !== id)
+      passed -= rows.value.length - left.length
+      rows.value = left
+    },
+  }
+}

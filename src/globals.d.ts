@@ -1,0 +1,26 @@
+/// <reference types="vite/client" />
+
+/** What the hosting page, a firm's own code and the app share. The hosting page sets the edition first. */
+interface Window {
+  _domain_: string
+  _version_: string
+  _nginxVersion_: string
+  _isOpenChangeSite_: boolean
+  _isOpenProxy: boolean
+  _wechatTitle_: string
+  companyId: string
+  companyName: string
+  corporateIdentity: string
+  sponsor: string
+  undertake: string
+  hotline: string
+  _app_url_temp_root: string
+}
+
+interface ImportMetaEnv {
+  readonly VITE_FIELD_KEY: string
+  readonly VITE_TRUSTED_SITES: string
+  readonly VITE_PLATFORM_HOSTS: string
+  readonly VITE_LIVE_SITE: string
+  readonly VITE_SHARE_SERVICE: string
+}

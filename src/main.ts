@@ -1,0 +1,3 @@
+import './polyfills'
+
+void import('./enter').then(({ setup }) => setup())

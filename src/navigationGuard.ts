@@ -1,0 +1,69 @@
+import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
+import { closeMessageBox } from './commons/messageBox'
+import { isOutsideVisit } from './commons/outsideLinks'
+import { qrLandingAddress } from './commons/qrAddress'
+import { readText, writeText } from './commons/storage'
+import { useExamStore } from './store/activity/exam'
+import { useLoginStore } from './store/sys/login'
+
+/** Screens that a visitor may open before signing in, beside those whose route says so. */
+const openPaths = [
+  '/login',
+  '/home',
+  '/wechatLogin',
+  '/resetPass',
+  '/recognition',
+  '/recognitionLogin',
+  '/home/profile',
+  '/business-home',
+].map((path) => path.toLowerCase())
+const openScreens = ['activity-gensee-share', 'activity-genseeQN']
+
+let wasStarted = false
+
+export function guardNavigation(router: Router): void {
+  router.beforeEach(decide)
+}
+
+function decide(to: RouteLocationNormalized): NavigationGuardReturn {
+  allowZoom(to.meta.content === 'pdf')
+
+  const landing = qrLandingAddress(location.href)
+  if (landing) {
+    location.replace(landing)
+    return false
+  }
+
+  if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
+    // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
+    wasStarted = !writeText('prestart', 'true', 'sessionStorage')
+    return { path: '/prestart', replace: true }
+  }
+
+  const { isLogin } = useLoginStore()
+  if (!isLogin && needsSignIn(to)) {
+    return { path: '/login', query: { redirect: to.path }, replace: true }
+  }
+  if (isLogin && to.path === '/login') return false
+
+  closeMessageBox()
+  useExamStore().SET_EXAMPWD_POPUP_VISIBLE(false)
+  return true
+}
+
+function needsSignIn(to: RouteLocationNormalized): boolean {
+  return (
+    to.meta.auth !== false &&
+    !openPaths.includes(to.path.toLowerCase()) &&
+    !openScreens.includes(String(to.name)) &&
+    !isOutsideVisit()
+  )
+}
+
+function allowZoom(isAllowed: boolean): void {
+  const fixed = 'minimum-scale=1.0,maximum-scale=1.0,user-scalable=no'
+  const zoom = isAllowed ? ' user-scalable=yes' : fixed
+  document
+    .querySelector('meta[name=viewport]')
+    ?.setAttribute('content', `width=device-width,initial-scale=1.0,${zoom}, viewport-fit=cover`)
+}

@@ -1,0 +1,54 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    game: NoValues
+    gameList: { type: string }
+    gameSectionList: { gameId: string }
+    gameQuestion: { gameId: string; order: string; type: string }
+    gameFinish: { gameId: string; type: string; status: string }
+    gameReview: { gameId: string }
+    gameRank: { type: string; gameId?: string }
+  }
+}
+
+export const gameRouter: RouteRecordRaw[] = [
+  { path: '/game', name: 'game', component: notBuilt, meta: { title: { zh: '答题游戏', en: 'Quiz game' } } },
+  {
+    path: '/gameList/:type',
+    name: 'gameList',
+    component: notBuilt,
+    meta: { title: { zh: '游戏列表', en: 'Games' } },
+  },
+  {
+    path: '/gameSectionList/:gameId',
+    name: 'gameSectionList',
+    component: notBuilt,
+    meta: { title: { zh: '关卡列表', en: 'Levels' } },
+  },
+  {
+    path: '/gameQuestion/:gameId/:order/:type',
+    name: 'gameQuestion',
+    component: notBuilt,
+    meta: { title: { zh: '答题', en: 'Quiz' } },
+  },
+  {
+    path: '/gameFinish/:gameId/:type/:status',
+    name: 'gameFinish',
+    component: notBuilt,
+    meta: { title: { zh: '答题完成', en: 'Quiz finished' } },
+  },
+  {
+    path: '/gameReview/:gameId',
+    name: 'gameReview',
+    component: notBuilt,
+    meta: { title: { zh: '本关回顾', en: 'Level review' } },
+  },
+  {
+    path: '/gameRank/:type/:gameId?',
+    name: 'gameRank',
+    component: notBuilt,
+    meta: { title: { zh: '排行榜', en: 'Rankings' } },
+  },
+]

@@ -1,0 +1,10 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+export const rankRouter: RouteRecordRaw[] = [
+  {
+    path: '/rank/:homeConfigId?',
+    component: notBuilt,
+    meta: { title: { zh: '排行榜', en: 'Rankings' }, keepAlive: true },
+  },
+]

@@ -1,0 +1,121 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    'course-list': NoValues
+    'course-detail-index': {
+      id: string
+      type?: string
+      isRequired?: boolean
+      sourceId?: string
+      isRequest?: boolean
+    }
+    'course-detail-photo': NoValues
+    'course-detail-preview': { id: string; type?: string }
+    'study-subject-list': NoValues
+    'subject-detail-index': { id: string; type?: number; isRequired?: boolean; sourceId?: string }
+    'subject-detail-game': { id: string }
+    'subject-photo-album': NoValues
+    'subject-details-download': { id: string; name: string; type: string }
+    CoursePDF: { id: string; fileName: string }
+    pdfPreview: NoValues
+    CourseUrl: NoValues
+    AudioSceen: NoValues
+    reply: {
+      commentId: string
+      title: string
+      businessId: string
+      businessType: string
+      toMemberName?: string
+    }
+    'resources-course-index': { orgId: string; resourceId: string; token: string }
+    'resources-subject-index': { orgId: string; resourceId: string; token: string }
+    StaticLink: { id: string }
+  }
+}
+
+export const courseRouter: RouteRecordRaw[] = [
+  {
+    path: '/study/course/index',
+    name: 'course-list',
+    component: notBuilt,
+    meta: { title: { zh: '课程', en: 'Courses' }, keepAlive: true },
+  },
+  {
+    path: '/study/course/detail/:id/:type?/:isRequired?',
+    name: 'course-detail-index',
+    component: notBuilt,
+    meta: { keepAlive: true, flags: ['isRequired'] },
+  },
+  {
+    path: '/study/course/photodetails',
+    name: 'course-detail-photo',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  { path: '/study/course/preview/:id', name: 'course-detail-preview', component: notBuilt },
+  {
+    path: '/study/subject/index',
+    name: 'study-subject-list',
+    component: notBuilt,
+    meta: { title: { zh: '专题', en: 'Learning paths' }, keepAlive: true },
+  },
+  {
+    path: '/study/subject/detail/:id',
+    name: 'subject-detail-index',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/game/:id',
+    name: 'subject-detail-game',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/album',
+    name: 'subject-photo-album',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/download/:id/:name/:type',
+    name: 'subject-details-download',
+    component: notBuilt,
+    meta: { title: { zh: '资料下载', en: 'Files' }, keepAlive: true, content: 'pdf' },
+  },
+  {
+    path: '/study/CoursePDF/:id/:fileName',
+    name: 'CoursePDF',
+    component: notBuilt,
+    meta: { content: 'pdf' },
+  },
+  {
+    path: '/pdfPreview',
+    name: 'pdfPreview',
+    component: notBuilt,
+    meta: { title: { zh: '文档预览', en: 'Document preview' }, keepAlive: true, content: 'pdf' },
+  },
+  { path: '/study/courseUrl', name: 'CourseUrl', component: notBuilt },
+  { path: '/AudioSceen', name: 'AudioSceen', component: notBuilt },
+  {
+    path: '/reply/:commentId/:title/:businessId/:businessType',
+    name: 'reply',
+    component: notBuilt,
+    meta: { title: { zh: '讨论详情', en: 'Discussion' } },
+  },
+  {
+    path: '/study/course/outDetail/:orgId/:resourceId/:token',
+    name: 'resources-course-index',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/outDetail/:orgId/:resourceId/:token',
+    name: 'resources-subject-index',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  { path: '/subject/static-link/:id', name: 'StaticLink', component: notBuilt },
+]

@@ -1,0 +1,43 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+import SysLogin from './SysLogin.vue'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    getpass: NoValues
+    register: NoValues
+    prestart: NoValues
+    startAD: NoValues
+    guide: NoValues
+    login: NoValues
+    wechatLogin: NoValues
+    resetPass: NoValues
+    pclogin: NoValues
+    resourcesUrl: NoValues
+    errorPage: NoValues
+  }
+}
+
+export const sysRouter: RouteRecordRaw[] = [
+  {
+    path: '/getpass',
+    name: 'getpass',
+    component: notBuilt,
+    meta: { title: { zh: '找回密码', en: 'Reset password' }, auth: false },
+  },
+  {
+    path: '/register',
+    name: 'register',
+    component: notBuilt,
+    meta: { title: { zh: '注册', en: 'Register' }, auth: false },
+  },
+  { path: '/prestart', name: 'prestart', component: () => import('./PreStart.vue'), meta: { auth: false } },
+  { path: '/startAD', name: 'startAD', component: notBuilt, meta: { auth: false } },
+  { path: '/guide', name: 'guide', component: () => import('./GuidePages.vue'), meta: { auth: false } },
+  { path: '/login', name: 'login', component: SysLogin },
+  { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },
+  { path: '/resetPass', name: 'resetPass', component: notBuilt },
+  { path: '/pclogin', name: 'pclogin', component: notBuilt },
+  { path: '/resourcesUrl', name: 'resourcesUrl', component: notBuilt },
+  { path: '/errorPage', name: 'errorPage', component: notBuilt, meta: { auth: false } },
+]

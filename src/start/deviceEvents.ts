@@ -1,0 +1,84 @@
+import { watch } from 'vue'
+import {
+  clearSchemeURL,
+  checkConnectNetwork,
+  getSchemeURL,
+  listenCaptureHandle,
+} from '@/commons/instanceManager'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { currentRoute } from '@/commons/navigation'
+import { startPlugin } from '@/commons/plugin'
+import { cleanJpushService, jPushInitial, pushMsghander } from '@/commons/pushManager'
+import { root } from '@/commons/root'
+import { readJson } from '@/commons/storage'
+import { useHomeStore } from '@/store/home/home'
+import { useLoginStore } from '@/store/sys/login'
+
+/** Follows what the phone tells for as long as the page lives: ready, put aside, taken up, network lost and found. */
+export function followDevice(): void {
+  const login = useLoginStore()
+  const home = useHomeStore()
+
+  document.addEventListener('deviceready', () => {
+    jPushInitial()
+    if (!login.isLogin) cleanJpushService()
+    getSchemeURL()
+    listenCaptureHandle()
+  })
+
+  document.addEventListener('pause', () => {
+    root.isResume = false
+    if (isVoiceWakeUpOn()) {
+      startPlugin('isGoHomeDesktop', {
+        done: (hasLeft: string) => {
+          if (hasLeft === '1' && !root.isResume) void home.voiceAsBusiness({ params: 'stopWakeup' })
+        },
+      })
+    }
+    clearSchemeURL()
+  })
+
+  document.addEventListener('resume', () => {
+    root.isResume = true
+    getSchemeURL()
+    startPlugin('androidJudgeNet', {
+      androidSuc: (isReachable: string) => {
+        root.isConnectNetwork = isReachable === 'true'
+      },
+    })
+    if (login.isLogin && isVoiceWakeUpOn()) void home.voiceAsBusiness({ params: 'startWakeup' })
+  })
+
+  // A browser tells these to the window, a phone's shell to the document.
+  for (const teller of [document, window]) {
+    teller.addEventListener('online', () => {
+      root.isConnectNetwork = true
+      checkConnectNetwork(root)
+    })
+    teller.addEventListener('offline', () => {
+      root.isConnectNetwork = false
+    })
+  }
+  checkConnectNetwork(root)
+
+  watch(
+    () => root.isConnectNetwork,
+    (isConnected) => {
+      if (isConnected) void home.uploadOfflineInfo()
+    },
+  )
+  watch(
+    () => home.pushCacheMsg,
+    (notification) => {
+      if (!notification) return
+      // Start and login pages are left at once: the home page takes the message up.
+      if (/start|guide|login/i.test(currentRoute().path)) root.pushCacheFlag = true
+      else void pushMsghander(notification)
+    },
+  )
+}
+
+function isVoiceWakeUpOn(): boolean {
+  const userId = root.global.currentUser?.id
+  return !!userId && readJson(`${userId}_${localforageKeys.settings.S_AllOW_VOICE_AWAKEN}`) === true
+}

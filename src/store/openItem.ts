@@ -1,0 +1,50 @@
+import { openScreen } from '@/commons/navigation'
+
+/**
+ * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
+ * codes into these names; the entry check of the kind decides whether the learner may go in.
+ */
+export type Item =
+  | {
+      kind: 'course'
+      id: string
+      /** The container it is studied in: "5" a class, "6" a subject. */
+      type?: string
+      isRequired?: boolean
+      sourceId?: string
+      /** Code of the place it was opened from. */
+      entrance?: number
+    }
+  | { kind: 'subject'; id: string }
+  | { kind: 'exam'; id: string; from?: string; toBasic?: boolean }
+  | { kind: 'research'; id: string; businessId?: string; from?: string }
+  | { kind: 'class'; id: string }
+  | { kind: 'live'; id: string }
+  | { kind: 'knowledge'; id: string; auditStatus?: number }
+  | { kind: 'question'; id: string; type: string }
+  | { kind: 'lottery'; id: string; type?: string }
+
+type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) => Promise<unknown> }
+
+const openers: Openers = {
+  course: async ({ id, ...rest }) => {
+    const { useStudyStore } = await import('./study/study')
+    return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
+  },
+  subject: ({ id }) => openScreen('subject-detail-index', { id }),
+  exam: async ({ kind: _, ...exam }) => {
+    const { useExamStore } = await import('./activity/exam')
+    return useExamStore().before_exam(exam)
+  },
+  research: ({ id, businessId = '0' }) => openScreen('activity-research-main', { id, businessId }),
+  class: ({ id }) => openScreen('classDetails', { id }),
+  live: ({ id }) => openScreen('activity-genseeQN', { id }),
+  knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
+  question: ({ id, type }) => openScreen('qDetails', { id, type }),
+  lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
+}
+
+export function openItem(item: Item): Promise<unknown> {
+  const open = openers[item.kind] as (item: Item) => Promise<unknown>
+  return open(item)
+}

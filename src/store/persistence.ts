@@ -1,0 +1,62 @@
+import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
+import { readJson, writeJson } from '@/commons/storage'
+
+declare module 'pinia' {
+  // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the interface's own parameters
+  export interface DefineStoreOptionsBase<S extends StateTree, Store> {
+    /** The module's state survives a restart of the app. */
+    persist?: boolean
+  }
+}
+
+const storageKey = 'app_store'
+/** Changes of one step are written together. */
+const quietMilliseconds = 50
+
+type Kept = { store: PiniaPluginContext['store']; initial: string; persist: boolean }
+
+const keptStores = new Map<string, Kept>()
+let saved: Record<string, StateTree> = {}
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** Restores what was saved of the persisted modules, saves their changes, and remembers how each module began. */
+export function keepStores(pinia: Pinia): void {
+  keptStores.clear()
+  saved = readJson<Record<string, StateTree>>(storageKey) ?? {}
+  pinia.use(keepStore)
+  window.addEventListener('pagehide', saveNow)
+  document.addEventListener('pause', saveNow)
+}
+
+function keepStore({ store, options }: PiniaPluginContext): void {
+  const initial = JSON.stringify(store.$state)
+  keptStores.set(store.$id, { store, initial, persist: !!options.persist })
+  if (!options.persist) return
+
+  const earlier = saved[store.$id]
+  if (earlier && typeof earlier === 'object') store.$patch(earlier)
+  store.$subscribe(saveSoon, { detached: true, flush: 'sync' })
+}
+
+function saveSoon(): void {
+  timer ??= setTimeout(saveNow, quietMilliseconds)
+}
+
+function saveNow(): void {
+  if (timer === undefined) return
+  clearTimeout(timer)
+  timer = undefined
+  for (const [name, { store, persist }] of keptStores) if (persist) saved[name] = store.$state
+  writeJson(storageKey, saved)
+}
+
+/** Puts every module back to its beginnings, in memory and in storage, but for those named. */
+export function resetStores(except: string[] = []): void {
+  for (const [name, { store, initial }] of keptStores) {
+    if (!except.includes(name)) store.$patch((state) => Object.assign(state, JSON.parse(initial)))
+  }
+  // Modules that this visit has not used yet lie in storage only.
+  saved = {}
+  saveSoon()
+  saveNow()
+}

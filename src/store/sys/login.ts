@@ -1,0 +1,251 @@
+import { isAxiosError } from 'axios'
+import { defineStore } from 'pinia'
+import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/login'
+import { fetchRuleOf, type Rule } from '@/api/rules'
+import { fetchSettings, type Member, type Organization, type SettingsRecord } from '@/api/settings'
+import { keepValue, removeKept } from '@/commons/keptValues'
+import { errorCodeStrings } from '@/commons/errorCode'
+import { showFailure } from '@/commons/failure'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { showMessageBox } from '@/commons/messageBox'
+import { currentRoute, openPath } from '@/commons/navigation'
+import { isOutsideVisit } from '@/commons/outsideLinks'
+import { startPlugin } from '@/commons/plugin'
+import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/commons/pushManager'
+import { root, setGlobal } from '@/commons/root'
+import { settings } from '@/commons/settings'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
+import { useExamStore } from '../activity/exam'
+import { useAskStore } from '../ask/ask'
+import { openAfterSignIn } from '../openAfterSignIn'
+import { resetStores } from '../persistence'
+import { useSysStore } from './sys'
+
+type LoginState = {
+  isLogin: boolean
+  /** The session token: its type, "__" and the access token. Empty while nobody is signed in. */
+  authorization: string
+  currentUser: Partial<Member>
+  /** Name of the user whom the phone remembers. */
+  oldUname: string
+  /** An in-app path to open after the next sign-in. */
+  afterRouterPath: string
+  /** Child organisations that the registration page shows. */
+  sOrganizationList: Organization[]
+  /** "1" shows the whole app in greys. */
+  grayChanged: string
+}
+
+/** The sign-in form as the phone remembers it for the next time: never with a password. */
+export type CachedLogin = {
+  _uname: string
+  _upwd: ''
+  _companyname: string
+  PASSWORD_TYPE: LoginForm['login_method'] | ''
+  displayDynamic: boolean | ''
+  userid: string
+  terminal?: string
+  system?: string
+  client_id?: number
+}
+
+/** The user's own record, as far as a start without a network needs it. */
+const userDataKey = 'localStorage_cache_user_data'
+/** Refusals that end the session with a message: signed in elsewhere, taken out by an administrator. */
+const forcedSignOutCodes = ['90901', '90902']
+
+export const useLoginStore = defineStore('login', {
+  state: (): LoginState => ({
+    isLogin: !!savedToken(),
+    authorization: savedToken(),
+    currentUser: { id: '' },
+    oldUname: '',
+    afterRouterPath: '',
+    sOrganizationList: [],
+    grayChanged: '0',
+  }),
+  actions: {
+    USER_SIGNIN(session: { expire: number; tokenType: string; accessToken: string }): void {
+      const token = `${session.tokenType}__${session.accessToken}`
+      document.cookie = `authorization=${token}; max-age=${session.expire}; path=/; SameSite=Lax`
+      writeText('save_cookie', `authorization=${token}`)
+      writeText('user_logout_state', 'false')
+      this.isLogin = true
+      this.authorization = token
+      startPlugin('storageSaveNativeCache')
+    },
+    USER_SIGNOUT(): void {
+      document.cookie = 'authorization=; max-age=0; path=/; SameSite=Lax'
+      writeText('save_cookie', '')
+      this.isLogin = false
+      this.authorization = ''
+      startPlugin('storageSaveNativeCache')
+    },
+    SET_CURRENT_USER(user: Member): void {
+      this.currentUser = user
+    },
+    CACHE_LOGIN(login: CachedLogin): void {
+      writeJson(localforageKeys.login.CACHE_LOGIN_KEY, login)
+      startPlugin('storageSaveNativeCache')
+    },
+    LOGIN_SET_OLD_USER_NAME(name: string): void {
+      this.oldUname = name
+    },
+    SET_ORGANIZATION_LIST(organizations: Organization[]): void {
+      this.sOrganizationList = organizations
+    },
+    CHANGE_AFTER_ROUTER_PATH(path: string): void {
+      this.afterRouterPath = path
+    },
+    GRAY_CHANGED(value: string): void {
+      this.grayChanged = value
+    },
+    /** Every module as on the first start, and nobody signed in. */
+    REPLACE_STATE(): void {
+      resetStores()
+      this.isLogin = false
+      this.authorization = ''
+    },
+
+    /** Signs in with the login form. The caller shows a refusal. */
+    async doLoginAction(form: LoginForm): Promise<SignInAnswer> {
+      const answer = await signIn(form)
+      this.USER_SIGNIN({
+        expire: answer.expires_in,
+        tokenType: answer.token_type,
+        accessToken: answer.access_token,
+      })
+      this.CACHE_LOGIN({
+        _uname: form.username,
+        _upwd: '',
+        _companyname: form.company_name,
+        PASSWORD_TYPE: form.login_method,
+        displayDynamic: form.displayDynamic,
+        userid: answer.userid,
+        terminal: form.terminal,
+        system: form.system,
+        client_id: form.client_id,
+      })
+      const { useHomeStore } = await import('../home/home')
+      useHomeStore().HOME_EMPTY_ALL_DATAS()
+      useSysStore().CLEAR_KEEP_ROUTE()
+      return answer
+    },
+
+    /** After every sign-in: learns who signed in, takes up push messages and opens where the learner wanted to go. */
+    async getSettingAction(
+      form: Pick<LoginForm, 'loginPath'> & { login_method: string },
+    ): Promise<SettingsRecord> {
+      writeText('login-type', form.login_method)
+      const record = await this.takeUpSettings()
+      if (record.currentUser) {
+        resumeJpushService()
+        onTagsWithAlias(record.currentUser.rootOrganization.id, record.currentUser.id)
+      }
+      await openAfterSignIn(form.loginPath)
+      return record
+    },
+
+    /** After the sign-in of an outside link, which opens its own target. */
+    async getRASSettingAction(): Promise<void> {
+      await this.takeUpSettings()
+    },
+
+    async takeUpSettings(): Promise<SettingsRecord> {
+      const record = await fetchSettings()
+      const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = record
+      if (currentUser?.id !== readJson<SettingsRecord>(userDataKey)?.currentUser?.id) {
+        // Another person on the same phone: nothing of the last one's may show.
+        resetStores(['login'])
+      }
+      const kept = {
+        currentUser,
+        websiteTitle,
+        selectedOrganization: '',
+        organization,
+        resourceConfigs,
+        cdnPreviewAddress,
+      }
+      if (currentUser) this.SET_CURRENT_USER(currentUser)
+      setGlobal({ ...record, ...kept })
+      writeJson(userDataKey, kept)
+      keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)
+      startPlugin('storageSaveNativeCache')
+      return record
+    },
+
+    /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
+    async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
+      const ask = useAskStore()
+      ask.MASK()
+      const accessToken = this.authorization.split('__')[1] ?? ''
+      try {
+        await signOut(settings().global.client_id, accessToken)
+      } catch (failure) {
+        // A session that the backend no longer knows is over, too.
+        if (!isAxiosError(failure) || failure.response?.status !== 401) return showFailure(failure)
+      } finally {
+        ask.UNMASK()
+      }
+      await this.forgetUser()
+      if (!after.fromQrScan) await openPath('/login', { replace: true })
+      else if (after.fromQrScan === 'login') {
+        await openPath('/login', {
+          replace: true,
+          query: { fromQrScan: 'true', organization: after.organization },
+        })
+      }
+    },
+
+    async forgetUser(): Promise<void> {
+      this.USER_SIGNOUT()
+      this.REPLACE_STATE()
+      setGlobal({})
+      writeText('user_logout_state', 'true')
+      writeText(userDataKey, '')
+      removeStored('goBackPageLogger', 'sessionStorage')
+      cleanJpushService()
+      startPlugin('storageSaveNativeCache')
+      await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
+    },
+
+    /** The backend refused the session with which a request was sent. */
+    async sessionRefused(refusal: { token: string; errorCode: string }): Promise<void> {
+      // A late answer to the former session must not end the present one.
+      if (refusal.token !== this.authorization) return
+      this.USER_SIGNOUT()
+
+      if (forcedSignOutCodes.includes(refusal.errorCode)) {
+        useExamStore().SET_EXAM_STATUS(2)
+        cleanJpushService()
+        await this.goBackLogin()
+        const texts: Partial<Record<string, string>> = errorCodeStrings
+        await showMessageBox({ title: '提示', message: texts[refusal.errorCode] ?? '' })
+        return
+      }
+      const route = currentRoute()
+      if (!isOutsideVisit() && route.name !== 'login') {
+        await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
+      }
+    },
+
+    /** To the login page that the learner used last. */
+    async goBackLogin(): Promise<void> {
+      const byFace = readText('congnition_login_type')
+      await openPath(byFace ? '/recognitionLogin' : '/login', { replace: true })
+    },
+
+    /** From the start pages into the app: the guide comes first, once. */
+    async startJump(): Promise<void> {
+      await openPath(readText('guided') ? '/home' : '/guide', { replace: true })
+    },
+
+    getRuleConfig(rule: { key: string; organizationId: string }): Promise<Rule> {
+      return fetchRuleOf(rule.organizationId, rule.key)
+    },
+  },
+})
+
+function savedToken(): string {
+  return readText('save_cookie').split('=')[1] ?? ''
+}

@@ -1,0 +1,35 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterAll, beforeAll, beforeEach } from 'vitest'
+import { connectSession } from '@/commons/request'
+import { keepStores } from '@/store/persistence'
+import { useLoginStore } from '@/store/sys/login'
+import { createBackend, type Backend } from '../demo/backend'
+
+/** Gives a unit test the real demo backend over HTTP, fresh stores and empty storage. */
+export function useDemoBackend(): { backend: () => Backend } {
+  let backend: Backend
+
+  beforeAll(async () => {
+    backend = await createBackend({ fieldKey: import.meta.env.VITE_FIELD_KEY })
+    const address = await backend.listen()
+    ;(window as unknown as { happyDOM: { setURL: (url: string) => void } }).happyDOM.setURL(`${address}/`)
+    window._domain_ = `${address}/app/share`
+  })
+  beforeEach(() => {
+    localStorage.clear()
+    sessionStorage.clear()
+    backend.controls.calm()
+    backend.controls.received().length = 0
+    const pinia = createPinia()
+    keepStores(pinia)
+    setActivePinia(pinia)
+    const login = useLoginStore()
+    connectSession({
+      token: () => login.authorization,
+      refused: (refusal) => void login.sessionRefused(refusal),
+    })
+  })
+  afterAll(() => backend.close())
+
+  return { backend: () => backend }
+}

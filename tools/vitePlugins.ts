@@ -1,0 +1,77 @@
+import compression from 'compression'
+import type { Server } from 'node:http'
+import type { Connect, Plugin } from 'vite'
+import { createBackend } from '../demo/backend/index.ts'
+
+/** Serves the demo backend on the same port as the app, in development and preview. */
+export function demoBackend(edition: Record<string, string>): Plugin {
+  async function serve(server: { httpServer: unknown; middlewares: Connect.Server }): Promise<void> {
+    const httpServer = server.httpServer as Server | null
+    if (!httpServer) return // Unit tests start a backend of their own.
+    const backend = await createBackend({ fieldKey: edition.VITE_FIELD_KEY ?? '', say: console.info })
+    server.middlewares.use((request, response, next) => {
+      if (!backend.handle(request, response)) next()
+    })
+    httpServer.on('close', () => void backend.close())
+  }
+  return { name: 'demo-backend', configureServer: serve, configurePreviewServer: serve }
+}
+
+/** Puts the demo phone before the app. It stays asleep until the address asks for it (`?phone=android`). */
+export function demoPhone(): Plugin {
+  return {
+    name: 'demo-phone',
+    transformIndexHtml: {
+      order: 'pre',
+      handler: () => [
+        { tag: 'script', children: disguise, injectTo: 'head-prepend' },
+        { tag: 'script', attrs: { type: 'module', src: '/demo/phone/index.ts' }, injectTo: 'body' },
+      ],
+    },
+  }
+}
+
+// The app asks the user agent once, when its first script loads: the disguise has to stand before that.
+const disguise = `(function () {
+  var chosen = /[?&]phone=(android|ios|off)/.exec(location.href)
+  if (chosen) sessionStorage.setItem('demo-phone', chosen[1])
+  var agents = {
+    android: 'Mozilla/5.0 (Linux; Android 11; Demo Phone) AppleWebKit/537.36 Chrome/87.0 Mobile Safari/537.36',
+    ios: 'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
+  }
+  var agent = agents[sessionStorage.getItem('demo-phone')]
+  if (agent) Object.defineProperty(navigator, 'userAgent', { get: function () { return agent } })
+})()`
+
+/** The preview server sends files as they are; a real server compresses them, and so does this one. */
+export function compressPreview(): Plugin {
+  return {
+    name: 'compress-preview',
+    configurePreviewServer: (server) =>
+      void server.middlewares.use(compression() as Connect.NextHandleFunction),
+  }
+}
+
+/**
+ * The UI kit's icon font stands inside its style sheet, where the first screen would wait for it.
+ * As a file of its own it loads when an icon shows.
+ */
+export function vantIconFont(): Plugin {
+  const embedded = /url\(data:font\/woff2;charset=utf-8;base64,([^)]+)\)/
+  return {
+    name: 'vant-icon-font',
+    enforce: 'pre',
+    apply: 'build',
+    transform(css, id) {
+      if (!id.includes('vant/es/icon/index.css')) return
+      const font = embedded.exec(css)?.[1]
+      if (!font) return
+      const file = this.emitFile({
+        type: 'asset',
+        name: 'vant-icon.woff2',
+        source: Buffer.from(font, 'base64'),
+      })
+      return { code: css.replace(embedded, `url(__VITE_ASSET__${file}__)`), map: null }
+    },
+  }
+}

@@ -1,0 +1,59 @@
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import pxToRem from 'postcss-pxtorem'
+import Icons from 'unplugin-icons/vite'
+import Components from 'unplugin-vue-components/vite'
+import { loadEnv } from 'vite'
+import { defineConfig } from 'vitest/config'
+import { compressPreview, demoBackend, demoPhone, vantIconFont } from './tools/vitePlugins.ts'
+
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig(({ command, mode }) => {
+  const edition = loadEnv(mode, process.cwd())
+  const withDemoPhone = command === 'serve' || mode === 'demo'
+  return {
+    base: './',
+    resolve: { alias: { '@': '/src', '#demo': '/demo' } },
+    server: { port, strictPort: true },
+    preview: { port, strictPort: true },
+    plugins: [
+      vue(),
+      Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
+      Icons({ compiler: 'vue3' }),
+      vantIconFont(),
+      demoBackend(edition),
+      compressPreview(),
+      withDemoPhone && demoPhone(),
+    ],
+    css: {
+      // Sizes are written in px for a screen of 375 px, whose root size is 23.4375 px.
+      postcss: { plugins: [pxToRem({ rootValue: 23.4375, propList: ['*'], minPixelValue: 2 })] },
+    },
+    build: {
+      target: ['chrome87', 'safari14'],
+      rolldownOptions: {
+        output: {
+          codeSplitting: {
+            groups: [
+              { name: 'vue', priority: 2, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
+              {
+                // What the login page uses of the UI kit: any other part loads with the screen that shows it.
+                name: 'first',
+                priority: 1,
+                test: /node_modules[\\/](@vant|vant[\\/]es[\\/](utils|composables|button|field|cell|cell-group|icon|toast|popup|overlay|loading|badge|config-provider)[\\/])/,
+              },
+              { name: 'vant', test: /node_modules[\\/]vant[\\/]/ },
+            ],
+          },
+        },
+      },
+    },
+    test: {
+      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      environment: 'happy-dom',
+      setupFiles: ['tests/setup.ts'],
+      server: { deps: { inline: [/vant/] } },
+    },
+  }
+})
