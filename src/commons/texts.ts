@@ -6,14 +6,14 @@ type TextTree = { readonly [key: string]: Text }
 type Text = string | readonly string[] | ((...values: never[]) => string) | TextTree
 
 /** The layout that the other language has to follow: same keys, any words. */
-type Shape<T> = {
+export type SameKeys<T> = {
   readonly [K in keyof T]: T[K] extends string
     ? string
     : T[K] extends readonly string[]
       ? readonly string[]
       : T[K] extends (...values: infer Values) => string
         ? (...values: Values) => string
-        : Shape<T[K]>
+        : SameKeys<T[K]>
 }
 
 /** The language that every text follows at once. */
@@ -25,8 +25,8 @@ export const language = ref<Language>('zh')
  */
 export function defineTexts<const Chinese extends TextTree>(texts: {
   zh: Chinese
-  en: Shape<NoInfer<Chinese>>
-}): Shape<Chinese> {
+  en: SameKeys<NoInfer<Chinese>>
+}): SameKeys<Chinese> {
   const inLanguage = {}
   for (const key of Object.keys(texts.zh)) {
     Object.defineProperty(inLanguage, key, {
@@ -34,7 +34,7 @@ export function defineTexts<const Chinese extends TextTree>(texts: {
       get: () => (texts[language.value] as TextTree)[key],
     })
   }
-  return inLanguage as Shape<Chinese>
+  return inLanguage as SameKeys<Chinese>
 }
 
 /** Puts values into the places "{0}", "{1}" ... of a text. */
