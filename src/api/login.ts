@@ -1,3 +1,4 @@
+import { requestAddress } from '@/commons/platformAddress'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 
@@ -7,6 +8,13 @@ const paths = {
   signIn: () => `${signInRoot()}app-login-match-phone`,
   signOut: (clientId: number, accessToken: string) => `${signInRoot()}token/${clientId}/${accessToken}`,
   loginRecord: () => `${signInRoot()}login-record`,
+  smsCode: () => `${signInRoot()}app-dynamic-password`,
+  errorCount: () => `${signInRoot()}token/app-error-count`,
+  captcha: () => `${signInRoot()}captcha-complex`,
+  captchaKey: () => `${signInRoot()}captcha-complex-ios`,
+  // Asked of the edition's own platform, whichever site the learner has chosen before.
+  siteAddress: () =>
+    `${settings().global.backendUrl}/${settings().global.urlRoot}cloud-center/company/site-address`,
 }
 
 /** "login-by-user": account and password; "login-by-mobile": phone number and SMS code. */
@@ -44,6 +52,37 @@ export function signIn(form: LoginForm): Promise<SignInAnswer> {
 
 export function signOut(clientId: number, accessToken: string): Promise<unknown> {
   return request.post(paths.signOut(clientId, accessToken))
+}
+
+export type AccountName = { username: string; company_name: string }
+
+/** Has a code for the sign-in sent to the phone; the answer may tell its number. */
+export function sendSmsCode(account: AccountName): Promise<{ phoneNumber?: string }> {
+  return request.post(paths.smsCode(), account)
+}
+
+/** Refused sign-ins in a row: from 3 on the captcha is asked for. */
+export function fetchErrorCount(account: AccountName): Promise<{ errorCount: number }> {
+  return request.get(paths.errorCount(), account)
+}
+
+export type Site = { accessAddress?: string; id?: string }
+
+/** The site of a firm; an empty answer when the name leads to none. */
+export function findSite(companyName: string): Promise<Site | null> {
+  return request.get(paths.siteAddress(), { companyName })
+}
+
+/** Address of a new captcha picture. */
+export function captchaAddress(organizationId: string, captchaKey?: string): string {
+  const query = new URLSearchParams({ rid: String(Date.now()), organization_id: organizationId })
+  if (captchaKey) query.set('captchaKey', captchaKey)
+  return requestAddress(`${paths.captcha()}?${query}`)
+}
+
+/** Web views of iOS keep no cookie with a picture: there a key ties the captcha to its answer. */
+export function fetchCaptchaKey(organizationId: string): Promise<{ captchaKey?: string }> {
+  return request.get(paths.captchaKey(), { rid: Date.now(), organization_id: organizationId })
 }
 
 /** Tells the platform, once per web view, on what device the learner works. */

@@ -1,11 +1,24 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/login'
+import { showToast } from 'vant/es/toast'
+import type * as Accounts from '@/api/accounts'
+import {
+  fetchErrorCount,
+  findSite,
+  sendSmsCode,
+  signIn,
+  signOut,
+  type AccountName,
+  type LoginForm,
+  type SignInAnswer,
+  type Site,
+} from '@/api/login'
 import { fetchRuleOf, type Rule } from '@/api/rules'
-import { fetchSettings, type Member, type Organization, type SettingsRecord } from '@/api/settings'
+import { fetchSettings, type Member, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { showFailure } from '@/commons/failure'
+import { commonsStrings } from '@/commons/i18n'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, openPath } from '@/commons/navigation'
@@ -31,7 +44,7 @@ type LoginState = {
   /** An in-app path to open after the next sign-in. */
   afterRouterPath: string
   /** Child organisations that the registration page shows. */
-  sOrganizationList: Organization[]
+  sOrganizationList: Accounts.OrganizationNode[]
   /** "1" shows the whole app in greys. */
   grayChanged: string
 }
@@ -48,6 +61,8 @@ export type CachedLogin = {
   system?: string
   client_id?: number
 }
+
+type RuleOf = { key: string; organizationId: string }
 
 /** The user's own record, as far as a start without a network needs it. */
 const userDataKey = 'localStorage_cache_user_data'
@@ -91,7 +106,7 @@ export const useLoginStore = defineStore('login', {
     LOGIN_SET_OLD_USER_NAME(name: string): void {
       this.oldUname = name
     },
-    SET_ORGANIZATION_LIST(organizations: Organization[]): void {
+    SET_ORGANIZATION_LIST(organizations: Accounts.OrganizationNode[]): void {
       this.sOrganizationList = organizations
     },
     CHANGE_AFTER_ROUTER_PATH(path: string): void {
@@ -240,11 +255,129 @@ export const useLoginStore = defineStore('login', {
       await openPath(readText('guided') ? '/home' : '/guide', { replace: true })
     },
 
-    getRuleConfig(rule: { key: string; organizationId: string }): Promise<Rule> {
+    getRuleConfig(rule: RuleOf): Promise<Rule> {
       return fetchRuleOf(rule.organizationId, rule.key)
+    },
+
+    /**
+     * A rule that a page works without, too: on a slow network it gives nothing, and the learner hears of the
+     * network a little later.
+     */
+    async getWebConfByKeyAction(rule: RuleOf): Promise<Rule | undefined> {
+      try {
+        return await fetchRuleOf(rule.organizationId, rule.key, { timeout: 10_000 })
+      } catch (failure) {
+        console.warn(failure)
+        tellOfSlowNetworkLater()
+        return undefined
+      }
+    },
+
+    // The sign-in page.
+    getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
+      return sendSmsCode(account)
+    },
+    getLoginErroeCountAction(account: AccountName): Promise<{ errorCount: number }> {
+      return fetchErrorCount(account)
+    },
+    siteAddressAction(companyName: string): Promise<Site | null> {
+      return findSite(companyName)
+    },
+
+    // A lost password.
+    async confirmMemberAction(form: Accounts.ConfirmForm): Promise<Accounts.LostMember> {
+      return (await accounts()).confirmMember(form)
+    },
+    async getMsgCodeAction(form: Accounts.RecoveryForm): Promise<void> {
+      await (await accounts()).sendRecovery(form)
+    },
+    async validEmailLinkAction(form: Accounts.RecoveryForm): Promise<void> {
+      await (await accounts()).sendRecovery(form)
+    },
+    async validPhoneCodeAction(form: {
+      userid: string
+      verificationCode: string
+    }): Promise<{ otp?: string }> {
+      return (await accounts()).checkPhoneCode(form)
+    },
+    async resetPasswordAction(form: { otp: string; newPword: string }): Promise<void> {
+      await (await accounts()).resetPassword(form)
+    },
+    async firstUpdatePersonPwdAction(form: { pword: string }): Promise<void> {
+      await (await accounts()).setFirstPassword(form.pword)
+    },
+
+    // Registration.
+    async registerCodeAction(form: Accounts.RegistrationCodeForm): Promise<void> {
+      await (await accounts()).sendRegistrationCode(form)
+    },
+    async registerAction(form: Accounts.RegistrationForm): Promise<void> {
+      await (await accounts()).register(form)
+    },
+    async getRootIdByName(firm: { name: string }): Promise<{ id: string; code: string } | null> {
+      return (await accounts()).findCompanyRoot(firm.name)
+    },
+    /** Shows one level of the organisation tree and tells how many entries it has. */
+    async orgFindChildsByOrgId(level: { orgId: string; rootName: string }): Promise<number> {
+      const list = await (await accounts()).fetchChildOrganizations(level.orgId, level.rootName)
+      this.SET_ORGANIZATION_LIST(list)
+      const cacheKey = localforageKeys.register.ROG_LIST
+      if (list.length && !readText(cacheKey, 'sessionStorage')) {
+        writeJson(cacheKey, { rootName: level.rootName, list }, 'sessionStorage')
+      }
+      return list.length
+    },
+    async submitPartyschoolAction(form: Accounts.PartySchoolForm): Promise<void> {
+      await (await accounts()).applyToPartySchool(form)
+    },
+
+    // WeChat.
+    async callWechatAction(): Promise<string> {
+      return (await weChat()).askForWeChatCode()
+    },
+    async doWechatLogin(): Promise<SignInAnswer> {
+      return (await weChat()).signInWithWeChat()
+    },
+    async doWechatBind(form: Accounts.WeChatBinding): Promise<SignInAnswer> {
+      return (await weChat()).signInAndBindWeChat(form)
+    },
+    async bindingWechatAction(form: { weChat_code: string }): Promise<void> {
+      await (await accounts()).bindWeChat(form)
+    },
+    async weChatUntyingAction(): Promise<void> {
+      await (await accounts()).unbindWeChat()
+    },
+
+    // Links from other systems.
+    async autoLogin(form: { organizationId: string; token: string }): Promise<Accounts.OutsideSession> {
+      return (await accounts()).signInFromOutside(form)
+    },
+    async resourceLogIn(link: {
+      id: string
+      code: string
+      token: string
+    }): Promise<Accounts.OutsideSession & { member: Member }> {
+      return (await accounts()).signInForResource(link)
+    },
+    async resourceAuthCheck(link: { resourceId: string; code: string; type: number }): Promise<void> {
+      await (await accounts()).checkResource(link)
     },
   },
 })
+
+// Most visits need none of these: they load with the first use.
+const accounts = (): Promise<typeof Accounts> => import('@/api/accounts')
+const weChat = () => import('./weChatLogin')
+
+let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
+
+function tellOfSlowNetworkLater(): void {
+  clearTimeout(slowNetworkTimer)
+  slowNetworkTimer = setTimeout(
+    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
+    10_000,
+  )
+}
 
 function savedToken(): string {
   return readText('save_cookie').split('=')[1] ?? ''
