@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
+import { offline } from './areas/offline.ts'
 import { signIn } from './areas/signIn.ts'
 import { system } from './areas/system.ts'
 import { createCompany, type Company } from './company.ts'
@@ -71,4 +72,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [signIn, system]
+const areas: Area[] = [offline, signIn, system]

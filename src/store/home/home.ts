@@ -1,5 +1,7 @@
 import { defineStore } from 'pinia'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
+import { root } from '@/commons/root'
+import { uploadOfflineStudy } from '@/dao/offlineUpload'
 import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 
@@ -29,7 +31,15 @@ export const useHomeStore = defineStore('home', {
       this.homeBottomNavConfig = entries
     },
     /** Sends the study time that the phone recorded without a network. */
-    async uploadOfflineInfo(): Promise<void> {},
+    async uploadOfflineInfo(): Promise<void> {
+      const user = root.global.currentUser
+      if (!user || !useLoginStore().isLogin) return
+      try {
+        await uploadOfflineStudy(user)
+      } catch (failure) {
+        console.warn('The offline study time waits for the next upload.', String(failure))
+      }
+    },
     async voiceAsBusiness(_command: { params: 'startWakeup' | 'stopWakeup' }): Promise<void> {},
     getSettingApi(): Promise<SettingsRecord> {
       return fetchSettings()

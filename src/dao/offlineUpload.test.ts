@@ -1,0 +1,113 @@
+import { expect, it } from 'vitest'
+import { useHomeStore } from '@/store/home/home'
+import { useLoginStore } from '@/store/sys/login'
+import { setGlobal } from '@/commons/root'
+import type { Member } from '@/api/settings'
+import { useDemoBackend } from '../../tests/demoBackend'
+import { addStudyTime, holdOffcsInfo, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
+import { handOverOfflineTime } from './offlineUpload'
+
+const { backend } = useDemoBackend()
+const path = 'batch-study-progress'
+
+/** A signed-in learner with one section on the phone. */
+function signIn(account: string): string {
+  const { company, sessions } = backend().demo
+  const member = company.findMember(account)!
+  useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+  useLoginStore().isLogin = true
+  setGlobal({ currentUser: member as Member })
+  insertOffcsInfo({ id: 's1', courseId: 'c1', resourceId: 'r1' }, member.id)
+  return member.id
+}
+
+const study = (userId: string, studyTime: number, createTime = 1000): void =>
+  addStudyTime({ id: 's1', studyTime, createTime, lessonLocation: 20, resourceTotalTime: 300 }, userId)
+
+const upload = (): Promise<void> => useHomeStore().uploadOfflineInfo()
+
+/** The seconds that the backend has accepted, batch by batch. */
+async function takenTimes(account: string): Promise<number[]> {
+  const answer = await fetch(`/demo-backend/offline-study?account=${encodeURIComponent(account)}`)
+  return ((await answer.json()) as { studyTime: number }[]).map(({ studyTime }) => studyTime)
+}
+
+it('sends each learner only the own time, and takes off only what was sent', async () => {
+  const zhou = signIn('teacher+own')
+  study(zhou, 15)
+  const lin = signIn('learner+own')
+  study(lin, 60)
+  await upload()
+  expect(backend().controls.received()).toMatchObject([
+    {
+      body: {
+        data: JSON.stringify([
+          {
+            courseId: 'c1',
+            sectionId: 's1',
+            studyTime: 60,
+            resourcesTime: 300,
+            lessonLocation: 20,
+            createTime: 1000,
+          },
+        ]),
+        organizationId: 'dept-sales',
+      },
+    },
+  ])
+  expect(selectAllOffcsInfo(lin)).toEqual([])
+  expect(selectAllOffcsInfo(zhou)).toMatchObject([{ studyTime: 15 }])
+})
+
+it('a section that is still open goes on counting after its time was sent', async () => {
+  const lin = signIn('learner+open')
+  const close = holdOffcsInfo({ id: 's1' }, lin)
+  study(lin, 60)
+  await upload()
+  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 0, createTime: 0 }])
+  study(lin, 60, 5000)
+  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 60, createTime: 5000 }])
+  close()
+  await upload()
+  expect(await takenTimes('learner+open')).toEqual([60, 60])
+  expect(selectAllOffcsInfo(lin)).toEqual([])
+})
+
+it('a flickering network sends nothing twice, and time added meanwhile goes with the next upload', async () => {
+  const lin = signIn('learner+flicker')
+  study(lin, 30)
+  backend().controls.trouble({ path, delay: 100, times: 1 })
+  const uploads = [upload(), upload()]
+  await expect.poll(() => backend().controls.received().length).toBe(1)
+  study(lin, 10)
+  await Promise.all(uploads)
+  expect(await takenTimes('learner+flicker')).toEqual([30, 10])
+})
+
+it('what the backend refuses stays on the phone', async () => {
+  const lin = signIn('learner+refused')
+  study(lin, 30)
+  backend().controls.trouble({ path, status: 500, times: 1 })
+  await upload()
+  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 30 }])
+  await upload()
+  expect(await takenTimes('learner+refused')).toEqual([30])
+})
+
+it('a section opened during an upload has no time left to book; a failed booking keeps it', async () => {
+  const lin = signIn('learner+section')
+  study(lin, 30)
+  const booked: number[] = []
+  backend().controls.trouble({ path, delay: 50, times: 1 })
+  const uploading = upload()
+  await expect.poll(() => backend().controls.received().length).toBe(1)
+  expect(await handOverOfflineTime('s1', lin, async (record) => booked.push(record.studyTime))).toBe(false)
+  await uploading
+
+  insertOffcsInfo({ id: 's1', courseId: 'c1', resourceId: 'r1' }, lin)
+  study(lin, 20)
+  await expect(handOverOfflineTime('s1', lin, () => Promise.reject(new Error('refused')))).rejects.toThrow()
+  expect(await handOverOfflineTime('s1', lin, async (record) => booked.push(record.studyTime))).toBe(true)
+  expect(booked).toEqual([20])
+  expect(selectAllOffcsInfo(lin)).toEqual([])
+})

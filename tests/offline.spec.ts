@@ -1,0 +1,38 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+const record = { courseId: 'fire-safety', resourceId: 'r1', lessonLocation: '0', resourceTotalTime: 0 }
+
+test('time studied without a network arrives when the network is back, and nothing of a colleague goes', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'learner+offline')
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'batch-study-progress', status: 500, times: 1 },
+  })
+  await context.setOffline(true)
+  const colleague = { ...record, id: 's1', userId: 'member-teacher', studyTime: 20, createTime: 1 }
+  const own = { ...record, id: 's1', userId: 'member-learner+offline', studyTime: 95, createTime: 1 }
+  await page.evaluate(
+    (records) => localStorage.setItem('app.common.offcsdao', records),
+    JSON.stringify([colleague, own]),
+  )
+
+  const refused = page.waitForResponse('**/batch-study-progress')
+  await context.setOffline(false)
+  await refused
+  expect(await taken(page)).toEqual([])
+
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await expect.poll(() => taken(page)).toMatchObject([{ sectionId: 's1', studyTime: 95 }])
+  await expect
+    .poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('app.common.offcsdao') ?? 'null')))
+    .toEqual([colleague])
+})
+
+async function taken(page: Page): Promise<unknown> {
+  const answer = await page.request.get('/demo-backend/offline-study?account=learner%2Boffline')
+  return answer.json()
+}
