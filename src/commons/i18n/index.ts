@@ -8,6 +8,9 @@ export const commonsStrings = defineTexts({
     notFound: '页面不存在或已被移除',
     home: '返回首页',
     mask: '正在加载中...',
+    search: '搜索',
+    toTop: '回到顶部',
+    forbidden: '暂无访问权限',
 
     commonsEpubTips: '微信暂不支持查看电子书',
     loading: '加载中...',
@@ -95,6 +98,9 @@ export const commonsStrings = defineTexts({
     notFound: 'This page does not exist any more.',
     home: 'To the home page',
     mask: 'Loading…',
+    search: 'Search',
+    toTop: 'Back to the top',
+    forbidden: 'You do not have access to this.',
 
     commonsEpubTips: "WeChat don't support viewing e-books",
     loading: 'Loading. . .',
