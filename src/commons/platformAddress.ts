@@ -6,9 +6,9 @@ import { settings } from './settings'
  */
 export function getLocalBackendUrl(): string {
   const { backendUrl, appVersion } = settings().global
-  if (!window._isOpenChangeSite_ || !backendUrl) return backendUrl
-  const root = readText('_app_url_temp_root') || backendUrl
-  return root.includes(appVersion) ? root : root + appVersion
+  const site = window._isOpenChangeSite_ && backendUrl && chosenSite()
+  if (!site) return backendUrl
+  return site.includes(appVersion) ? site : `${site}/${appVersion}`
 }
 
 /** The full address of a request, on the chosen site where there is one. */
@@ -21,7 +21,8 @@ export function requestAddress(url: string): string {
     const onOwnHost = url === ownHost || url.startsWith(`${ownHost}/`)
     return tidy(switched && onOwnHost ? site + url.slice(ownHost.length) : url)
   }
-  return tidy(switched ? `${site}/${settings().global.appVersion}/${url}` : `${getLocalBackendUrl()}/${url}`)
+  const { appVersion, backendUrl } = settings().global
+  return tidy(switched ? `${site}/${appVersion}/${url}` : `${backendUrl}/${url}`)
 }
 
 /** Only the platform's own hosts receive the learner's session token with a request. */

@@ -31,12 +31,14 @@ export type RequestOptions = {
   onUploadProgress?: (progress: AxiosProgressEvent) => void
   /** The answer is a plain text, not JSON. */
   text?: boolean
+  /** The request reaches the backend even if the page is closed meanwhile. */
+  outlivesPage?: boolean
 }
 
 /** Who holds the session: it gives the token and hears when the backend refuses it. */
 export type SessionHolder = {
   token: () => string
-  refused: (refusal: { token: string; errorCode: string }) => void
+  refused: (refusal: { errorCode: string }) => void
 }
 
 let session: SessionHolder = { token: () => '', refused: () => undefined }
@@ -60,10 +62,11 @@ async function send<T>(
     ...rest,
     url: requestAddress(url),
     timeout,
-    data: json || body instanceof FormData ? body : formBody(body),
+    data: rest.method === 'get' ? undefined : wireBody(body, json),
     ...(text && { responseType: 'text', transitional: { silentJSONParsing: true } }),
   })
-  return answer.data
+  // Some answers have no body where others bring a record: callers test for null alone.
+  return answer.data === '' && !text ? (null as T) : answer.data
 }
 
 function usualTimeout(url: string): number | undefined {
@@ -72,16 +75,32 @@ function usualTimeout(url: string): number | undefined {
   return undefined
 }
 
-/** Lists and records travel as JSON text inside the form; missing values do not travel. */
-function formBody(body: object = {}): URLSearchParams {
-  const { encrypt: isProtected, ...fields } = body as { encrypt?: boolean } & Record<string, unknown>
+function wireBody(body: Body = {}, asJson?: boolean): Body {
+  if (body instanceof FormData) return body
+  const fields = protectedFields(body)
+  return asJson ? fields : formOf(fields)
+}
+
+/** The marker `encrypt` itself never travels. */
+function protectedFields(body: object): object {
+  if (!('encrypt' in body)) return body
+  const { encrypt: isProtected, ...fields } = body
+  if (isProtected !== true) return fields
+  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, encrypt(asText(value))]))
+}
+
+/** Missing values do not travel. */
+function formOf(fields: object): URLSearchParams {
   const form = new URLSearchParams()
   for (const [name, value] of Object.entries(fields)) {
-    if (value == null) continue
-    const plain = typeof value === 'object' ? JSON.stringify(value) : value
-    form.append(name, String(isProtected ? encrypt(plain) : plain))
+    if (value != null) form.append(name, String(asText(value)))
   }
   return form
+}
+
+/** Lists and records travel as JSON text inside a form or a protected field. */
+function asText<T>(value: T): T | string {
+  return value && typeof value === 'object' ? JSON.stringify(value) : value
 }
 
 function withoutMissing(params: Params = {}): Params {
@@ -91,19 +110,30 @@ function withoutMissing(params: Params = {}): Params {
 http.interceptors.request.use((config: InternalAxiosRequestConfig) => {
   const url = config.url ?? ''
   const takesToken = isPlatformAddress(url) && !url.includes('api/v1/auth')
-  if (takesToken) config.headers.set('Authorization', session.token() || tokenInPageAddress())
+  if (takesToken) config.headers.set('Authorization', currentToken())
   return config
 })
 
 http.interceptors.response.use(undefined, (failure: unknown) => {
   if (axios.isAxiosError<{ errorCode?: string | number }>(failure) && failure.response?.status === 401) {
-    session.refused({
-      token: String(failure.config?.headers.get('Authorization') ?? ''),
-      errorCode: String(failure.response.data?.errorCode ?? ''),
-    })
+    // A late answer to the former session must not end the present one, nor may a foreign host.
+    const isPresent = failure.config?.headers.get('Authorization') === currentToken()
+    const errorCode = String(failure.response.data?.errorCode ?? '')
+    if (isPresent) session.refused({ errorCode })
+    // The learner reads the reason in a box: callers find nothing more to tell.
+    if (isForcedSignOut(errorCode)) failure.response.data = {}
   }
   throw failure
 })
+
+/** Refusals that end the session with a message: signed in elsewhere, taken out by an administrator. */
+export function isForcedSignOut(errorCode: string): boolean {
+  return errorCode === '90901' || errorCode === '90902'
+}
+
+function currentToken(): string {
+  return session.token() || tokenInPageAddress()
+}
 
 /** Pages that a messenger opens bring the token of a sign-in made elsewhere. */
 function tokenInPageAddress(): string {

@@ -25,6 +25,7 @@ import { currentRoute, openPath } from '@/commons/navigation'
 import { isOutsideVisit } from '@/commons/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/commons/pushManager'
+import { isForcedSignOut } from '@/commons/request'
 import { root, setGlobal } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
@@ -66,8 +67,6 @@ type RuleOf = { key: string; organizationId: string }
 
 /** The user's own record, as far as a start without a network needs it. */
 const userDataKey = 'localStorage_cache_user_data'
-/** Refusals that end the session with a message: signed in elsewhere, taken out by an administrator. */
-const forcedSignOutCodes = ['90901', '90902']
 
 export const useLoginStore = defineStore('login', {
   state: (): LoginState => ({
@@ -225,12 +224,10 @@ export const useLoginStore = defineStore('login', {
     },
 
     /** The backend refused the session with which a request was sent. */
-    async sessionRefused(refusal: { token: string; errorCode: string }): Promise<void> {
-      // A late answer to the former session must not end the present one.
-      if (refusal.token !== this.authorization) return
+    async sessionRefused(refusal: { errorCode: string }): Promise<void> {
       this.USER_SIGNOUT()
 
-      if (forcedSignOutCodes.includes(refusal.errorCode)) {
+      if (isForcedSignOut(refusal.errorCode)) {
         useExamStore().SET_EXAM_STATUS(2)
         cleanJpushService()
         await this.goBackLogin()
