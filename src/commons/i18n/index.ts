@@ -41,7 +41,6 @@ export const commonsStrings = defineTexts({
     // The app and its maker
     defaultStringsSponsor: 'Tavrel科技',
     defaultStringsUndertake: '技术支持：Tavrel科技有限公司',
-    defaultStringsHotline: '',
     defaultStringsAppName: 'Tavrel',
     updateTitle: '发现新版本',
     updateDes: '更新后即可使用新功能',
@@ -65,21 +64,6 @@ export const commonsStrings = defineTexts({
     time: { hour: '小时', minutes: '分' },
     ParameterError: '参数错误',
     DigitalSpillover: '数字溢出',
-
-    /** What a shared title begins with, by the kind of the shared item. */
-    shareInfo: {
-      1: '【课程】',
-      2: '【专题】',
-      3: '【知识】',
-      4: '【直播】',
-      5: '【Murmel】',
-      6: '【调研】',
-      7: '【APP】',
-      8: '【讨论】',
-      9: '【内容】',
-      10: '【内容】',
-      11: '【分享】',
-    },
 
     wechatTip: '微信内无法打开<br>请点击右上角菜单<br>选择在浏览器中打开',
     notice: '提示',
@@ -130,7 +114,6 @@ export const commonsStrings = defineTexts({
 
     defaultStringsSponsor: 'Tavrel Technology Co., Ltd. ',
     defaultStringsUndertake: 'Technical support: Tavrel Technology Co., Ltd. ',
-    defaultStringsHotline: '',
     defaultStringsAppName: 'Tavrel',
     updateTitle: 'A new version is here',
     updateDes: 'Update to use what is new.',
@@ -152,20 +135,6 @@ export const commonsStrings = defineTexts({
     time: { hour: 'h ', minutes: 'min' },
     ParameterError: 'Parameter error',
     DigitalSpillover: 'Digital spillover',
-
-    shareInfo: {
-      1: '【Courses】',
-      2: '【Subjects】',
-      3: '【Knowledge】',
-      4: '【Live】',
-      5: '【Murmelly】',
-      6: '【Survey】',
-      7: '【APP】',
-      8: '【Discussion】',
-      9: '【Content】',
-      10: '【Content】',
-      11: '【Sharings】',
-    },
 
     wechatTip:
       'This cannot be opened inside WeChat.<br>Tap the menu in the corner<br>and open it in the browser.',
