@@ -135,6 +135,11 @@ function currentToken(): string {
   return session.token() || tokenInPageAddress()
 }
 
+/** The session's access token, for addresses that must carry it themselves. */
+export function accessToken(): string {
+  return currentToken().split('__')[1] ?? ''
+}
+
 /** Pages that a messenger opens bring the token of a sign-in made elsewhere. */
 function tokenInPageAddress(): string {
   const token = /token=([^&#]*)/.exec(location.href)?.[1]

@@ -1,0 +1,504 @@
+import { request, type RequestOptions } from '@/commons/request'
+import { date } from '@/commons/time'
+import { fetchRule } from './rules'
+import type { SectionType } from './sectionTypes'
+
+export { sectionTypes, type SectionType } from './sectionTypes'
+
+const root = 'api/v1/course-study'
+const paths = {
+  course: (id: string) => `${root}/course-front/info/${id}`,
+  preview: (id: string) => `${root}/course-front/preview/${id}`,
+  publishClients: `${root}/course-info/ids`,
+  register: `${root}/course-front/course-register`,
+  sectionProgress: `${root}/course-front/course-section-progress`,
+  exams: 'api/v1/exam/exam/front/find-by-ids',
+  startProgress: (sectionId: string) => `${root}/new/course-front/start-progress/${sectionId}`,
+  docProgress: `${root}/new/course-front/doc-progress`,
+  videoProgress: `${root}/new/course-front/video-progress`,
+  topicsOf: (id: string) => `${root}/topic/${id}`,
+  topics: 'api/v1/system/topic/ids',
+  topicTypes: 'api/v1/system/topic-type/front',
+  topicsOfType: 'api/v1/system/topic/select-front',
+  collect: 'api/v1/system/collect',
+  collected: (collectId: string) => `api/v1/system/collect/${collectId}`,
+  score: (id: string) => `${root}/score/${id}`,
+  related: `${root}/course-info/related`,
+  file: (id: string) => `${root}/file/safe/${id}`,
+  videoFiles: (id: string) => `${root}/file/info-app/${id}`,
+  scormTree: (fileId: string) => `${root}/course-file/scorm/tree/${fileId}`,
+  scormProgress: `${root}/course-file/start-progress`,
+  courseWare: (id: string) => `${root}/course-ware/front/${id}`,
+  startStudy: `${root}/course-front/start-study`,
+  offlineCount: (courseId: string) => `${root}/course-front/offline-count/${courseId}`,
+  courses: `${root}/course-front`,
+  courseProgress: `${root}/course-front/course-info-progress`,
+  companies: `${root}/course-front/member-company`,
+  firstCategories: `${root}/course-category/front/first`,
+  childCategories: `${root}/course-category/front/children`,
+}
+
+/* A course with its chapters and sections */
+
+/** A course as the platform sends it. What a firm didn't fill in is missing. */
+export type CourseAnswer = {
+  id: string
+  name: string
+  description?: string
+  /** Average of all learners' scores, 0 to 100. */
+  avgScore?: number
+  coverPath?: string
+  lecturer?: string
+  releaseOrg?: { name: string }
+  /** Milliseconds. */
+  shelveTime?: number
+  /** 2: in titled chapters; else one list of sections. */
+  addType?: number
+  learnSequence?: 0 | 1
+  credit?: number
+  courseHour?: number
+  source?: number
+  /** 1: to be studied at a computer only. */
+  publishClient?: number
+  /** Missing until the learner is registered. */
+  studyProgress?: { id: string; currentResourceId?: string }
+  courseChapters?: (Omit<Chapter, 'courseChapterSections'> & { courseChapterSections?: Section[] })[]
+  courseAttachments?: Attachment[]
+}
+
+export type Course = {
+  id: string
+  name: string
+  /** HTML. */
+  description: string
+  avgScore: number
+  /** Path of the cover picture; empty: the default cover. */
+  cover: string
+  lecturer: string
+  releaseOrg: string
+  /** "2026-12-22", or empty. */
+  releaseTime: string
+  /** 2: in titled chapters; else one list of sections. */
+  addType: number
+  /** 1: the whole course is studied in order. */
+  learnSequence: number
+  credit: number
+  courseHour: number
+  /** 10: the course lies on another site; its first section holds the address. */
+  source: number
+  publishClient: number
+  /** The learner has begun it before. */
+  isRegisterCourse: boolean
+  /** The resource studied last. */
+  currentResourceId: string
+  courseChapters: Chapter[]
+  courseAttachments: Attachment[]
+}
+
+export type Chapter = {
+  id: string
+  name: string
+  /** 1: its sections are studied in order. */
+  learnSequence?: 0 | 1
+  courseChapterSections: Section[]
+  /** The catalogue shows it as locked. */
+  lockIcon?: boolean
+}
+
+export type Section = {
+  id: string
+  courseId?: string
+  /** What it shows: a file, an exam, a survey, a task. Progress is told by this id. */
+  resourceId: string
+  sectionType: SectionType
+  name: string
+  /** 1 required, 0 elective. */
+  required: 0 | 1
+  finishStatus?: FinishStatus
+  /** Where the study stopped: second of a video or audio, page of a document. */
+  lessonLocation?: number | string
+  /** Address of a link or a hosted video. */
+  url?: string
+  /** Definitions of a hosted video. */
+  body?: VideoFile[]
+  /** What a link leads to, for example "xlsx". */
+  fileType?: string
+  /** File of a SCORM package. */
+  attachmentId?: string
+  /** Task that it belongs to. */
+  referenceId?: string
+  /** 1: the file lies in the cloud store. */
+  isCloud?: number
+  /** The catalogue shows it as locked. */
+  lockIcon?: boolean
+} & Partial<ExamResult>
+
+/** 0 not begun, 1 under way, 2 and 4 done, 3 given up, 5 awaits a review, 6 review failed, 7 awaits marking. */
+export type FinishStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7
+
+/** What the learner reached in the exam of a section. */
+export type ExamResult = {
+  examStatus: number
+  examScore: number
+  examTimes: number
+  topScore: number
+  passStatus: number
+  isOverByPassExam: number
+  allowExamTimes: number
+}
+
+export type Attachment = { id: string; name: string; attachmentId: string; attachmentType: SectionType }
+
+export function isDone(section: Pick<Section, 'finishStatus'>): boolean {
+  return section.finishStatus === 2 || section.finishStatus === 4
+}
+
+/** `type` tells the container that the course is studied in: "5" a class, "6" a subject. */
+export async function fetchCourse(id: string, type?: string): Promise<Course> {
+  return courseOf(await request.get<CourseAnswer>(paths.course(id), { type }))
+}
+
+/** The course as its makers see it before anybody studies it. */
+export async function fetchCoursePreview(id: string, type?: string): Promise<Course> {
+  return courseOf(await request.get<CourseAnswer>(paths.preview(id), { type }))
+}
+
+function courseOf(answer: CourseAnswer): Course {
+  return {
+    id: answer.id,
+    name: answer.name,
+    description: answer.description ?? '',
+    avgScore: answer.avgScore ?? 0,
+    cover: answer.coverPath ?? '',
+    lecturer: answer.lecturer ?? '',
+    releaseOrg: answer.releaseOrg?.name ?? '',
+    releaseTime: date(answer.shelveTime),
+    addType: answer.addType ?? 1,
+    learnSequence: answer.learnSequence ?? 0,
+    credit: answer.credit ?? 0,
+    courseHour: answer.courseHour ?? 0,
+    source: answer.source ?? 0,
+    publishClient: answer.publishClient ?? 0,
+    isRegisterCourse: !!answer.studyProgress?.id,
+    currentResourceId: answer.studyProgress?.currentResourceId ?? '',
+    courseChapters: (answer.courseChapters ?? []).map((chapter) => ({
+      ...chapter,
+      courseChapterSections: chapter.courseChapterSections ?? [],
+    })),
+    courseAttachments: answer.courseAttachments ?? [],
+  }
+}
+
+/** True when the course was published for computers only. */
+export async function isForComputersOnly(courseId: string): Promise<boolean> {
+  const courses = await request.get<{ publishClient?: number }[] | null>(paths.publishClients, {
+    ids: courseId,
+  })
+  return courses?.[0]?.publishClient === 1
+}
+
+/** What a course is studied in, where it is not studied for itself. */
+export type CourseContainer = { type?: string; isRequired?: boolean; sourceId?: string }
+
+export async function registerForCourse(courseId: string, container: CourseContainer = {}): Promise<void> {
+  await request.post(paths.register, { courseId, ...container })
+}
+
+/** How the firm counts study: what completes a section, and how often progress is committed. */
+export type CourseRule = {
+  processRule: {
+    /** Percentages. */
+    VIDEO_PALY_THRESHOLD?: string | number
+    VIDEO_PROCESS_THRESHOLD?: string | number
+    /** Other than 0: the learner may change the speed of videos. */
+    TIME_PLAY?: string | number
+  }
+  courseTime: {
+    /** Milliseconds between two commits. */
+    submitInterval?: number
+    /** Seconds after which an opened document is done. */
+    courseCompletionRules?: string | number
+  }
+}
+
+export async function fetchCourseRule(): Promise<CourseRule> {
+  const [processRule, courseTime] = await Promise.all([
+    fetchRule('COURSE_COMPLETE_RULE'),
+    fetchRule('COURSE_STUDY_TIME_STATISTICS_RULE'),
+  ])
+  return {
+    processRule: JSON.parse(processRule.value || '{}') as CourseRule['processRule'],
+    courseTime: JSON.parse(courseTime.value || '{}') as CourseRule['courseTime'],
+  }
+}
+
+/* Progress */
+
+export type SectionProgress = {
+  resourceId: string
+  finishStatus?: FinishStatus
+  lessonLocation?: number | string
+  examStatus?: number
+  examScore?: number
+}
+
+export async function fetchSectionProgress(
+  courseId: string,
+  resourceIds: string[],
+): Promise<SectionProgress[]> {
+  const body = { courseId, resourceIds: resourceIds.join() }
+  return (await request.post<SectionProgress[] | null>(paths.sectionProgress, body)) ?? []
+}
+
+export type SectionExam = {
+  /** `resourceId` of the exam's section. */
+  id: string
+  examRegist?: { examTimes?: number; topScore?: number; passStatus?: number }
+  isOverByPassExam?: number
+  allowExamTimes?: number
+}
+
+export async function fetchSectionExams(resourceIds: string[]): Promise<SectionExam[]> {
+  if (!resourceIds.length) return []
+  return (await request.get<SectionExam[] | null>(paths.exams, { ids: resourceIds.join() })) ?? []
+}
+
+/**
+ * Opens a study log of a section and gives its id. `createTime`, in milliseconds, dates a log whose time was
+ * studied earlier, without a network.
+ */
+export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
+  const log = await request.get<{ id?: string } | null>(paths.startProgress(sectionId), {
+    clientType: 1,
+    createTime: createTime || undefined,
+  })
+  if (!log?.id) throw new Error(`No study log was opened for section ${sectionId}`)
+  return log.id
+}
+
+export type ProgressCommit = {
+  logId: string
+  /** 1 browser, 2 Android, 3 iOS. */
+  accessWay: 1 | 2 | 3
+  /** On the last commit of a log. */
+  flush?: true
+  /** Seconds of this log so far. The platform counts the time of documents itself. */
+  studyTime?: number
+  /** Second of a video or audio, page of a document. */
+  lessonLocation?: number | string
+  /** Length of a video or audio in seconds. */
+  resourceTotalTime?: number
+  organizationId?: string
+  /** Where the visit came from, and the visit's own id. */
+  entrance?: number
+  singleMark?: string
+}
+
+/** Of documents, pictures, links and e-books. Empty where the platform has no news of the section. */
+export function commitDocProgress(
+  commit: ProgressCommit,
+  options?: RequestOptions,
+): Promise<SectionProgress | null> {
+  return request.post(paths.docProgress, { encrypt: true, ...commit }, options)
+}
+
+/** Of video and audio. */
+export function commitVideoProgress(
+  commit: ProgressCommit,
+  options?: RequestOptions,
+): Promise<SectionProgress | null> {
+  return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
+}
+
+/* Topics, collecting, scores */
+
+export type Topic = { id: string; name: string }
+
+export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
+  const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))
+  if (!links?.length) return []
+  const ids = links.map(({ topicId }) => topicId).join()
+  return (await request.get<Topic[] | null>(paths.topics, { ids })) ?? []
+}
+
+export async function fetchTopicTypes(): Promise<Topic[]> {
+  return (await request.get<Topic[] | null>(paths.topicTypes, { status: 1 })) ?? []
+}
+
+export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
+  const params = { pageSize: 1000, page: 1, typeId }
+  return (await request.get<Topic[] | null>(paths.topicsOfType, params)) ?? []
+}
+
+/** 1 course, 2 subject, 7 knowledge item. */
+export type CollectedItem = { businessId: string; businessType: '1' | '2' | '7'; collectName: string }
+
+/** The id under which the learner collected the item; empty when it isn't collected. */
+export async function fetchCollectId(businessId: string): Promise<string> {
+  return (await request.get<{ id?: string } | null>(paths.collect, { businessId }))?.id ?? ''
+}
+
+export async function collect(item: CollectedItem): Promise<string> {
+  return (await request.post<{ id: string }>(paths.collect, item)).id
+}
+
+export async function cancelCollect(collectId: string): Promise<void> {
+  await request.delete(paths.collected(collectId))
+}
+
+/** True when the learner has scored the course before. */
+export async function hasScoredCourse(courseId: string): Promise<boolean> {
+  const score = await request.get<object | null>(paths.score(courseId))
+  return !!score && Object.keys(score).length > 0
+}
+
+/* Files */
+
+export type CourseFile = {
+  path: string
+  /** Server that holds the file. */
+  configId: string
+  /** Bytes. */
+  size: number
+  contentType: string
+  extention: string
+}
+
+/** `isCloud` is the section's own mark. */
+export function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
+  return request.get(paths.file(id), { isCloud })
+}
+
+export type VideoFile = {
+  /** 0 the video itself, 4 its sound alone, others are further definitions. */
+  def: number
+  name: string
+  path: string
+  size: number
+}
+
+export async function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
+  return (await request.get<VideoFile[] | null>(paths.videoFiles(id), { isCloud })) ?? []
+}
+
+export type ScormItem = {
+  id: string
+  parentId: string
+  title: string
+  href?: string
+  scormtype?: string
+}
+
+export async function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
+  return (await request.get<ScormItem[] | null>(paths.scormTree(attachmentId))) ?? []
+}
+
+/** Opens an item of a SCORM package; the package reports to the platform under this id. */
+export function startScorm(item: {
+  sectionId: string
+  courseId: string
+  scormId: string
+}): Promise<{ id: string }> {
+  return request.get(paths.scormProgress, { ...item, clientType: 1 })
+}
+
+export function fetchCourseWare(resourceId: string): Promise<{ viewUrl: string }> {
+  return request.get(paths.courseWare(resourceId))
+}
+
+/** Told before a task is opened from its section. */
+export async function startTask(referenceId: string): Promise<void> {
+  await request.post(paths.startStudy, { sectionId: referenceId, clientType: 1 })
+}
+
+/** Counts a download for studying offline. */
+export async function countOffline(courseId: string): Promise<void> {
+  await request.put(paths.offlineCount(courseId))
+}
+
+/* Lists of courses */
+
+export type CourseRow = {
+  id: string
+  name: string
+  coverPath?: string
+  courseHour?: number
+  credit?: number
+  visits?: number
+  /** 0 to 100. */
+  avgScore?: number
+  /** The learner's own, from the list's progress. */
+  finishStatus?: FinishStatus
+}
+
+export type CourseFilter = {
+  page: number
+  pageSize: number
+  type: 0
+  publishClient: 2
+  order: 2
+  /** "0" newest, 1 hottest, 2 best rated. */
+  orderBy: '0' | 1 | 2
+  companyId: string
+  /** "0" all, "1" group, "2" own company, "3" others; empty before any choice. */
+  companyType: '' | '0' | '1' | '2' | '3'
+  categoryId?: string
+  topicTypeId: string
+  topicId: string
+}
+
+export type CoursePage = { items: CourseRow[]; recordCount: number }
+
+export async function fetchCourses(filter: CourseFilter): Promise<CoursePage> {
+  return pageOf(await request.get<Partial<CoursePage> | null>(paths.courses, filter))
+}
+
+export async function fetchRelatedCourses(
+  courseId: string,
+  topicIds: string[],
+  page: number,
+  pageSize: number,
+): Promise<CoursePage> {
+  const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
+  return pageOf(await request.get<Partial<CoursePage> | null>(paths.related, params))
+}
+
+function pageOf(answer: Partial<CoursePage> | null): CoursePage {
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}
+
+/** The learner's progress of the listed courses or subjects. */
+export async function fetchCourseProgress(
+  ids: string[],
+): Promise<{ courseId: string; finishStatus: FinishStatus }[]> {
+  if (!ids.length) return []
+  return (await request.get<null>(paths.courseProgress, { ids: ids.join() })) ?? []
+}
+
+/** A firm of the group whose courses the learner may see; "other" stands for all the others. */
+export type CourseCompany = { id: string; name: string; shortName?: string }
+
+export async function fetchCourseCompanies(): Promise<CourseCompany[]> {
+  return (await request.get<CourseCompany[] | null>(paths.companies)) ?? []
+}
+
+export type Category = { id: string; name: string; parentId?: string }
+export type CategoryTree = Category & { children: CategoryTree[] }
+
+export async function fetchFirstCategories(organizationId?: string): Promise<Category[]> {
+  return (await request.get<Category[] | null>(paths.firstCategories, { organizationId })) ?? []
+}
+
+/** All categories below one, each with those below it. */
+export async function fetchCategoriesBelow(parentId: string): Promise<CategoryTree[]> {
+  const categories = (await request.get<Category[] | null>(paths.childCategories, { parentId })) ?? []
+  const below = new Map<string, CategoryTree[]>()
+  for (const { id } of categories) below.set(String(id), [])
+  const top: CategoryTree[] = []
+  for (const category of categories) {
+    const siblings =
+      String(category.parentId) === String(parentId) ? top : below.get(String(category.parentId))
+    siblings?.push({ ...category, children: below.get(String(category.id)) ?? [] })
+  }
+  return top
+}

@@ -1,0 +1,19 @@
+import { defineTexts } from '@/commons/texts'
+
+/** What the store itself tells a learner, wherever a course is opened. */
+export const studyMessages = defineTexts({
+  zh: {
+    computerOnly: '该课程不适配在APP上学习,请您转至电脑学习哦',
+    gone: '该资源已不存在',
+    notRecorded: '由于网络原因，记录不到您的学习进度了。切换章节再学习一下，立马回来。',
+    collected: '收藏成功！',
+    notCollected: '取消收藏成功！',
+  },
+  en: {
+    computerOnly: 'Sorry, the course cannot learn in app, plearse learn it in PC.',
+    gone: 'This resource no longer exists.',
+    notRecorded: '由于网络原因，记录不到您的学习进度了。切换章节再学习一下，立马回来。',
+    collected: 'Successful collection!',
+    notCollected: 'Cancelled',
+  },
+})

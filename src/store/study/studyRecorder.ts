@@ -1,0 +1,181 @@
+import { showMessageBox } from '@/commons/messageBox'
+import { useCourseStore } from './course'
+import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
+import { studyMessages } from './studyMessages'
+
+type Options = {
+  /** The phone's own viewer lies over the app: only the phone tells whether the learner is there. */
+  isInNativeViewer?: boolean
+}
+
+/** Players report several times a second; a longer silence was a seek, a stall or a sleeping phone. */
+const longestSilenceOfPlayer = 1000
+/** Documents are counted once a second; after such a gap the phone has slept. */
+const longestSilenceOfPage = 30_000
+const firstCommitOfDocument = 10
+const secondsNearEnd = 3
+
+/** Stops whoever records now. */
+let stopRunning: () => void = () => undefined
+
+/**
+ * Stands for one opened section. Players and viewers tell it what happens; it opens logs, counts and commits:
+ *
+ *     const recorder = new StudyRecorder(section)
+ *     onUnmounted(() => recorder.end())
+ *
+ * Documents, pictures and links count from the start; video and audio while they play. One records at a time: the
+ * section studied before makes way, so no second stands in two logs.
+ */
+export class StudyRecorder {
+  private readonly isMedia: boolean
+  private log: StudyLog | undefined
+  private lastCommit: Promise<void> = Promise.resolve()
+  private nextCommitSecond = 0
+  private place: Place = {}
+  private isPlaying = false
+  private hasEnded = false
+  private hasWarned = false
+  private ticker: ReturnType<typeof setInterval> | undefined
+
+  constructor(
+    readonly section: StudiedSection,
+    private readonly options: Options = {},
+  ) {
+    this.isMedia = isMedia(section)
+    const start = Number(section.lessonLocation) || 0
+    this.place = this.isMedia ? { lessonLocation: start } : {}
+    document.addEventListener('pause', this.leave)
+    document.addEventListener('resume', this.comeBack)
+    document.addEventListener('visibilitychange', this.followPage)
+    this.takeTurn()
+    if (!this.isMedia) this.comeBack()
+  }
+
+  /** Video or audio has started or goes on. */
+  playing(): void {
+    if (this.hasEnded || this.isPlaying) return
+    this.takeTurn()
+    this.isPlaying = true
+    this.currentLog().rest()
+  }
+
+  /** At every time update of the player. */
+  moved(second: number, length: number): void {
+    if (this.hasEnded) return
+    this.place = { lessonLocation: Math.floor(second) || 0, resourceTotalTime: Math.floor(length) || 0 }
+    if (!this.isPlaying) return
+    this.currentLog().count(longestSilenceOfPlayer)
+    this.commitIfDue()
+  }
+
+  paused(): void {
+    if (!this.isPlaying) return
+    this.isPlaying = false
+    this.log?.rest()
+    const { lessonLocation = 0, resourceTotalTime = 0 } = this.place
+    const isNearEnd = resourceTotalTime > 0 && resourceTotalTime - lessonLocation <= secondsNearEnd
+    if (isNearEnd) this.closeLog()
+    else this.commit()
+  }
+
+  /** Video or audio is over. Ends when the platform has answered: the section's mark is up to date then. */
+  finished(): Promise<void> {
+    this.isPlaying = false
+    this.closeLog()
+    return this.lastCommit
+  }
+
+  /** The learner reads this page of a document. */
+  turnedTo(page: number): void {
+    this.place = { lessonLocation: page }
+  }
+
+  /** The section was left. Whoever reads progress anew waits for the promise. */
+  end(): Promise<void> {
+    this.stop()
+    this.hasEnded = true
+    document.removeEventListener('pause', this.leave)
+    document.removeEventListener('resume', this.comeBack)
+    document.removeEventListener('visibilitychange', this.followPage)
+    return this.lastCommit
+  }
+
+  /** A video that plays on behind a document stops counting; played again, it takes over. */
+  private takeTurn(): void {
+    if (stopRunning !== this.stop) stopRunning()
+    stopRunning = this.stop
+  }
+
+  private readonly stop = (): void => {
+    this.isPlaying = false
+    if (this.ticker) this.log?.count(longestSilenceOfPage)
+    clearInterval(this.ticker)
+    this.ticker = undefined
+    this.closeLog()
+  }
+
+  private readonly followPage = (): void => {
+    if (this.options.isInNativeViewer) return
+    if (document.hidden) this.leave()
+    else this.comeBack()
+  }
+
+  /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */
+  private readonly leave = (): void => {
+    if (!this.isMedia) this.stop()
+    else if (this.isPlaying) this.commit()
+  }
+
+  private readonly comeBack = (): void => {
+    if (this.isMedia || this.ticker || stopRunning !== this.stop) return
+    this.currentLog().count(longestSilenceOfPage)
+    this.ticker = setInterval(() => this.readOn(), 1000)
+  }
+
+  private readOn(): void {
+    const isAwake = this.currentLog().count(this.options.isInNativeViewer ? Infinity : longestSilenceOfPage)
+    if (isAwake) return this.commitIfDue()
+    this.log?.breakOff(this.place)
+    this.log = undefined
+    this.currentLog().count(longestSilenceOfPage)
+  }
+
+  private currentLog(): StudyLog {
+    if (this.log) return this.log
+    this.nextCommitSecond = this.isMedia ? this.period : Math.min(firstCommitOfDocument, this.period)
+    this.log = new StudyLog(this.section, () => this.warn())
+    return this.log
+  }
+
+  private get period(): number {
+    return useCourseStore().commitSeconds
+  }
+
+  private commitIfDue(): void {
+    const seconds = this.log?.seconds ?? 0
+    if (seconds < this.nextCommitSecond) return
+    this.nextCommitSecond = (Math.floor(seconds / this.period) + 1) * this.period
+    this.commit()
+  }
+
+  private commit(): void {
+    // Without a log the time so far goes to the phone; the next log takes it along.
+    if (this.log?.hasFailed) this.closeLog()
+    else if (this.log) this.lastCommit = this.log.commit(this.place)
+  }
+
+  private closeLog(): void {
+    if (!this.log) return
+    this.log.rest()
+    this.lastCommit = this.log.commit(this.place, true)
+    this.log = undefined
+  }
+
+  /** Once for a section: the time is safe on the phone, and a box a minute would only disturb. */
+  private warn(): void {
+    if (this.hasWarned || this.hasEnded || document.hidden) return
+    this.hasWarned = true
+    void showMessageBox({ message: studyMessages.notRecorded })
+  }
+}
