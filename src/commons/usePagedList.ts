@@ -15,10 +15,14 @@ export type PagedList<Row> = {
   isAtEnd: ComputedRef<boolean>
   /** The next page could not be loaded; those before it stand. */
   hasMoreFailed: ComputedRef<boolean>
-  /** Starts over from the first page and makes every earlier request void. */
-  reload: () => Promise<void>
+  /**
+   * Starts over from the first page and makes every earlier request void. False: it failed, and the rows that
+   * stood before still do.
+   */
+  reload: () => Promise<boolean>
   /** Empties the list first: for another tab, filter or search word, whose rows have nothing in common. */
-  restart: () => Promise<void>
+  restart: () => Promise<boolean>
+  /** The next page; the first one while the list is new. */
   loadMore: () => Promise<void>
   /** Takes a deleted row out, so that the next page does not skip one. */
   remove: (id: string) => void
@@ -38,23 +42,26 @@ export function usePagedList<Row extends { id: string }>(
   /** How many of the backend's rows lie behind us: the next page follows from it. */
   let passed = 0
 
-  async function load(isFirst: boolean): Promise<void> {
+  async function load(isFirst: boolean): Promise<boolean> {
     const isLatest = answers.ask()
     progress.value = 'loading'
     const page = isFirst ? 1 : Math.floor(passed / pageSize) + 1
     try {
       const { items, recordCount } = await fetchPage(page, pageSize)
-      if (!isLatest()) return
+      if (!isLatest()) return true
       const earlier = isFirst ? [] : rows.value
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
       passed = (page - 1) * pageSize + items.length
       isAtEnd.value = !items.length || page >= Math.ceil(recordCount / pageSize)
       progress.value = 'idle'
+      return true
     } catch (failure) {
-      if (!isLatest()) return
+      if (!isLatest()) return true
       console.error(failure)
-      progress.value = isAxiosError(failure) && failure.response?.status === 403 ? 'forbidden' : 'failed'
+      const isRefused = isAxiosError(failure) && failure.response?.status === 403
+      progress.value = isFirst && rows.value.length ? 'idle' : isRefused ? 'forbidden' : 'failed'
+      return false
     }
   }
 
@@ -66,7 +73,9 @@ export function usePagedList<Row extends { id: string }>(
     }),
     isLoading: computed(() => progress.value === 'loading'),
     isAtEnd: computed(() => isAtEnd.value),
-    hasMoreFailed: computed(() => progress.value === 'failed' && rows.value.length > 0),
+    hasMoreFailed: computed(
+      () => rows.value.length > 0 && (progress.value === 'failed' || progress.value === 'forbidden'),
+    ),
     reload: () => load(true),
     restart: () => {
       rows.value = []

@@ -1,0 +1,98 @@
+import { onMounted, onUnmounted, ref, type Ref } from 'vue'
+
+/** How far a pull has come: "ready" reloads as soon as the finger lets go. */
+export type PullStage = 'resting' | 'pulling' | 'ready' | 'reloading' | 'telling'
+
+type Pull = {
+  stage: Ref<PullStage>
+  /** For every touch that begins, and that ends. */
+  touch: (event: TouchEvent) => void
+  letGo: () => Promise<void>
+  /** For every scroll event: only a list at its top can be pulled. */
+  follow: () => void
+}
+
+/**
+ * Lets a finger pull the `content` of a scrolling `area` down. It gives way ever less, and reloads when it is let go
+ * `rest` pixels down or more, where it stays until `reload` has ended and its result has been told.
+ */
+export function usePullToReload(
+  area: Readonly<Ref<HTMLElement | null>>,
+  content: Readonly<Ref<HTMLElement | null>>,
+  rest: () => number,
+  reload: () => Promise<{ tellMilliseconds: number }>,
+): Pull {
+  const stage = ref<PullStage>('resting')
+  let start: { x: number; y: number } | null = null
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let listensTo: HTMLElement | null = null
+
+  function moveTo(pixels: number, isLetGo: boolean): void {
+    if (!content.value) return
+    content.value.style.transition = isLetGo ? 'transform var(--motion)' : ''
+    content.value.style.transform = pixels ? `translateY(${pixels}px)` : ''
+  }
+
+  function touch(event: TouchEvent): void {
+    const [finger] = event.touches
+    const isFree = stage.value === 'resting' && event.touches.length === 1
+    start = finger && isFree ? { x: finger.clientX, y: finger.clientY } : null
+  }
+
+  function move(event: TouchEvent): void {
+    const [finger] = event.touches
+    if (!start || !finger) return
+    const down = finger.clientY - start.y
+    const isPull = down > 0 && down > Math.abs(finger.clientX - start.x)
+    // A finger that begins by going up or sideways scrolls the list or swipes something in it.
+    if (stage.value === 'resting' && !isPull) {
+      start = null
+      return
+    }
+    if (event.cancelable) event.preventDefault()
+    const shown = yieldTo(Math.max(0, down), rest())
+    stage.value = shown > rest() ? 'ready' : 'pulling'
+    moveTo(shown, false)
+  }
+
+  async function letGo(): Promise<void> {
+    if (!start) return
+    start = null
+    if (stage.value !== 'ready') {
+      settle()
+      return
+    }
+    stage.value = 'reloading'
+    moveTo(rest(), true)
+    const { tellMilliseconds } = await reload()
+    stage.value = 'telling'
+    timer = setTimeout(settle, tellMilliseconds)
+  }
+
+  function settle(): void {
+    stage.value = 'resting'
+    moveTo(0, true)
+  }
+
+  /**
+   * A listener that may stop the scrolling makes the phone ask it before every scroll. So it is there only while the
+   * list stands at its top.
+   */
+  function follow(): void {
+    const wanted = area.value && area.value.scrollTop <= 0 ? area.value : null
+    if (wanted === listensTo) return
+    listensTo?.removeEventListener('touchmove', move)
+    wanted?.addEventListener('touchmove', move, { passive: false })
+    listensTo = wanted
+  }
+
+  onMounted(follow)
+  onUnmounted(() => clearTimeout(timer))
+
+  return { stage, touch, letGo, follow }
+}
+
+/** Half the finger's way at first, less and less later, and never more than twice the resting place. */
+function yieldTo(down: number, rest: number): number {
+  return 2 * rest * (1 - Math.exp(-down / (4 * rest)))
+}
