@@ -3,7 +3,8 @@ import { messageBoxStrings } from './i18n/messageBox'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
 type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className'> & {
-  message: string
+  /** Text, or a function that draws what stands in its place. */
+  message: NonNullable<DialogOptions['message']>
   confirmText?: string
   cancelText?: string
   /** With a second button to turn the question down. */

@@ -1,4 +1,56 @@
+import { isAndroid } from './env'
+import { commonsStrings } from './i18n'
+import { showMessageBox } from './messageBox'
 import { startPlugin } from './plugin'
+import { tellTrouble } from './plugin/trouble'
+
+/** A notification that the learner opened, as the phone hands it over. */
+export type Notification = {
+  /** Android. */
+  title?: string
+  alert?: string
+  extras?: { url?: string }
+  /** iOS. */
+  aps?: { alert?: string }
+  url?: string
+}
+
+const registrationDelay = 1000
+/** How often an empty registration id is asked for again, as long as the app runs. */
+let retriesLeft = 5
+
+/** Starts the push service and listens for notifications that the learner opens. */
+export function jPushInitial(): void {
+  try {
+    setTimeout(askForRegistration, registrationDelay)
+    startPlugin('pushPlugin_Init')
+    startPlugin('pushPlugin_setDebugMode', { params: false })
+    startPlugin('pushPlugin_setStatisticsOpen', { params: true })
+    startPlugin('pushPlugin_openNotificationCallback', {
+      done: (notification: Notification) => void keepNotification(notification),
+    })
+  } catch (error) {
+    tellTrouble('极光推送:', error)
+  }
+}
+
+/** The service registers the phone in its own time: until it has an id, it is asked again. */
+function askForRegistration(): void {
+  startPlugin('pushPlugin_getRegistrationID', {
+    done: (registrationId: string) => {
+      if (registrationId !== '' || retriesLeft === 0) return
+      retriesLeft -= 1
+      setTimeout(askForRegistration, registrationDelay)
+    },
+  })
+}
+
+/** The phone may hand over the same notification again, even after a restart: it counts once. */
+async function keepNotification(notification: Notification): Promise<void> {
+  const { useHomeStore } = await import('@/store/home/home')
+  const home = useHomeStore()
+  if (JSON.stringify(notification) !== JSON.stringify(home.pushCacheMsg)) home.PUSH_CACAHE_MSG(notification)
+}
 
 /** Nobody is signed in any more: no badge, no notifications, no push. */
 export function cleanJpushService(): void {
@@ -21,6 +73,26 @@ export function onTagsWithAlias(rootOrganizationId: string, userId: string): voi
   })
 }
 
-export function jPushInitial(): void {}
+/** Shows an opened notification; the learner may follow its link. */
+export async function pushMsghander(notification: Notification | ''): Promise<void> {
+  if (notification === '') return
+  const { title, message, link } = contentOf(notification)
+  const wantsToFollow = await showMessageBox({
+    title: commonsStrings.settingspushMsgTitle,
+    message: message || commonsStrings.settingspushMsgContent,
+    cancel: true,
+    closeOnOutsideTap: true,
+  })
+  if (!wantsToFollow || !link) return
+  const { jumpToUrl } = await import('@/store/openLink')
+  await jumpToUrl(link, { title })
+}
 
-export async function pushMsghander(_notification: object): Promise<void> {}
+function contentOf({ alert, title, extras, aps, url }: Notification): {
+  title?: string
+  message?: string
+  link?: string
+} {
+  if (isAndroid) return { title, message: alert, link: extras?.url }
+  return aps ? { message: aps.alert, link: url } : {}
+}

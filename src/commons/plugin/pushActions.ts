@@ -1,0 +1,46 @@
+import type { Call } from './call'
+import type { Table } from './row'
+import { phoneShell, type PushService } from './shell'
+import { tellTrouble } from './trouble'
+
+/** The push service. */
+export const pushActions = {
+  pushPlugin_Init: { android: () => phoneShell().push.init() },
+  pushPlugin_setDebugMode: {
+    both: ({ params: isOn }: Call<boolean>) => phoneShell().push.setDebugMode(isOn),
+  },
+  pushPlugin_setStatisticsOpen: {
+    both: ({ params: isOn }: Call<boolean>) => phoneShell().push.setStatisticsOpen(isOn),
+  },
+  pushPlugin_setApplicationIconBadgeNumber: {
+    both: ({ params: count }: Call<number>) => phoneShell().push.setApplicationIconBadgeNumber(count),
+  },
+  pushPlugin_setBadge: { ios: ({ params: count }: Call<number>) => phoneShell().push.setBadge(count) },
+  /** Answers with each notification that the learner opens. */
+  pushPlugin_openNotificationCallback: {
+    android: ({ done }) => phoneShell().push.openNotification(done),
+    ios: ({ done }) =>
+      document.addEventListener('jpush.openNotification', (event) => done((event as CustomEvent).detail)),
+  },
+  pushPlugin_getRegistrationID: {
+    both: ({ done }) => {
+      try {
+        phoneShell().push.getRegistrationID(done)
+      } catch (error) {
+        tellTrouble('获取极光推送的registrationID:', error)
+      }
+    },
+  },
+  pushPlugin_setTagsWithAlias: {
+    both: ({ params, done, failed }: Call<Parameters<PushService['setTagsWithAlias']>[0]>) => {
+      try {
+        phoneShell().push.setTagsWithAlias(params, done, failed)
+      } catch (error) {
+        tellTrouble('推送:', error)
+      }
+    },
+  },
+  pushPlugin_stopPush: { both: () => phoneShell().push.stopPush() },
+  pushPlugin_resumePush: { both: () => phoneShell().push.resumePush() },
+  pushPlugin_clearLocalNotifications: { both: () => phoneShell().push.clearLocalNotifications() },
+} satisfies Table

@@ -1,0 +1,22 @@
+/** What a learner waits for: without a native shell, the web page itself does it as well as it can. */
+export const webActions = [
+  'appTip',
+  'visitUrl',
+  'openPDF',
+  'openEpub',
+  'openMedia',
+  'androidOpenMedia',
+  'openShortVideo',
+  'scanner',
+  'voiceAs',
+  'faceDetectLogin',
+  'faceDetectRegister',
+  'saveImageDataToLibrary',
+  'saveImageByUrl',
+] as const
+
+export type WebAction = (typeof webActions)[number]
+
+export function isAnsweredByWeb(action: string): action is WebAction {
+  return (webActions as readonly string[]).includes(action)
+}

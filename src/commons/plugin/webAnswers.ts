@@ -1,0 +1,116 @@
+import { h } from 'vue'
+import { isAndroid } from '../env'
+import { showMessageBox } from '../messageBox'
+import { isOpenableAddress } from '../outsideAddress'
+import { defineTexts } from '../texts'
+import { callOn, type Call, type PluginCall } from './call'
+import type { MediaItem } from './mediaActions'
+import type { WebAction } from './webActions'
+
+/**
+ * What the web page does in place of a native shell: in a desktop browser and inside a messenger. Answers look as
+ * on the phone that the learner holds, and as on iOS at a desktop.
+ */
+export function answerByWeb(action: WebAction, call: PluginCall): void {
+  const isAndroidCall = isAndroid || action === 'androidOpenMedia'
+  void answers[action](callOn(isAndroidCall ? 'android' : 'ios', call) as Call)
+}
+
+const texts = defineTexts({
+  zh: { scan: '请输入二维码的内容', say: '请输入您想说的话', openPage: '是否打开页面？' },
+  en: { scan: 'Enter what the QR code says', say: 'Enter what you want to say', openPage: 'Open the page?' },
+})
+
+const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
+  async appTip({ params: [message, cancelText, confirmText], done }: Call<string[]>) {
+    const isConfirmed = await showMessageBox({
+      message: message ?? '',
+      cancelText,
+      confirmText,
+      cancel: true,
+    })
+    done(isConfirmed ? 'confirm' : 'cancel')
+  },
+  visitUrl: openTab,
+  openPDF: openTab,
+  openEpub: openTab,
+  async openMedia({ params: items, done, failed }: Call<MediaItem[]>) {
+    const { pickAndUpload } = await import('./webMedia')
+    await pickAndUpload(items, { done, failed }, isAndroid)
+  },
+  async androidOpenMedia({ params: items, done, failed }: Call<MediaItem[]>) {
+    const { pickAndUpload } = await import('./webMedia')
+    await pickAndUpload(items, { done, failed }, true)
+  },
+  async openShortVideo({ done, failed }) {
+    const { pickAndUpload } = await import('./webMedia')
+    await pickAndUpload([{ type: 'video' }], { done, failed }, isAndroid)
+  },
+  async scanner({ done }) {
+    const text = (await askForText(texts.scan)) ?? ''
+    // Without a text the learner has changed his mind, which an Android phone doesn't tell.
+    if (!isAndroid) done({ text })
+    else if (text) done(JSON.stringify({ code: '1', text }))
+  },
+  async voiceAs({ params: [command], done }: Call<[string]>) {
+    if (command !== 'startAsr') return
+    const content = await askForText(texts.say)
+    if (content) done(JSON.stringify({ type: 'asr', data: { content } }))
+  },
+  // A chosen picture proves nothing about who sits at the computer.
+  faceDetectLogin: ({ done }) => done('error'),
+  faceDetectRegister: ({ failed }) => failed(),
+  saveImageDataToLibrary: savePicture,
+  saveImageByUrl: savePicture,
+}
+
+const tabWatchMilliseconds = 500
+
+/** Opens the page in a tab of its own, and answers when the learner has closed it. */
+async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
+  if (!isOpenableAddress(address)) return failed()
+  // Browsers open a tab only right after a tap.
+  let tab = window.open('', '_blank')
+  if (!tab && (await showMessageBox({ message: texts.openPage, cancel: true })))
+    tab = window.open('', '_blank')
+  if (!tab) return failed()
+
+  const page = tab
+  page.opener = null // The page must not steer the app.
+  page.location.href = String(address)
+  const watch = setInterval(() => {
+    if (!page.closed) return
+    clearInterval(watch)
+    done('')
+  }, tabWatchMilliseconds)
+}
+
+/** What the learner typed; null when the question was turned down. */
+async function askForText(question: string): Promise<string | null> {
+  let text = ''
+  const isConfirmed = await showMessageBox({
+    title: question,
+    message: () =>
+      h('input', {
+        class: 'web-answer-field',
+        'aria-label': question,
+        onInput: (event: Event) => (text = (event.target as HTMLInputElement).value),
+      }),
+    cancel: true,
+  })
+  return isConfirmed ? text.trim() : null
+}
+
+/** A picture is an address, Base64 data, or the canvas that it was drawn on. */
+function savePicture({ params: picture, done }: Call<string | HTMLCanvasElement>): void {
+  const link = document.createElement('a')
+  link.download = `${Date.now()}.png`
+  link.href =
+    picture instanceof HTMLCanvasElement
+      ? picture.toDataURL('image/png')
+      : /^(https?|data|blob):/.test(picture)
+        ? picture
+        : `data:image/png;base64,${picture}`
+  link.click()
+  done()
+}
