@@ -2,19 +2,31 @@ import type { Member, Organization } from '../../src/api/settings.ts'
 
 export type DemoMember = Member & {
   password: string
+  /** Empty: the member can't be reached by SMS, or by e-mail. */
   phone: string
   email: string
-  /** Refused sign-ins since the last good one: from the third on, the captcha is asked for. */
-  errorCount: number
 }
+
+export type DemoOrganization = Organization & { code: string; parentId: string }
+export type TopicType = { id: string; name: string; topics: { id: string; name: string }[] }
 
 export type Company = {
   organization: Organization & { path: string; shortName: string }
   departments: Organization[]
+  /** The whole tree, the firm itself first. */
+  organizations: DemoOrganization[]
+  topicTypes: TopicType[]
   members: DemoMember[]
-  /** The member of that account or phone number. "learner+anything" is a fresh colleague of "learner". */
+  /**
+   * The member of that account, phone number or e-mail address. "learner+anything" and every phone number that
+   * begins with 139 is a fresh colleague of "learner": a test takes one of its own.
+   */
   findMember: (account: string) => DemoMember | undefined
+  addMember: (person: NewMember) => DemoMember
 }
+
+type NewMember = Pick<DemoMember, 'name' | 'fullName' | 'password'> &
+  Partial<Pick<DemoMember, 'phone' | 'email' | 'initSetting'>> & { organization: Organization }
 
 const root: Company['organization'] = {
   id: 'c0a80001-0000-4000-8000-000000000001',
@@ -30,52 +42,105 @@ const departments: Organization[] = [
   { id: 'dept-people', name: '人力资源部' },
 ]
 
+const organizations: DemoOrganization[] = [
+  { id: root.id, name: root.name, code: 'orvane', parentId: '' },
+  ...departments.map((department) => ({ ...department, code: department.id, parentId: root.id })),
+  { id: 'team-shanghai', name: '上海门店组', code: 'team-shanghai', parentId: 'dept-sales' },
+  { id: 'team-hangzhou', name: '杭州门店组', code: 'team-hangzhou', parentId: 'dept-sales' },
+  { id: 'team-hotline', name: '热线服务组', code: 'team-hotline', parentId: 'dept-service' },
+]
+
+const topicTypes: TopicType[] = [
+  {
+    id: 'topics-sales',
+    name: '销售与服务',
+    topics: [
+      { id: 'topic-store', name: '门店销售' },
+      { id: 'topic-customer', name: '客户沟通' },
+      { id: 'topic-complaint', name: '投诉处理' },
+    ],
+  },
+  {
+    id: 'topics-safety',
+    name: '安全生产',
+    topics: [
+      { id: 'topic-fire', name: '消防安全' },
+      { id: 'topic-first-aid', name: '急救知识' },
+    ],
+  },
+  {
+    id: 'topics-growth',
+    name: '职场成长',
+    topics: [
+      { id: 'topic-newcomer', name: '新员工入职' },
+      { id: 'topic-lead', name: '团队管理' },
+      { id: 'topic-office', name: '办公技能' },
+    ],
+  },
+]
+
 /** The demo company: one story that all areas tell together. */
 export function createCompany(): Company {
-  const members = [
-    person('learner', 'learner123', '林晓雯', '13800000001', departments[0]!),
-    person('teacher', 'teacher123', '周启明', '13800000002', departments[2]!),
-    person('manager', 'manager123', '陈若溪', '13800000003', departments[3]!),
-  ]
-  return {
-    organization: root,
-    departments,
-    members,
-    findMember: (account) => {
-      const known = members.find((member) => member.name === account || member.phone === account)
-      const [model, suffix] = account.split('+')
-      const pattern = members.find((member) => member.name === model)
-      if (known || !suffix || !pattern) return known
-      const colleague = { ...pattern, id: `member-${account}`, name: account, phone: '', errorCount: 0 }
-      members.push(colleague)
-      return colleague
-    },
-  }
-}
+  const members: DemoMember[] = []
 
-function person(
-  name: string,
-  password: string,
-  fullName: string,
-  phone: string,
-  organization: Organization,
-): DemoMember {
-  return {
-    id: `member-${name}`,
-    name,
-    fullName,
-    phone,
-    email: `${name}@orvane.example`,
-    password,
-    organization,
-    rootOrganization: { id: root.id, name: root.name },
-    companyOrganization: { id: root.id, name: root.name },
-    initSetting: 1,
-    errorCount: 0,
+  function addMember({ phone = '', email = '', initSetting = 1, ...person }: NewMember): DemoMember {
+    const member: DemoMember = {
+      ...person,
+      id: `member-${person.name}`,
+      phone,
+      email,
+      initSetting,
+      rootOrganization: { id: root.id, name: root.name },
+      companyOrganization: { id: root.id, name: root.name },
+    }
+    members.push(member)
+    return member
   }
+
+  function findMember(account: string): DemoMember | undefined {
+    const known = members.find(({ name, phone, email }) => account && [name, phone, email].includes(account))
+    if (known) return known
+    const isPhone = /^139\d{8}$/.test(account)
+    const model = isPhone ? 'learner' : /^(\w+)\+./.exec(account)?.[1]
+    const pattern = members.find(({ name }) => name === model)
+    return pattern && addMember({ ...pattern, name: account, phone: isPhone ? account : '', email: '' })
+  }
+
+  addMember({
+    name: 'learner',
+    password: 'learner123',
+    fullName: '林晓雯',
+    phone: '13800000001',
+    email: 'learner@orvane.example',
+    organization: departments[0]!,
+  })
+  addMember({
+    name: 'teacher',
+    password: 'teacher123',
+    fullName: '周启明',
+    phone: '13800000002',
+    organization: departments[2]!,
+  })
+  addMember({
+    name: 'manager',
+    password: 'manager123',
+    fullName: '陈若溪',
+    email: 'manager@orvane.example',
+    organization: departments[3]!,
+  })
+  // Has the password that an administrator gave, and neither phone nor e-mail.
+  addMember({
+    name: 'newcomer',
+    password: 'newcomer123',
+    fullName: '许嘉禾',
+    initSetting: 0,
+    organization: departments[1]!,
+  })
+
+  return { organization: root, departments, organizations, topicTypes, members, findMember, addMember }
 }
 
 /** A member as everybody may see it. */
-export function publicRecord({ password: _password, errorCount: _errors, ...member }: DemoMember): Member {
+export function publicRecord({ password: _password, ...member }: DemoMember): Member {
   return member
 }

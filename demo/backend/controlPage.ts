@@ -16,6 +16,11 @@ label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px
 <pre id="troubles"></pre>
 <form id="session"><label>Account <input name="account" value="learner"></label>
   <label>Error code <input name="errorCode" placeholder="90901"></label><button>End the session</button></form>
+<form id="rule"><label>Rule <input name="key" required placeholder="LOGIN_PAGE_CONFIG"></label>
+  <label>Value <input name="value" size="40" placeholder='{"switch":false}'></label><button>Set</button></form>
+<form id="mail"><label>Phone or e-mail <input name="to" required value="13800000001"></label><button>Show its messages</button>
+  <pre id="messages"></pre></form>
+<p>Captcha: <b id="captcha"></b></p>
 <h2>Received</h2><pre id="requests"></pre>
 <script>
 const ask = (path, method, body) => fetch('/demo-backend/' + path, { method,
@@ -24,10 +29,16 @@ const fields = (form) => Object.fromEntries([...new FormData(form)].filter(([, v
   .map(([k, v]) => [k, ['delay', 'status'].includes(k) ? Number(v) : k === 'cut' ? true : v]))
 async function show() {
   troubles.textContent = JSON.stringify(await ask('troubles'), null, 1)
+  captcha.textContent = (await ask('captcha')).text
   requests.textContent = (await ask('requests')).reverse().map((r) => r.method + ' ' + r.url + ' ' + JSON.stringify(r.body ?? '')).join('\\n')
 }
 trouble.onsubmit = async (e) => { e.preventDefault(); await ask('troubles', 'POST', fields(trouble)); show() }
 session.onsubmit = async (e) => { e.preventDefault(); await ask('end-session', 'POST', fields(session)) }
+rule.onsubmit = async (e) => { e.preventDefault(); const { key, value } = fields(rule)
+  let parsed = value; try { parsed = JSON.parse(value) } catch {}
+  await ask('rules', 'POST', { key, value: typeof parsed === 'object' ? parsed : value }) }
+mail.onsubmit = async (e) => { e.preventDefault()
+  messages.textContent = (await ask('messages?to=' + encodeURIComponent(fields(mail).to))).map((m) => m.text).join('\\n') }
 calm.onclick = async () => { await ask('troubles', 'DELETE'); show() }
 show(); setInterval(show, 2000)
 </script></html>`

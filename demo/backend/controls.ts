@@ -1,7 +1,9 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
+import type { RuleValue } from './rules.ts'
+import { cookieOf, visitorIdOf } from './visitor.ts'
 
 /** What shall happen to requests whose address contains `path`. */
 export type Trouble = {
@@ -45,8 +47,7 @@ const remembered = 500
 export function createControls(app: FastifyInstance, demo: Demo): Controls {
   const everybody: Visitor = { troubles: [], received: [] }
   const visitors = new Map<string, Visitor>()
-  const visitorOf = (request: FastifyRequest): Visitor =>
-    visitors.get(/demo-visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1] ?? '') ?? everybody
+  const visitorOf = (request: FastifyRequest): Visitor => visitors.get(visitorIdOf(request)) ?? everybody
 
   app.addHook('preHandler', async (request, reply) => {
     if (request.url.startsWith('/demo-backend')) return
@@ -74,26 +75,22 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
   })
 
   /** From the first word with the controls on, a browser has troubles and a log of its own. */
-  function ownVisitor(request: FastifyRequest, setCookie: (cookie: string) => void): Visitor {
-    const known = visitorOf(request)
-    if (known !== everybody) return known
+  function ownId(request: FastifyRequest, reply: FastifyReply): string {
+    const known = visitorIdOf(request)
+    if (visitors.has(known)) return known
     const id = randomUUID()
-    const visitor: Visitor = { troubles: [], received: [] }
-    visitors.set(id, visitor)
-    setCookie(`demo-visitor=${id}; Path=/`)
-    return visitor
+    visitors.set(id, { troubles: [], received: [] })
+    void reply.header('Set-Cookie', `demo-visitor=${id}; Path=/`)
+    return id
   }
 
   app.get('/demo-backend', (_request, reply) => reply.type('text/html').send(controlPage))
   app.get('/demo-backend/troubles', (request) => visitorOf(request).troubles)
-  app.get(
-    '/demo-backend/requests',
-    (request, reply) => ownVisitor(request, (cookie) => reply.header('Set-Cookie', cookie)).received,
-  )
+  app.get('/demo-backend/requests', (request, reply) => visitors.get(ownId(request, reply))!.received)
   app.post<{ Body: Trouble }>('/demo-backend/troubles', (request, reply) => {
-    const visitor = ownVisitor(request, (cookie) => reply.header('Set-Cookie', cookie))
-    visitor.troubles.push(request.body)
-    return visitor.troubles
+    const { troubles } = visitors.get(ownId(request, reply))!
+    troubles.push(request.body)
+    return troubles
   })
   app.delete('/demo-backend/troubles', (request) => {
     visitorOf(request).troubles.length = 0
@@ -104,6 +101,19 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (member) demo.sessions.endAllOf(member.id, request.body.errorCode)
     return { ended: !!member }
   })
+  app.post<{ Body: { key: string; value: RuleValue } }>('/demo-backend/rules', (request, reply) => {
+    demo.rules.set(request.body.key, request.body.value, ownId(request, reply))
+    return {}
+  })
+
+  /** What a phone number or e-mail address was sent, the newest last. */
+  app.get<{ Querystring: { to: string } }>('/demo-backend/messages', (request) =>
+    demo.messages.sentTo(request.query.to),
+  )
+  /** What the captcha says that this browser sees. */
+  app.get('/demo-backend/captcha', (request) => ({
+    text: demo.captchas.textOf(cookieOf(request, 'demo-captcha')) ?? '',
+  }))
 
   return {
     trouble: (trouble) => void everybody.troubles.push(trouble),

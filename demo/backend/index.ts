@@ -3,12 +3,17 @@ import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
+import { files } from './areas/files.ts'
 import { offline } from './areas/offline.ts'
 import { signIn } from './areas/signIn.ts'
 import { system } from './areas/system.ts'
+import { createCaptchas, type Captchas } from './captchas.ts'
 import { createCompany, type Company } from './company.ts'
 import { createControls, type Controls } from './controls.ts'
+import { createFiles, type Files } from './files.ts'
+import { createMessages, type Messages } from './messages.ts'
 import { Refusal } from './refusal.ts'
+import { createRules, type Rules } from './rules.ts'
 import { createSessions, type Sessions } from './sessions.ts'
 
 /** What every area of the demo backend works with. */
@@ -16,7 +21,12 @@ export type Demo = {
   company: Company
   sessions: Sessions
   cipher: FieldCipher
-  /** Tells the developer what a real platform would send by SMS or e-mail. */
+  rules: Rules
+  files: Files
+  /** Codes by SMS and e-mail: tests and developers read them here. */
+  messages: Messages
+  captchas: Captchas
+  /** Tells the developer something in the server's log. */
   say: (text: string) => void
 }
 
@@ -38,11 +48,16 @@ export async function createBackend(options: {
   say?: (text: string) => void
 }): Promise<Backend> {
   const company = createCompany()
+  const say = options.say ?? (() => undefined)
   const demo: Demo = {
     company,
     sessions: createSessions(company),
     cipher: createFieldCipher(options.fieldKey),
-    say: options.say ?? (() => undefined),
+    rules: createRules(),
+    files: createFiles(),
+    messages: createMessages(say),
+    captchas: createCaptchas(),
+    say,
   }
   const app = fastify({ bodyLimit: 50 * 1024 * 1024, routerOptions: { ignoreDuplicateSlashes: true } })
   await app.register(formBody)
@@ -58,7 +73,9 @@ export async function createBackend(options: {
 
   return {
     handle: (request, response) => {
-      const isOwn = ownPaths.some((path) => request.url?.startsWith(path))
+      // Joined addresses may begin with more than one slash.
+      const url = request.url?.replace(/^\/+/, '/')
+      const isOwn = ownPaths.some((path) => url?.startsWith(path))
       if (isOwn) app.routing(request, response)
       return isOwn
     },
@@ -72,4 +89,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [offline, signIn, system]
+const areas: Area[] = [files, offline, signIn, system]

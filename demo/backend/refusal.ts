@@ -2,7 +2,7 @@
 export class Refusal extends Error {
   constructor(
     readonly status: number,
-    readonly answer: { errorCode?: number | string; message?: string },
+    readonly answer: { errorCode?: number | string; message?: string; extend?: object },
   ) {
     super(answer.message ?? `Refused with ${answer.errorCode}`)
   }

@@ -1,27 +1,240 @@
-import type { Area } from '../index.ts'
+import type { FastifyReply, FastifyRequest } from 'fastify'
+import { randomUUID } from 'node:crypto'
+import type { ConfirmForm, LostMember, OutsideSession, RegistrationForm } from '../../../src/api/accounts.ts'
 import type { SignInAnswer } from '../../../src/api/login.ts'
-import { refuse } from '../refusal.ts'
+import { cookieOf } from '../visitor.ts'
+import { publicRecord, type DemoMember } from '../company.ts'
+import type { Area } from '../index.ts'
+import { Refusal, refuse } from '../refusal.ts'
 
 const root = '/oauth/api/v1'
+const sessionSeconds = 7 * 24 * 3600
+/** From so many refused sign-ins in a row on, the captcha is asked for. */
+const captchaFrom = 3
 
-/** Signing in and out. */
-export const signIn: Area = (app, { company, sessions, cipher }) => {
-  app.post<{ Body: Record<string, string> }>(`${root}/app-login-match-phone`, (request): SignInAnswer => {
-    const account = cipher.decrypt(request.body.username)
-    const member = company.findMember(account)
-    if (!member || member.password !== cipher.decrypt(request.body.pword)) return refuse(20134)
-    return {
-      access_token: sessions.open(member),
-      token_type: 'Bearer',
-      expires_in: 7 * 24 * 3600,
-      userid: member.id,
+type Form = Record<string, string>
+
+/** Signing in and out, lost passwords, registration, WeChat. */
+export const signIn: Area = (app, { captchas, cipher, company, messages, sessions }) => {
+  /** Refused sign-ins in a row, by account name. */
+  const refusals = new Map<string, number>()
+  /** Members by their WeChat account, for which its code stands here. */
+  const weChatAccounts = new Map<string, DemoMember>()
+  /** Members who may set a new password, by one-time pass. */
+  const passes = new Map<string, DemoMember>()
+
+  const inClear = (form: Form): Form =>
+    Object.fromEntries(Object.entries(form).map(([name, value]) => [name, cipher.decrypt(value)]))
+  const isOurs = (companyName: string): boolean =>
+    [company.organization.name, company.organization.shortName].includes(companyName)
+  const open = (member: DemoMember): SignInAnswer => ({
+    access_token: sessions.open(member),
+    token_type: 'Bearer',
+    expires_in: sessionSeconds,
+    userid: member.id,
+  })
+  const isCaptchaRight = (request: FastifyRequest, form: Form): boolean =>
+    captchas.matches(form.captchaKey || cookieOf(request, 'demo-captcha'), form.captcha ?? '')
+
+  app.post<{ Body: Form }>(`${root}/app-login-match-phone`, (request) => {
+    const form = inClear(request.body)
+    const account = form.username ?? ''
+    if (!isOurs(form.company_name ?? '')) refuse(90123)
+
+    const refused = refusals.get(account) ?? 0
+    if (refused >= captchaFrom) {
+      if (!form.captcha) refuse(90121)
+      if (!isCaptchaRight(request, form)) refuse(90118)
     }
+    const member = company.findMember(account)
+    const isRight =
+      form.login_method === 'login-by-mobile'
+        ? messages.redeem(member?.phone ?? '', form.pword ?? '')
+        : member?.password === form.pword
+    if (!member || !isRight) {
+      refusals.set(account, refused + 1)
+      throw new Refusal(400, { errorCode: 90106, extend: { showCaptcha: refused + 1 >= captchaFrom } })
+    }
+    refusals.delete(account)
+    return open(member)
   })
 
-  app.post<{ Params: { token: string } }>(`${root}/token/:clientId/:token`, (request) => {
+  app.get<{ Querystring: Form }>(`${root}/token/app-error-count`, (request) => ({
+    errorCount: refusals.get(request.query.username ?? '') ?? 0,
+  }))
+
+  app.post<{ Params: { token: string } }>(`${root}/token/:clientId/:token?`, (request) => {
     sessions.end(request.params.token)
     return {}
   })
 
   app.post(`${root}/login-record`, () => ({}))
+
+  /* Captchas: a cookie ties the picture to its browser, on iOS a key. */
+
+  app.get<{ Querystring: Form }>(`${root}/captcha-complex`, (request, reply: FastifyReply) => {
+    const key = request.query.captchaKey || cookieOf(request, 'demo-captcha') || randomUUID()
+    if (!request.query.captchaKey) void reply.header('Set-Cookie', `demo-captcha=${key}; Path=/`)
+    return reply.type('image/svg+xml').header('Cache-Control', 'no-store').send(captchas.draw(key))
+  })
+  app.get(`${root}/captcha-complex-ios`, () => ({ captchaKey: randomUUID() }))
+
+  /* SMS codes and lost passwords */
+
+  app.post<{ Body: Form }>(`${root}/app-dynamic-password`, (request) => {
+    const { username = '', company_name = '' } = request.body
+    if (!isOurs(company_name)) refuse(90123)
+    const phone = company.findMember(username)?.phone
+    if (!phone) return refuse(90130)
+    messages.sendCode(phone, 'Sign-in code')
+    return { phoneNumber: masked(phone) }
+  })
+
+  app.post<{ Body: ConfirmForm }>(`${root}/app-confirm-member`, (request): LostMember => {
+    if (!isOurs(request.body.companyName)) refuse(90123)
+    if (!isCaptchaRight(request, request.body)) refuse(90118)
+    const member = company.findMember(request.body.name)
+    if (!member) return refuse(90130)
+    return {
+      id: member.id,
+      name: member.name,
+      organizationId: member.organization.id,
+      ...(member.phone && { phoneNumber: member.phone }),
+      ...(member.email && { email: member.email }),
+    }
+  })
+
+  app.post<{ Body: Form }>(`${root}/verification-code`, (request) => {
+    const member = company.members.find(({ id }) => id === request.body.userid)
+    const to = request.body.verificationType === 'email' ? member?.email : member?.phone
+    if (!to) return refuse(90130)
+    messages.sendCode(to, 'Code for a new password')
+    return {}
+  })
+
+  app.post<{ Body: Form }>(`${root}/validate-phone-code`, (request) => {
+    const member = company.members.find(({ id }) => id === request.body.userid)
+    if (!member || !messages.redeem(member.phone, request.body.verificationCode ?? '')) return refuse(20134)
+    const otp = randomUUID()
+    passes.set(otp, member)
+    return { otp }
+  })
+
+  app.post<{ Body: { otp: string; newPword: string } }>(`${root}/reset-password`, (request) => {
+    const member = passes.get(request.body.otp)
+    if (!member) return refuse(20134)
+    passes.delete(request.body.otp)
+    member.password = request.body.newPword
+    return {}
+  })
+
+  app.post<{ Body: Form }>('/api/v1/human/member/update-person-pwd', (request) => {
+    const member = sessions.memberOf(request)
+    member.password = inClear(request.body).pword ?? ''
+    member.initSetting = 1
+    return {}
+  })
+
+  /* Registration */
+
+  app.post<{ Body: Form }>(`${root}/register-verification-code`, (request) => {
+    const form = inClear(request.body)
+    if (!isOurs(form.companyName ?? '')) refuse(90123)
+    if (!isCaptchaRight(request, form)) refuse(90118)
+    messages.sendCode(form.phoneNumber ?? '', 'Registration code')
+    return {}
+  })
+
+  app.post<{ Body: Form }>(`${root}/app-register`, (request) => {
+    const form = inClear(request.body) as RegistrationForm
+    if (!messages.redeem(form.phoneNumber, form.captcha)) refuse(20134)
+    if (company.findMember(form.name) || company.findMember(form.phoneNumber)) refuse(90110)
+    const organization = company.organizations.find(({ code }) => code === form.organizationCode)
+    if (!organization) return refuse(3)
+    company.addMember({
+      name: form.name,
+      fullName: form.fullName,
+      password: form.pword,
+      phone: form.phoneNumber,
+      organization,
+    })
+    return {}
+  })
+
+  app.get<{ Querystring: { name: string } }>('/api/v1/oauth/get-root-id-by-name', (request) => {
+    const [rootOrganization] = company.organizations
+    return isOurs(request.query.name) ? { id: rootOrganization!.id, code: rootOrganization!.code } : null
+  })
+
+  app.get<{ Querystring: { orgId: string } }>('/api/v1/oauth/org-find-childs', (request) =>
+    company.organizations
+      .filter(({ parentId }) => parentId === request.query.orgId)
+      .map(({ id, name, code }) => ({
+        id,
+        name,
+        code,
+        isParent: company.organizations.some(({ parentId }) => parentId === id),
+      })),
+  )
+
+  /* WeChat */
+
+  app.post<{ Body: Form }>(`${root}/app-login-weChat`, (request) => {
+    const member = weChatAccounts.get(inClear(request.body).weChat_code ?? '')
+    return member ? open(member) : refuse(90144)
+  })
+
+  app.post<{ Body: Form }>(`${root}/app-weChat-binding-login`, (request) => {
+    const form = inClear(request.body)
+    const member = company.findMember(form.username ?? '')
+    if (!isOurs(form.company_name ?? '')) refuse(90123)
+    if (!member || member.password !== form.pword) return refuse(90106)
+    weChatAccounts.set(form.weChat_code ?? '', member)
+    return open(member)
+  })
+
+  app.post<{ Body: Form }>(`${root}/app-weChat-binding`, (request) => {
+    weChatAccounts.set(request.body.weChat_code ?? '', sessions.memberOf(request))
+    return {}
+  })
+
+  app.post(`${root}/weChat-untying`, (request) => {
+    const member = sessions.memberOf(request)
+    for (const [code, owner] of weChatAccounts) if (owner === member) weChatAccounts.delete(code)
+    return {}
+  })
+
+  /* Links from other systems: the account's name stands for the other system's token. */
+
+  const openOutside = (account: string): OutsideSession & { member: unknown } => {
+    const member = company.findMember(account)
+    if (!member) return refuse(20134)
+    const accessToken = { token: sessions.open(member), expiresIn: sessionSeconds }
+    return { accessToken, member: publicRecord(member) }
+  }
+  app.post<{ Body: { token: string } }>('/api/v1/security-center/auth-registered', (request) =>
+    openOutside(request.body.token),
+  )
+  app.get<{ Params: { token: string } }>('/api/v1/content/course-info/log-in/:id/:code/:token', (request) =>
+    openOutside(request.params.token),
+  )
+  app.get<{ Querystring: { resourceId: string } }>('/api/v1/content/resource/auth/check', (request) => {
+    sessions.memberOf(request)
+    return request.query.resourceId === 'closed' ? refuse(80100) : {}
+  })
+
+  /* Who asks for a payment has to say the password, once a session. */
+
+  const identified = new Set<string>()
+  app.get('/api/v1/human/identity/need-check', (request) => identified.has(sessions.memberOf(request).id))
+  app.put<{ Body: Form }>('/api/v1/human/face/accessSecret-validate', (request) => {
+    const member = sessions.memberOf(request)
+    const isRight = cipher.decrypt(request.body.accessSecret) === member.password
+    if (isRight) identified.add(member.id)
+    return { status: isRight ? 1 : 0 }
+  })
+}
+
+function masked(phone: string): string {
+  return `${phone.slice(0, 3)}****${phone.slice(7)}`
 }

@@ -1,13 +1,20 @@
-import type { Area } from '../index.ts'
+import type { FastifyRequest } from 'fastify'
+import type { Rule } from '../../../src/api/rules.ts'
+import type { Site } from '../../../src/api/login.ts'
 import { publicRecord } from '../company.ts'
+import type { Area } from '../index.ts'
+import { protectedRules } from '../rules.ts'
+
+const root = '/api/v1/system'
 
 /** Settings and rules of the firm. */
-export const system: Area = (app, { company, sessions, cipher }) => {
+export const system: Area = (app, { company, sessions, cipher, rules }) => {
   const hidden = (text: string): string => String(cipher.encrypt(text))
 
-  app.get('/api/v1/system/setting/config', (request) => {
+  app.get(`${root}/setting/config`, (request) => {
     const { organization } = company
     const visitor = sessions.visitorOf(request)
+    const origin = originOf(request)
     return {
       currentUser: visitor && publicRecord(visitor),
       websiteTitle: organization.name,
@@ -17,11 +24,79 @@ export const system: Area = (app, { company, sessions, cipher }) => {
         path: hidden(organization.path),
         shortName: hidden(organization.shortName),
       },
-      resourceConfigs: [],
-      cdnPreviewAddress: '',
+      resourceConfigs: [
+        {
+          id: 'default',
+          name: hidden('Demo files'),
+          viewUrl: hidden(origin),
+          cdnViewUrl: hidden(origin),
+          courseScormFileUrl: hidden(origin),
+          courseScormWebUrl: hidden(origin),
+        },
+      ],
+      cdnPreviewAddress: origin,
+      cloudCdnPreviewAddress: hidden(origin),
+      cloudPreviewAddress: hidden(origin),
     }
   })
 
-  app.get<{ Querystring: { key: string } }>('/api/v1/system/rule-config/getkey', () => ({}))
-  app.get<{ Querystring: { key: string } }>('/api/v1/system/rule-config/key', () => ({}))
+  /* Rules: plain by key alone, protected where an organisation is named. */
+
+  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {
+    const { key } = request.query
+    const text = rules.textOf(key, request)
+    const value = text && protectedRules.includes(key) ? hidden(text) : text
+    return { value, companyName: company.organization.name }
+  })
+  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => ({
+    value: rules.textOf(request.query.key, request),
+  }))
+  app.get<{ Querystring: { keys: string } }>(`${root}/rule-config/getkeys`, (request) =>
+    Object.fromEntries(
+      request.query.keys.split(',').map((key) => [key, { value: rules.textOf(key, request) }]),
+    ),
+  )
+  app.get(`${root}/forbidden`, (request): Rule => ({ value: rules.textOf('FORBIDDEN', request) }))
+
+  /* The firm's look */
+
+  app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
+  app.get(`${root}/skin-config`, () => ({}))
+  app.get(`${root}/custom-config/front`, () => [])
+  app.get(`${root}/advertisement-config/get-by-type`, () => ({ id: 'start' }))
+  app.get(`${root}/advertisement-config-image`, () => [])
+
+  /* Topics, in their groups */
+
+  app.get(`${root}/topic-type/front`, () => company.topicTypes.map(({ id, name }) => ({ id, name })))
+  app.get<{ Querystring: { typeId?: string } }>(`${root}/topic/select-front`, (request) => {
+    const { typeId } = request.query
+    return company.topicTypes.filter(({ id }) => !typeId || id === typeId).flatMap(({ topics }) => topics)
+  })
+  app.get<{ Querystring: { ids: string } }>(`${root}/topic/ids`, (request) => {
+    const ids = request.query.ids.split(',')
+    return company.topicTypes.flatMap(({ topics }) => topics).filter(({ id }) => ids.includes(id))
+  })
+
+  /* Other firms and other doors */
+
+  /** The demo firm's names lead here; any other name leads to no site. */
+  app.get<{ Querystring: { companyName: string } }>(
+    '/api/v1/cloud-center/company/site-address',
+    (request): Site =>
+      [company.organization.name, company.organization.shortName].includes(request.query.companyName)
+        ? { accessAddress: originOf(request), id: 'site-1' }
+        : {},
+  )
+  app.get('/api/v1/security-center/free-login/config', () => ({ app: [] }))
+  app.post<{ Body: { requestUrl: string } }>('/api/v1/security-center/wechat/auth', () => ({
+    appId: 'demo-app',
+    timestamp: Math.floor(Date.now() / 1000),
+    noncestr: 'demo',
+    signature: 'demo',
+  }))
+}
+
+function originOf(request: FastifyRequest): string {
+  return `${request.protocol}://${request.host}`
 }

@@ -11,6 +11,7 @@ export const errorCodeStrings = defineTexts({
 
     // Signing in
     90106: '账号或密码错误，请重新输入',
+    90110: '该账号或手机号已注册，请直接登录',
     90118: '图形验证码错误，请重新输入',
     90121: '为保护账号安全，请输入图形验证码后再登录',
     90123: '平台不存在，请核对平台名称',
@@ -52,6 +53,7 @@ export const errorCodeStrings = defineTexts({
     3: 'The system is busy. Please try again later.',
 
     90106: 'Wrong account or password. Please try again.',
+    90110: 'This account or phone number is registered already. Please sign in.',
     90118: 'That is not the code in the picture. Please try again.',
     90121: 'To protect your account, enter the code in the picture and sign in again.',
     90123: 'There is no platform of that name. Please check it.',

@@ -1,0 +1,64 @@
+import type { FastifyReply, FastifyRequest } from 'fastify'
+import type { UploadedFile } from '../../../src/api/uploads.ts'
+import { pathOf, type DemoFile } from '../files.ts'
+import type { Area } from '../index.ts'
+import { refuse } from '../refusal.ts'
+
+const root = '/api/v1/human/file'
+
+/** Files that learners upload, and those that the firm has put on the platform. */
+export const files: Area = (app, { files, sessions }) => {
+  for (const path of ['upload', 'upload-photo', 'upload-video']) {
+    app.post(`${root}/${path}`, async (request): Promise<UploadedFile[]> => {
+      const uploaded: UploadedFile[] = []
+      for await (const part of request.files()) {
+        const file = files.add({ name: part.filename, type: part.mimetype, bytes: await part.toBuffer() })
+        const path = pathOf(file)
+        uploaded.push({ id: file.id, path, thumbnailPath: path, size: file.bytes.length, name: file.name })
+      }
+      return uploaded
+    })
+  }
+
+  app.get<{ Querystring: { id: string } }>(`${root}/download`, (request, reply) =>
+    send(files.find(request.query.id), request, reply),
+  )
+  app.get<{ Params: { id: string } }>(`${root}/preview/:id`, (request, reply) => {
+    sessions.memberOf(request)
+    return send(files.find(request.params.id), request, reply)
+  })
+  app.get<{ Params: { id: string } }>('/app/files/:id/:name', (request, reply) =>
+    send(files.find(request.params.id), request, reply),
+  )
+
+  app.post<{ Body: { ids: string } }>(`${root}/find-by-ids`, (request) =>
+    request.body.ids
+      .split(',')
+      .flatMap((id) => files.find(id) ?? [])
+      .map(({ id, name, bytes }) => ({ id, name, size: bytes.length })),
+  )
+
+  /** No file has a viewer of its own: the app shows each one itself. */
+  app.get(`${root}/down-encode-auth`, () => ({}))
+}
+
+/** Whole, or the part that a player or a resumed download asks for. */
+function send(file: DemoFile | undefined, request: FastifyRequest, reply: FastifyReply): FastifyReply {
+  if (!file) return refuse(900005, 404)
+  const { bytes, type, name } = file
+  void reply
+    .type(type)
+    .header('Accept-Ranges', 'bytes')
+    .header('Content-Disposition', `inline; filename*=UTF-8''${encodeURIComponent(name)}`)
+
+  const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '')
+  if (!range || (!range[1] && !range[2])) return reply.send(bytes)
+  const last = bytes.length - 1
+  const start = range[1] ? Number(range[1]) : Math.max(0, bytes.length - Number(range[2]))
+  const end = range[1] && range[2] ? Math.min(Number(range[2]), last) : last
+  if (start > end) return reply.code(416).header('Content-Range', `bytes */${bytes.length}`).send()
+  return reply
+    .code(206)
+    .header('Content-Range', `bytes ${start}-${end}/${bytes.length}`)
+    .send(bytes.subarray(start, end + 1))
+}

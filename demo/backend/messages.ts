@@ -1,0 +1,31 @@
+import { randomInt } from 'node:crypto'
+
+/** What a real platform would send by SMS or e-mail. */
+export type Message = { to: string; text: string; code: string }
+
+export type Messages = {
+  /** Sends a code of five digits to a phone number or an e-mail address. */
+  sendCode: (to: string, purpose: string) => void
+  /** True for a code that this receiver got and has not used yet. */
+  redeem: (to: string, code: string) => boolean
+  sentTo: (to: string) => Message[]
+}
+
+export function createMessages(say: (text: string) => void): Messages {
+  const sent: Message[] = []
+  const unused = new Set<Message>()
+  return {
+    sendCode: (to, purpose) => {
+      const code = String(randomInt(10_000, 100_000))
+      const message = { to, code, text: `${purpose}: ${code}` }
+      sent.push(message)
+      unused.add(message)
+      say(`To ${to}: ${message.text}`)
+    },
+    redeem: (to, code) => {
+      const message = [...unused].find((candidate) => candidate.to === to && candidate.code === code)
+      return !!message && unused.delete(message)
+    },
+    sentTo: (to) => sent.filter((message) => message.to === to),
+  }
+}
