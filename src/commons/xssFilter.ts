@@ -1,0 +1,84 @@
+import createPurifier from 'dompurify'
+import { emojiPicture } from './emoji'
+
+/** Tags that may stay in a text, each with the attributes that may stay on it. */
+export type WhiteList = Record<string, readonly string[]>
+
+/** Texts of one line or box, and what editors and administrators write. */
+export type ListName = 'msg' | 'content' | 'custom'
+
+const textTags = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
+const contentTags = [
+  ...textTags,
+  ...'img svg table tbody thead tr td a blockquote iframe li ul pre'.split(' '),
+]
+const contentAttributes = [
+  ...'style href alt class src width height colspan align valign cellspacing cellpadding border'.split(' '),
+  ...'list-type list-style-type list-style-position'.split(' '),
+]
+/** Questions, notices and hints: formatting, tables and pictures, no frames. */
+const usualTags = [
+  ...contentTags.filter((tag) => tag !== 'iframe'),
+  ...'h5 h6 hr small s del ins code th tfoot caption colgroup col audio video source'.split(' '),
+]
+const usualAttributes = [...contentAttributes, ...'color face size title rowspan controls'.split(' ')]
+
+const whiteLists = {
+  msg: allow(textTags, ['style', 'class']),
+  content: allow(contentTags, contentAttributes),
+  usual: allow(usualTags, usualAttributes),
+}
+
+/**
+ * HTML from outside, reduced to what may stand in the page: the only way in for `v-html`. `custom` brings a white
+ * list of its own.
+ */
+export function xssFilter(
+  html: string | null | undefined,
+  list?: ListName,
+  options?: { whiteList: WhiteList },
+): string {
+  if (list === 'msg') return clean(html, whiteLists.msg)
+  // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
+  if (list === 'content') return clean(withEmoji(html), { ...whiteLists.content, img: emojiAttributes })
+  return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
+}
+
+const emojiAttributes = [...contentAttributes, 'unicode']
+
+/** Editors store an emoji as "&#xemoji7;". */
+function withEmoji(html: string | null | undefined): string | undefined {
+  return html?.replace(/&#x(emoji\d+);/g, (reference, name: string) => {
+    const picture = emojiPicture(name)
+    return picture
+      ? `<img class="emoji" style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">`
+      : reference
+  })
+}
+
+const purifier = createPurifier(window)
+let allowed: WhiteList = {}
+
+purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
+  if (!allowed[element.nodeName.toLowerCase()]?.includes(attribute.attrName)) attribute.keepAttr = false
+})
+
+// A text may be coloured and aligned, but not lie over the rest of the page.
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  const { style } = element as HTMLElement
+  if (style?.position) style.position = ''
+})
+
+function clean(html: string | null | undefined, whiteList: WhiteList): string {
+  allowed = whiteList
+  return purifier.sanitize(html ?? '', {
+    ALLOWED_TAGS: Object.keys(whiteList),
+    ALLOWED_ATTR: Object.values(whiteList).flat(),
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
+  })
+}
+
+function allow(tags: readonly string[], attributes: readonly string[]): WhiteList {
+  return Object.fromEntries(tags.map((tag) => [tag, attributes]))
+}

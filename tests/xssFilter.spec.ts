@@ -1,0 +1,73 @@
+import { expect, test, type Page } from '@playwright/test'
+import { build, type Rolldown } from 'vite'
+
+// The unit tests' page is no real one: what a filter lets through shows only in a browser.
+let filterScript: string
+
+test.beforeAll(async () => {
+  const [bundle] = (await build({
+    configFile: false,
+    logLevel: 'error',
+    publicDir: false,
+    build: {
+      write: false,
+      lib: { entry: 'src/commons/xssFilter.ts', formats: ['iife'], name: 'filters' },
+    },
+  })) as Rolldown.RolldownOutput[]
+  filterScript = bundle!.output[0].code
+})
+
+test.beforeEach(async ({ page }) => {
+  await page.addScriptTag({ content: filterScript })
+})
+
+type FilterCall = [html: string | null, list?: string, options?: object]
+
+function xssFilter(page: Page, ...call: FilterCall): Promise<string> {
+  return page.evaluate((given) => {
+    const { filters } = window as unknown as { filters: { xssFilter: (...call: FilterCall) => string } }
+    return filters.xssFilter(...given)
+  }, call)
+}
+
+const cases: { list?: string; html: string | null; shows: string }[] = [
+  { list: 'msg', html: '<table><tr><td>a</td></tr></table>', shows: 'a' },
+  {
+    list: 'msg',
+    html: '<span style="color: red;" onclick="x()">a</span>',
+    shows: '<span style="color: red;">a</span>',
+  },
+  { list: 'msg', html: '<img src="a.png">b', shows: 'b' },
+  { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png">' },
+  { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
+  { list: 'content', html: '<iframe src="javascript:x()"></iframe>', shows: '<iframe></iframe>' },
+  {
+    list: 'content',
+    html: '<p style="position: fixed; color: red;">a</p>',
+    shows: '<p style="color: red;">a</p>',
+  },
+  { list: 'content', html: '&#x4E2D;&#xemoji22;', shows: '&#x4E2D;&#xemoji22;' },
+  { html: '<iframe src="https://a.example"></iframe>', shows: '' },
+  { html: '<p>a<script>x()</script></p>', shows: '<p>a</p>' },
+  { html: null, shows: '' },
+]
+
+test('lets through what a list names, and no scripts', async ({ page }) => {
+  for (const { html, list, shows } of cases) {
+    expect.soft(await xssFilter(page, html, list), `${list ?? 'usual'}: ${html}`).toBe(shows)
+  }
+})
+
+test('keeps attributes tag by tag where a caller brings a list', async ({ page }) => {
+  const html = '<p style="color: red;"><b style="color: red;">a</b><i>b</i></p>'
+  expect(await xssFilter(page, html, 'custom', { whiteList: { p: ['style'], b: [] } })).toBe(
+    '<p style="color: red;"><b>a</b>b</p>',
+  )
+})
+
+test('shows the emoji of a stored text', async ({ page }) => {
+  await page.setContent(await xssFilter(page, 'a&#xemoji3;b', 'content'))
+  const emoji = page.locator('img.emoji[unicode=emoji3]')
+  await expect(emoji).toHaveCSS('width', '23px')
+  await expect.poll(() => emoji.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})
