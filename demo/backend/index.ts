@@ -6,15 +6,18 @@ import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCiph
 import { files } from './areas/files.ts'
 import { offline } from './areas/offline.ts'
 import { signIn } from './areas/signIn.ts'
+import { study } from './areas/study.ts'
 import { system } from './areas/system.ts'
 import { createCaptchas, type Captchas } from './captchas.ts'
 import { createCompany, type Company } from './company.ts'
 import { createControls, type Controls } from './controls.ts'
+import { createCourses, type DemoCourse } from './courses.ts'
 import { createFiles, type Files } from './files.ts'
 import { createMessages, type Messages } from './messages.ts'
 import { Refusal } from './refusal.ts'
 import { createRules, type Rules } from './rules.ts'
 import { createSessions, type Sessions } from './sessions.ts'
+import { createStudyRecords, type StudyRecords } from './studyRecords.ts'
 
 /** What every area of the demo backend works with. */
 export type Demo = {
@@ -23,6 +26,9 @@ export type Demo = {
   cipher: FieldCipher
   rules: Rules
   files: Files
+  courses: DemoCourse[]
+  /** What members have studied: areas that carry out a section set its mark here. */
+  studyRecords: StudyRecords
   /** Codes by SMS and e-mail: tests and developers read them here. */
   messages: Messages
   captchas: Captchas
@@ -49,12 +55,16 @@ export async function createBackend(options: {
 }): Promise<Backend> {
   const company = createCompany()
   const say = options.say ?? (() => undefined)
+  const files = createFiles()
+  const courses = createCourses(company, files)
   const demo: Demo = {
     company,
     sessions: createSessions(company),
     cipher: createFieldCipher(options.fieldKey),
     rules: createRules(),
-    files: createFiles(),
+    files,
+    courses,
+    studyRecords: createStudyRecords(courses),
     messages: createMessages(say),
     captchas: createCaptchas(),
     say,
@@ -89,4 +99,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [files, offline, signIn, system]
+const areas: Area[] = [files, offline, signIn, study, system]

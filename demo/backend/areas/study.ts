@@ -1,0 +1,367 @@
+import type { FastifyRequest } from 'fastify'
+import { randomUUID } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type {
+  Category,
+  CollectedItem,
+  CourseAnswer,
+  CourseFile,
+  CourseFilter,
+  CourseRow,
+  ProgressCommit,
+  ScormItem,
+  SectionExam,
+  VideoFile,
+} from '../../../src/api/study.ts'
+import { courseCategories, courseCompanies, type DemoCourse } from '../courses.ts'
+import { pathOf } from '../files.ts'
+import type { Area } from '../index.ts'
+import { refuse } from '../refusal.ts'
+import type { Completion } from '../studyRecords.ts'
+
+const root = '/api/v1/course-study'
+const notThere = 900005
+
+type ById = { Params: { id: string } }
+type Ids = { Querystring: { ids: string } }
+
+/** Courses, the study of their sections, and what learners think of them. */
+export const study: Area = (
+  app,
+  { company, courses, files, rules, sessions, studyRecords: records, cipher },
+) => {
+  const originOf = (request: FastifyRequest): string => `${request.protocol}://${request.host}`
+  const findCourse = (id: string): DemoCourse => {
+    const course = courses.find((known) => known.id === id)
+    return course && !course.isWithdrawn ? course : refuse(notThere, 404)
+  }
+
+  /* A course */
+
+  app.get<ById>(`${root}/course-front/info/:id`, (request): CourseAnswer => {
+    const member = sessions.memberOf(request)
+    const course = findCourse(request.params.id)
+    course.visits += 1
+    return {
+      ...answerOf(course, originOf(request)),
+      studyProgress: records.registrationOf(member.id, course.id),
+    }
+  })
+  app.get<ById>(`${root}/course-front/preview/:id`, (request): CourseAnswer => {
+    sessions.memberOf(request)
+    return answerOf(findCourse(request.params.id), originOf(request))
+  })
+  app.get<Ids>(`${root}/course-info/ids`, (request) =>
+    courses
+      .filter(({ id }) => request.query.ids.split(',').includes(id))
+      .map(({ id, name, publishClient = 0 }) => ({ id, name, publishClient })),
+  )
+  app.post<{ Body: { courseId: string } }>(`${root}/course-front/course-register`, (request) => {
+    const member = sessions.memberOf(request)
+    records.register(member.id, findCourse(request.body.courseId).id)
+    return {}
+  })
+  app.post<{ Body: { resourceIds: string } }>(`${root}/course-front/course-section-progress`, (request) => {
+    const member = sessions.memberOf(request)
+    return request.body.resourceIds.split(',').map((id) => records.progressOf(member.id, id))
+  })
+  app.get<Ids>('/api/v1/exam/exam/front/find-by-ids', (request): SectionExam[] =>
+    request.query.ids.split(',').map((id) => ({ id, allowExamTimes: 3, isOverByPassExam: 0 })),
+  )
+  for (const path of ['start-study', 'count-share']) app.post(`${root}/course-front/${path}`, () => ({}))
+  app.put(`${root}/course-front/offline-count/:id`, () => ({}))
+
+  /* Study logs: their commits arrive with protected fields and are kept in clear. */
+
+  app.get<ById & { Querystring: { createTime?: string } }>(
+    `${root}/new/course-front/start-progress/:id`,
+    (request) => {
+      const member = sessions.memberOf(request)
+      const section = records.findSection(request.params.id) ?? refuse(notThere, 404)
+      if (!records.registrationOf(member.id, section.courseId ?? '')) refuse(3)
+      return { id: records.open(member.id, section, Number(request.query.createTime) || 0).id }
+    },
+  )
+  for (const kind of ['doc', 'video']) {
+    app.post<{ Body: Record<string, string> }>(`${root}/new/course-front/${kind}-progress`, (request) => {
+      const member = sessions.memberOf(request)
+      const commit = commitOf(request.body)
+      const log = records.logs.find(({ id, memberId }) => id === commit.logId && memberId === member.id)
+      return records.commit(log ?? refuse(notThere, 404), commit, completionFor(request))
+    })
+  }
+  const commitOf = (body: Record<string, string>): Partial<ProgressCommit> =>
+    Object.fromEntries(
+      Object.entries(body).map(([name, value]) => {
+        // Zero travels as it is.
+        const text = value === '0' ? value : cipher.decrypt(value)
+        if (text === 'true') return [name, true]
+        return [name, /^\d+(\.\d+)?$/.test(text) ? Number(text) : text]
+      }),
+    )
+  const completionFor = (request: FastifyRequest): Completion => {
+    const ruleOf = (key: string): Record<string, string> => JSON.parse(rules.textOf(key, request) ?? '{}')
+    const media = ruleOf('COURSE_COMPLETE_RULE')
+    return {
+      playedPart: Number(media.VIDEO_PALY_THRESHOLD ?? 90) / 100,
+      reachedPart: Number(media.VIDEO_PROCESS_THRESHOLD ?? 90) / 100,
+      documentSeconds: Number(ruleOf('COURSE_STUDY_TIME_STATISTICS_RULE').courseCompletionRules ?? 30),
+    }
+  }
+
+  /** For tests: every log of a member with its commits, the oldest first. */
+  app.get<{ Querystring: { account: string } }>('/demo-backend/study-commits', (request) => {
+    const member = company.findMember(request.query.account)
+    return records.logs.filter(({ memberId }) => memberId === member?.id)
+  })
+
+  /* Files of sections */
+
+  const fileOf = (id: string, request: FastifyRequest): CourseFile & { name: string } => {
+    const file = files.find(id) ?? refuse(notThere, 404)
+    // Players take the address of video and audio as it is.
+    const isMedia = /^(video|audio)/.test(file.type)
+    return {
+      name: file.name,
+      path: isMedia ? `${originOf(request)}/${pathOf(file)}` : pathOf(file),
+      configId: 'default',
+      size: file.bytes.length,
+      contentType: file.type,
+      extention: file.name.slice(file.name.lastIndexOf('.') + 1),
+    }
+  }
+  app.get<ById>(`${root}/file/safe/:id`, (request) =>
+    request.params.id === scormPackage
+      ? {
+          path: `app/scorm/${scormPackage}.zip`,
+          configId: 'default',
+          size: 4096,
+          contentType: 'application/zip',
+          extention: 'zip',
+        }
+      : fileOf(request.params.id, request),
+  )
+  app.get<ById>(`${root}/file/info-app/:id`, (request): VideoFile[] => {
+    const { path, size, name } = fileOf(request.params.id, request)
+    const main = { def: 0, name: '高清', path, size }
+    if (!name.startsWith('灭火器')) return [main]
+    const low = fileOf('file-low-definition', request)
+    const sound = fileOf('file-sound-only', request)
+    return [main, { ...low, def: 1, name: '流畅' }, { ...sound, def: 4, name: '音频' }]
+  })
+  app.get<ById>(`${root}/course-ware/front/:id`, (request) => ({
+    viewUrl: `${originOf(request)}/app/pages/${request.params.id}`,
+  }))
+
+  /* SCORM: packages lie unpacked on the file server, beside the pages that play them. */
+
+  app.get<ById>(`${root}/course-file/scorm/tree/:id`, (): ScormItem[] => [
+    { id: 'read', parentId: scormPackage, title: '先读一读', href: 'read.html', scormtype: 'asset' },
+    { id: 'quiz', parentId: scormPackage, title: '再试一试', href: 'quiz.html', scormtype: 'sco' },
+  ])
+  app.get<{ Querystring: { sectionId: string } }>(`${root}/course-file/start-progress`, (request) => {
+    const member = sessions.memberOf(request)
+    const section = records.findSection(request.query.sectionId) ?? refuse(notThere, 404)
+    return { id: records.open(member.id, section, 0).id }
+  })
+  app.get<{ Params: { file: string } }>(`/app/scorm/${scormPackage}/:file`, (request, reply) => {
+    const { file } = request.params
+    if (!/^\w+\.(html|css|xml)$/.test(file)) return refuse(notThere, 404)
+    const type = { html: 'text/html', css: 'text/css', xml: 'text/xml' }[file.split('.')[1]!]!
+    return reply
+      .type(`${type}; charset=utf-8`)
+      .send(readFileSync(join(import.meta.dirname, '../files/scorm', scormPackage, file)))
+  })
+  for (const page of ['url_api.jsp', 'scorm_api.jsp']) {
+    app.get(`/app/scorm/${page}`, (_request, reply) =>
+      reply.type('text/html; charset=utf-8').send(scormPlayer),
+    )
+  }
+  /** The player names the log it was opened with. */
+  app.post<{ Querystring: { log: string } }>('/app/scorm/completed', (request) => {
+    const log = records.logs.find(({ id }) => id === request.query.log) ?? refuse(notThere, 404)
+    records.setStatus(log.memberId, records.findSection(log.sectionId)!.resourceId, 2)
+    return {}
+  })
+
+  /* Lists */
+
+  app.get<{ Querystring: Partial<Record<keyof CourseFilter, string>> }>(`${root}/course-front`, (request) => {
+    const filter = request.query
+    const order = { 1: 'visits', 2: 'avgScore' }[filter.orderBy ?? ''] as 'visits' | 'avgScore' | undefined
+    const topics = company.topicTypes.find(({ id }) => id === filter.topicTypeId)?.topics.map(({ id }) => id)
+    const categories = filter.categoryId && belowOf(filter.categoryId).map(({ id }) => id)
+    const own = company.organization.id
+    const found = courses
+      .filter(({ companyId }) =>
+        filter.companyId === 'other'
+          ? companyId !== own
+          : !filter.companyId || companyId === filter.companyId,
+      )
+      .filter(({ companyId }) => !['1', '2'].includes(filter.companyType ?? '') || companyId === own)
+      .filter(({ companyId }) => filter.companyType !== '3' || companyId !== own)
+      .filter(({ categoryId }) => !categories || categories.includes(categoryId))
+      .filter(({ topicIds }) => !topics || topicIds.some((id) => topics.includes(id)))
+      .filter(({ topicIds }) => !filter.topicId || topicIds.includes(filter.topicId))
+      .sort((one, other) => (order ? (other[order] ?? 0) - (one[order] ?? 0) : 0))
+    return pageOf(found, filter)
+  })
+  app.get<{ Querystring: { courseId: string; topicIds?: string; page?: string; pageSize?: string } }>(
+    `${root}/course-info/related`,
+    (request) => {
+      const { courseId, topicIds = '' } = request.query
+      const wanted = topicIds.split(',')
+      const related = courses.filter(
+        (course) => course.id !== courseId && course.topicIds.some((id) => wanted.includes(id)),
+      )
+      return pageOf(related, request.query)
+    },
+  )
+  app.get<Ids>(`${root}/course-front/course-info-progress`, (request) => {
+    const member = sessions.memberOf(request)
+    return courses
+      .filter(({ id }) => request.query.ids.split(',').includes(id))
+      .map((course) => ({ courseId: course.id, finishStatus: records.courseStatusOf(member.id, course) }))
+  })
+  app.get(`${root}/course-front/member-company`, () => courseCompanies)
+  app.get(`${root}/course-category/front/first`, () => courseCategories.filter(({ parentId }) => !parentId))
+  app.get<{ Querystring: { parentId: string } }>(`${root}/course-category/front/children`, (request) =>
+    belowOf(request.query.parentId).filter(({ id }) => id !== request.query.parentId),
+  )
+
+  /* Topics, collection, scores */
+
+  app.get<ById>(`${root}/topic/:id`, (request) =>
+    (courses.find(({ id }) => id === request.params.id)?.topicIds ?? []).map((topicId) => ({ topicId })),
+  )
+
+  const collection: (CollectedItem & { id: string; memberId: string })[] = []
+  app.get<{ Querystring: { businessId: string } }>('/api/v1/system/collect', (request) => {
+    const member = sessions.memberOf(request)
+    const { businessId } = request.query
+    return collection.find((item) => item.memberId === member.id && item.businessId === businessId) ?? {}
+  })
+  app.post<{ Body: CollectedItem }>('/api/v1/system/collect', (request) => {
+    const item = { ...request.body, id: randomUUID(), memberId: sessions.memberOf(request).id }
+    collection.push(item)
+    return item
+  })
+  app.delete<ById>('/api/v1/system/collect/:id', (request) => {
+    const index = collection.findIndex(({ id }) => id === request.params.id)
+    if (index < 0) refuse(notThere, 404)
+    collection.splice(index, 1)
+    return {}
+  })
+
+  const scores: { businessId: string; memberId: string; score: number }[] = []
+  app.get<ById>(`${root}/score/:id`, (request) => {
+    const member = sessions.memberOf(request)
+    return (
+      scores.find(({ businessId, memberId }) => businessId === request.params.id && memberId === member.id) ??
+      {}
+    )
+  })
+  app.post<{ Body: { businessId: string; score: string } }>(`${root}/course-front/score`, (request) => {
+    const { businessId, score } = request.body
+    scores.push({ businessId, memberId: sessions.memberOf(request).id, score: Number(score) })
+    const own = scores.filter((given) => given.businessId === businessId)
+    const avgScore = Math.round(own.reduce((sum, given) => sum + given.score, 0) / own.length)
+    const course = courses.find(({ id }) => id === businessId)
+    if (course) course.avgScore = avgScore
+    return { avgScore }
+  })
+
+  /* Covers and linked pages, drawn on the spot */
+
+  app.get<{ Params: { file: string } }>('/app/covers/:file', (request, reply) => {
+    const index = courses.findIndex(({ id }) => `${id}.svg` === request.params.file)
+    return reply.type('image/svg+xml').send(cover(Math.max(0, index)))
+  })
+  app.get<{ Params: { name: string } }>('/app/pages/:name', (request, reply) =>
+    reply.type('text/html; charset=utf-8').send(linkedPage(request.params.name)),
+  )
+}
+
+const scormPackage = 'fire-quiz'
+
+function answerOf(course: DemoCourse, origin: string): CourseAnswer {
+  const { visits: _visits, companyId: _company, categoryId: _category, topicIds: _topics, ...answer } = course
+  return JSON.parse(JSON.stringify(answer).replaceAll('{origin}', origin)) as CourseAnswer
+}
+
+function pageOf(
+  found: DemoCourse[],
+  { page = '1', pageSize = '10' }: { page?: string; pageSize?: string },
+): { items: CourseRow[]; recordCount: number; currentPage: number } {
+  const first = (Number(page) - 1) * Number(pageSize)
+  const items = found.slice(first, first + Number(pageSize)).map((course) => ({
+    id: course.id,
+    name: course.name,
+    coverPath: course.coverPath,
+    courseHour: course.courseHour,
+    credit: course.credit,
+    visits: course.visits,
+    avgScore: course.avgScore,
+  }))
+  return { items, recordCount: found.length, currentPage: Number(page) }
+}
+
+/** A category with all those below it. */
+function belowOf(categoryId: string): Category[] {
+  const below = courseCategories.filter(({ parentId }) => parentId === categoryId)
+  const own = courseCategories.filter(({ id }) => id === categoryId)
+  return [...own, ...below.flatMap(({ id }) => belowOf(id))]
+}
+
+/** Quiet shapes; the hue tells courses apart. */
+function cover(index: number): string {
+  const hue = (205 + index * 47) % 360
+  const shapes = [
+    '<circle cx="240" cy="60" r="58"/><rect x="40" y="96" width="120" height="12" rx="6"/>',
+    '<path d="M200 180 260 40l60 140z"/><circle cx="80" cy="60" r="26"/>',
+    '<rect x="190" y="40" width="90" height="100" rx="10"/><rect x="40" y="60" width="90" height="10" rx="5"/>',
+  ]
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 180">
+<rect width="320" height="180" fill="hsl(${hue} 45% 88%)"/><g fill="hsl(${hue} 45% 62%)">${shapes[index % 3]}</g></svg>`
+}
+
+const pages: Record<string, { title: string; body: string }> = {
+  'service-standard': {
+    title: '门店服务标准',
+    body: '<ol><li>三十秒内问候进店顾客。</li><li>先听完，再推荐。</li><li>送客至门口。</li></ol>',
+  },
+  'phrase-table': {
+    title: '话术对照表',
+    body: '<table><tr><th>少说</th><th>多说</th></tr><tr><td>不知道</td><td>我帮您问一下</td></tr><tr><td>没有了</td><td>我查一下其他门店</td></tr></table>',
+  },
+  'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
+  'partner-lecture': { title: '服务心理学', body: '<p>合作院校公开课，第一讲：第一印象。</p>' },
+}
+
+function linkedPage(name: string): string {
+  const { title, body } = pages[name] ?? refuse(notThere, 404)
+  return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title}</title><style>body{margin:0;padding:24px 16px;font:16px/1.7 system-ui;color:#1f2329}h1{font-size:20px}table{border-collapse:collapse;width:100%}td,th{border:1px solid #c9cdd4;padding:8px}</style>
+<h1>${title}</h1>${body}</html>`
+}
+
+/** Shows an item of a package and passes its reports on. The address is joined without encoding. */
+const scormPlayer = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>SCORM</title>
+<style>body{margin:0}iframe{display:block;width:100%;height:100vh;border:0}</style><iframe title="SCORM"></iframe>
+<script>
+  const query = new URLSearchParams(location.search)
+  const values = {}
+  window.API = {
+    LMSInitialize: () => 'true', LMSFinish: () => 'true', LMSGetLastError: () => '0',
+    LMSGetValue: (name) => values[name] ?? '',
+    LMSSetValue: (name, value) => { values[name] = value; return 'true' },
+    LMSCommit: () => {
+      const isDone = ['completed', 'passed'].includes(values['cmi.core.lesson_status'])
+      if (isDone) fetch('/app/scorm/completed?log=' + query.get('companyId'), { method: 'POST' })
+      return 'true'
+    },
+  }
+  const address = new URL(query.get('scoUrl'), location.href)
+  if (address.origin === location.origin) document.querySelector('iframe').src = address
+</script></html>`
