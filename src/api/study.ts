@@ -317,8 +317,11 @@ export type Topic = { id: string; name: string }
 export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
   const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))
   if (!links?.length) return []
-  const ids = links.map(({ topicId }) => topicId).join()
-  return (await request.get<Topic[] | null>(paths.topics, { ids })) ?? []
+  return getTopics(links.map(({ topicId }) => topicId))
+}
+
+export async function getTopics(ids: readonly string[]): Promise<Topic[]> {
+  return (await request.get<Topic[] | null>(paths.topics, { ids: ids.join() })) ?? []
 }
 
 export async function fetchTopicTypes(): Promise<Topic[]> {

@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest'
+import * as filters from './filters'
+
+it.each([
+  { shown: filters.filterHTMLTag('<p class="x">a&NBSP;</p><br/>b'), as: 'ab' },
+  { shown: filters.formatScore(85), as: '8.5' },
+  { shown: filters.formatScore(undefined), as: '0.0' },
+  { shown: filters.bytesToSize(0), as: '0 B' },
+  { shown: filters.bytesToSize(100), as: '100 B' },
+  { shown: filters.bytesToSize(1023), as: '1023 B' },
+  { shown: filters.bytesToSize(1024), as: '1.00 KB' },
+  { shown: filters.bytesToSize(1536), as: '1.50 KB' },
+  { shown: filters.byte2Cover(1023), as: '1023B' },
+  { shown: filters.byte2Cover(1024 ** 2 - 1), as: '1024.0KB' },
+  { shown: filters.hidePhoneNumber('13812340000'), as: '138****0000' },
+  { shown: filters.hideEmailName('lina.w@learn.example'), as: 'li**.w@learn.example' },
+  { shown: filters.hideEmailName('lin@learn.example'), as: 'l*n@learn.example' },
+  { shown: filters.hideEmailName('li@learn.example'), as: '@learn.example' },
+  { shown: filters.setColorRgbVal('#FFF'), as: 'rgb(255,255,255)' },
+  { shown: filters.setColorRgbVal('#2A70C9'), as: 'rgb(42,112,201)' },
+  { shown: filters.setColorRgbVal('RED'), as: 'red' },
+])('shows $as', ({ shown, as }) => {
+  expect(shown).toBe(as)
+})
+
+it('finds the pictures and videos of a text', () => {
+  const html =
+    '<p><img src="https://a.example/1.png" alt="2.png"><img src="b.png"></p><IFRAME width="9" SRC=\'v.html\'></IFRAME>'
+  expect(filters.filterImgInfo(html)).toEqual({ firstImg: 'https://a.example/1.png', imgNum: 2 })
+  expect(filters.filterVideoInfo(html)).toEqual({ videoUrl: 'v.html', videoNum: 1 })
+  expect(filters.filterImgInfo('<img src="b.png">')).toEqual({ firstImg: '', imgNum: 1 })
+})

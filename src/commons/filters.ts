@@ -1,0 +1,74 @@
+/** Values as the learner reads them. */
+
+/** The plain text of an editor's HTML. */
+export function filterHTMLTag(html: string | null | undefined): string {
+  return (html ?? '')
+    .replace(/<\/?[^>]*>/g, '')
+    .replace(/\|*\n/, '')
+    .replace(/&nbsp;/gi, '')
+}
+
+/** Scores come in tenths. */
+export function formatScore(tenths: number | null | undefined): string {
+  return ((tenths ?? 0) / 10).toFixed(1)
+}
+
+/** A size with three digits: "1.50 KB". */
+export function bytesToSize(bytes: number | null | undefined): string {
+  const units = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
+  let size = bytes ?? 0
+  let unit = 0
+  while (size >= 1024 && unit < units.length - 1) {
+    size /= 1024
+    unit += 1
+  }
+  const digits = size >= 999.5 ? size.toFixed(0) : size.toPrecision(3)
+  return `${size ? digits : 0} ${units[unit]}`
+}
+
+/** A size with one decimal, and without a blank: "1.5KB". */
+export function byte2Cover(bytes: number): string {
+  if (bytes < 1024) return `${bytes}B`
+  if (bytes < 1024 ** 2) return `${(bytes / 1024).toFixed(1)}KB`
+  if (bytes < 1024 ** 3) return `${(bytes / 1024 ** 2).toFixed(1)}MB`
+  return `${(bytes / 1024 ** 3).toFixed(1)}GB`
+}
+
+/** For example "138****0000". */
+export function hidePhoneNumber(phone: string): string {
+  return phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
+}
+
+/** For example "li***na@learn.example"; the shorter the name, the less of it shows. */
+export function hideEmailName(address: string): string {
+  const [name = '', domain] = address.split('@')
+  if (!name) return address
+  const shown = name.length > 5 ? 2 : name.length > 2 ? 1 : 0
+  const masked = shown ? name.slice(0, shown) + '*'.repeat(name.length - 2 * shown) + name.slice(-shown) : ''
+  return `${masked}@${domain}`
+}
+
+/** How many pictures a text holds, and the address of the first. */
+export function filterImgInfo(html: string | null | undefined): { firstImg: string; imgNum: number } {
+  const [, first = ''] = /<img src="([^>]*)/.exec(html ?? '') ?? []
+  return {
+    firstImg: /^http+[^\s"]*\.\w+/.exec(first)?.[0] ?? '',
+    imgNum: html?.match(/<img/g)?.length ?? 0,
+  }
+}
+
+/** How many videos are framed in a text, and the address of the first. */
+export function filterVideoInfo(html: string | null | undefined): { videoUrl: string; videoNum: number } {
+  const frames = html?.match(/<iframe.*?>/gi) ?? []
+  const [, , videoUrl = ''] = /\ssrc=(["'])(.*?)\1/i.exec(frames[0] ?? '') ?? []
+  return { videoUrl, videoNum: frames.length }
+}
+
+/** "#2A70C9" as "rgb(42,112,201)"; any other text in lower case. */
+export function setColorRgbVal(colour: string): string {
+  const text = colour.toLowerCase()
+  if (!/^#([\da-f]{3}|[\da-f]{6})$/.test(text)) return text
+  const digits = text.length === 4 ? text.replace(/[\da-f]/g, '$&$&') : text
+  const channels = [1, 3, 5].map((start) => parseInt(digits.slice(start, start + 2), 16))
+  return `rgb(${channels.join()})`
+}
