@@ -1,0 +1,184 @@
+// How long a learner with a cheap phone waits: measures the built app on a slow processor and a slow network.
+// `RUNS=1 FILES=1 npm run bench` also lists the files that each scene waited for.
+import { chromium } from '@playwright/test'
+import { preview } from 'vite'
+import { findBrowser } from './findBrowser.mjs'
+
+const runs = Number(process.env.RUNS) || 5
+const slowdown = 4
+/** 1.6 Mbit/s with 150 ms. */
+const network = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 }
+
+/**
+ * What is measured, in the order in which one learner does it. A new scene is one more row: `play` does what the
+ * learner does (`phone.start`, `phone.tap`, `phone.go`) and names what stands on the screen once it can be used.
+ * @type {{ name: string, budget: Partial<Measured>, play: (phone: Phone) => Promise<Measured> }[]}
+ */
+const scenes = [
+  {
+    name: 'Login page, first visit',
+    budget: { kilobytes: 150, seconds: 2 },
+    play: (phone) => phone.start('#/login', 'input[type=password]'),
+  },
+  {
+    name: 'Login page, files on the phone',
+    budget: { seconds: 1 },
+    play: (phone) => phone.start('#/login', 'input[type=password]'),
+  },
+  {
+    name: 'Home page after sign-in',
+    budget: { seconds: 1 },
+    play: async (phone) => {
+      await phone.page.locator('input[name=username]').fill('learner')
+      await phone.page.locator('input[type=password]').fill('learner123')
+      return phone.tap('button[type=submit]', 'main')
+    },
+  },
+]
+
+/** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number }} Measured */
+/** @typedef {Awaited<ReturnType<typeof takePhone>>} Phone */
+
+/** A phone that has never seen the app; each start of the app is a new page. */
+async function takePhone(browser, address) {
+  const context = await browser.newContext({
+    viewport: { width: 375, height: 812 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+  })
+  await context.addInitScript(() => {
+    localStorage.setItem('guided', '1')
+    sessionStorage.setItem('prestart', 'true')
+  })
+  let devtools
+
+  const phone = {
+    /** @type {import('@playwright/test').Page} */
+    page: undefined,
+    /** Opens the app at a path. */
+    async start(path, usable) {
+      await phone.page?.close()
+      phone.page = await context.newPage()
+      devtools = await context.newCDPSession(phone.page)
+      await devtools.send('Network.emulateNetworkConditions', network)
+      await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+      await phone.page.goto(`${address}${path}`, { waitUntil: 'commit' })
+      return measure(0, usable)
+    },
+    /** Taps something and waits for what it leads to. */
+    async tap(selector, usable) {
+      const from = await phone.page.locator(selector).evaluate((target) => {
+        const now = performance.now()
+        target.click()
+        return now
+      })
+      return measure(from, usable)
+    },
+    /** Goes to another screen of the running app. */
+    async go(path, usable) {
+      const from = await phone.page.evaluate((hash) => {
+        location.hash = hash
+        return performance.now()
+      }, path)
+      return measure(from, usable)
+    },
+    close: () => context.close(),
+  }
+
+  /** Waits until `usable` is on the screen, and tells what it took since `from`. */
+  async function measure(from, usable) {
+    const until = await phone.page.waitForFunction(
+      (selector) => document.querySelector(selector)?.checkVisibility() && performance.now(),
+      usable,
+    )
+    // The paint of what has just appeared is told a moment later.
+    await phone.page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length)
+    const seen = await phone.page.evaluate(
+      ([start, end]) => {
+        const files = [
+          ...performance.getEntriesByType('navigation'),
+          ...performance.getEntriesByType('resource'),
+        ].filter((file) => file.transferSize && file.responseEnd > start && file.responseEnd <= end)
+        const [paint] = performance.getEntriesByName('first-contentful-paint')
+        return {
+          kilobytes: files.reduce((sum, file) => sum + file.encodedBodySize, 0) / 1000,
+          requests: files.length,
+          firstPaint: start ? NaN : paint.startTime / 1000,
+          seconds: (end - start) / 1000,
+          files: files.map((file) => `${file.encodedBodySize} ${file.name}`),
+        }
+      },
+      [from, await until.jsonValue()],
+    )
+    if (process.env.FILES) console.info(seen.files.join('\n'), '\n')
+    await devtools.send('HeapProfiler.collectGarbage')
+    const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+    return { ...seen, megabytes: usedSize / 1_000_000 }
+  }
+
+  return phone
+}
+
+const columns = [
+  { title: 'KB', of: 'kilobytes', digits: 0 },
+  { title: 'requests', of: 'requests', digits: 0 },
+  { title: 'first paint s', of: 'firstPaint', digits: 2 },
+  { title: 'usable s', of: 'seconds', digits: 2 },
+  { title: 'memory MB', of: 'megabytes', digits: 1 },
+]
+
+function median(values) {
+  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
+}
+
+/** The median beside its budget: "1.32 of 2". */
+function cell({ of, digits }, measured, budget) {
+  const value = median(measured.map((run) => run[of]))
+  if (value === undefined || Number.isNaN(value)) return ''
+  const limit = budget[of]
+  return value.toFixed(digits) + (limit ? ` of ${limit}${value > limit ? ' (!)' : ''}` : '')
+}
+
+/** A real server lets the phone keep files whose names change with their content. */
+const lastingFiles = {
+  name: 'lasting-files',
+  configurePreviewServer: ({ middlewares }) =>
+    void middlewares.use('/assets', (_request, response, next) => {
+      response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+      next()
+    }),
+}
+
+const server = await preview({
+  logLevel: 'error',
+  plugins: [lastingFiles],
+  preview: { port: Number(process.env.PORT) || 5180, strictPort: false },
+})
+const browser = await chromium.launch({ executablePath: findBrowser() })
+const results = scenes.map(() => [])
+let playing = ''
+try {
+  for (let run = 0; run < runs; run++) {
+    const phone = await takePhone(browser, server.resolvedUrls.local[0])
+    for (const [index, { name, play }] of scenes.entries()) {
+      playing = name
+      results[index].push(await play(phone))
+    }
+    await phone.close()
+  }
+} catch (error) {
+  console.error(`"${playing}" could not be measured:`, error)
+}
+await browser.close()
+
+console.info(`Medians of ${runs} runs: processor ${slowdown} times slower, 1.6 Mbit/s, 150 ms`)
+console.table(
+  Object.fromEntries(
+    scenes.map(({ name, budget }, index) => [
+      name,
+      Object.fromEntries(columns.map((column) => [column.title, cell(column, results[index], budget)])),
+    ]),
+  ),
+)
+process.exit(0)
