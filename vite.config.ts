@@ -5,7 +5,8 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { compressPreview, demoBackend, demoPhone, vantIconFont } from './tools/vitePlugins.ts'
+import { startApp, startLibraries } from './tools/startFiles.ts'
+import { compressPreview, demoBackend, demoPhone, preloadApp, vantIconFont } from './tools/vitePlugins.ts'
 
 const port = Number(process.env.PORT) || 5173
 
@@ -22,6 +23,7 @@ export default defineConfig(({ command, mode }) => {
       Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
       Icons({ compiler: 'vue3' }),
       vantIconFont(),
+      preloadApp('/src/enter.ts'),
       demoBackend(edition),
       compressPreview(),
       withDemoPhone && demoPhone(),
@@ -33,17 +35,15 @@ export default defineConfig(({ command, mode }) => {
     build: {
       target: ['chrome87', 'safari14'],
       rolldownOptions: {
+        input: ['index.html', 'oauth2-center.html'],
         output: {
           codeSplitting: {
             groups: [
-              { name: 'vue', priority: 2, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
-              {
-                // What the login page uses of the UI kit: any other part loads with the screen that shows it.
-                name: 'first',
-                priority: 1,
-                test: /node_modules[\\/](@vant|vant[\\/]es[\\/](utils|composables|button|field|cell|cell-group|icon|toast|popup|overlay|loading|badge|config-provider)[\\/])/,
-              },
-              { name: 'vant', test: /node_modules[\\/]vant[\\/]/ },
+              { name: 'loading', priority: 4, test: /vite[\\/](preload-helper|modulepreload-polyfill)/ },
+              { name: 'vue', priority: 3, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
+              { name: startLibraries, debugName: 'libraries', priority: 2 },
+              { name: startApp, debugName: 'app', priority: 1 },
+              { name: 'vant', test: /node_modules[\\/]vant[\\/](?!es[\\/]locale[\\/]lang)/ },
             ],
           },
         },

@@ -1,3 +1,19 @@
 import './polyfills'
+import { getBlackBoxData } from './custom/customModules'
+import { customRequire } from './custom/customRequire'
+import { scaleLayout } from './start/scaleLayout'
 
-void import('./enter').then(({ setup }) => setup())
+/** A firm's own code comes first: it runs before anything of the app. The app's files load meanwhile. */
+async function start(): Promise<void> {
+  scaleLayout()
+  window.customRequire = customRequire
+  await getBlackBoxData()
+  await customRequire('app').catch(console.error)
+  const { setup } = await import('./enter')
+  setup()
+}
+
+start().catch((failure: unknown) => {
+  console.error(failure)
+  window.showStartFailure()
+})

@@ -1,6 +1,8 @@
 import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
+import { showToast } from 'vant/es/toast'
+import { errorCodeStrings } from './commons/errorCode'
 import { closeMessageBox } from './commons/messageBox'
-import { isOutsideVisit } from './commons/outsideLinks'
+import { isOutsideVisit, outsideSignIn } from './commons/outsideLinks'
 import { qrLandingAddress } from './commons/qrAddress'
 import { readText, writeText } from './commons/storage'
 import { useExamStore } from './store/activity/exam'
@@ -23,9 +25,14 @@ let wasStarted = false
 
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
+  // A screen's own file may not arrive. The learner stays where they are and may tap again.
+  router.onError((failure) => {
+    console.error(failure)
+    showToast({ message: errorCodeStrings.network, position: 'bottom', duration: 2000 })
+  })
 }
 
-function decide(to: RouteLocationNormalized): NavigationGuardReturn {
+function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
   allowZoom(to.meta.content === 'pdf')
 
   const landing = qrLandingAddress(location.href)
@@ -38,6 +45,10 @@ function decide(to: RouteLocationNormalized): NavigationGuardReturn {
     // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
     wasStarted = !writeText('prestart', 'true', 'sessionStorage')
     return { path: '/prestart', replace: true }
+  }
+
+  if (outsideSignIn.isUnderWay && to.path !== '/prestart') {
+    return from.path === '/prestart' ? false : { path: '/prestart', replace: true }
   }
 
   const { isLogin } = useLoginStore()

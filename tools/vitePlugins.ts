@@ -1,4 +1,5 @@
 import compression from 'compression'
+import { readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
 import type { Connect, Plugin } from 'vite'
 import { createBackend } from '../demo/backend/index.ts'
@@ -25,8 +26,21 @@ export function demoPhone(): Plugin {
       order: 'pre',
       handler: () => [
         { tag: 'script', children: disguise, injectTo: 'head-prepend' },
-        { tag: 'script', attrs: { type: 'module', src: '/demo/phone/index.ts' }, injectTo: 'body' },
+        {
+          tag: 'script',
+          attrs: { type: 'module', src: '/demo/phone/index.ts' },
+          injectTo: 'body-prepend' as const,
+        },
       ],
+    },
+    // Serves the phone's files to the page. A worker reaches only what lies beside or below it.
+    configureServer: (server) =>
+      void server.middlewares.use('/demo-phone-worker.js', (_request, response) => {
+        response.setHeader('Content-Type', 'text/javascript').end(readFileSync('demo/phone/worker.js'))
+      }),
+    generateBundle() {
+      const source = readFileSync('demo/phone/worker.js')
+      this.emitFile({ type: 'asset', fileName: 'demo-phone-worker.js', source })
     },
   }
 }
@@ -34,7 +48,11 @@ export function demoPhone(): Plugin {
 // The app asks the user agent once, when its first script loads: the disguise has to stand before that.
 const disguise = `(function () {
   var chosen = /[?&]phone=(android|ios|off)/.exec(location.href)
-  if (chosen) sessionStorage.setItem('demo-phone', chosen[1])
+  if (chosen) {
+    sessionStorage.setItem('demo-phone', chosen[1])
+    var rest = location.href.replace(/phone=\\w+&?/, '').replace(/[?&](#|$)/, '$1')
+    history.replaceState(history.state, '', rest)
+  }
   var agents = {
     android: 'Mozilla/5.0 (Linux; Android 11; Demo Phone) AppleWebKit/537.36 Chrome/87.0 Mobile Safari/537.36',
     ios: 'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
@@ -72,6 +90,48 @@ export function vantIconFont(): Plugin {
         source: Buffer.from(font, 'base64'),
       })
       return { code: css.replace(embedded, `url(__VITE_ASSET__${file}__)`), map: null }
+    },
+  }
+}
+
+/**
+ * The start first waits for a customer firm's own code and only then runs the app. The page asks for the app's
+ * files at once all the same, so that they are there when their turn comes.
+ */
+export function preloadApp(module: string): Plugin {
+  return {
+    name: 'preload-app',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(_html, { bundle = {}, chunk: page }) {
+        const chunkOf = (file: string) => {
+          const output = bundle[file]
+          return output?.type === 'chunk' ? output : undefined
+        }
+        const entry = page?.dynamicImports.find((file) =>
+          chunkOf(file)?.moduleIds.some((id) => id.endsWith(module)),
+        )
+        if (!entry) return
+        const scripts = new Set([entry])
+        for (const file of scripts) for (const needed of chunkOf(file)?.imports ?? []) scripts.add(needed)
+        for (const file of page?.imports ?? []) scripts.delete(file) // The page names these itself.
+        const styles = new Set(
+          [...scripts].flatMap((file) => [...(chunkOf(file)?.viteMetadata?.importedCss ?? [])]),
+        )
+        return [
+          ...[...scripts].map((file) => ({
+            tag: 'link',
+            attrs: { rel: 'modulepreload', crossorigin: true, href: `./${file}` },
+            injectTo: 'head' as const,
+          })),
+          ...[...styles].map((file) => ({
+            tag: 'link',
+            attrs: { rel: 'preload', as: 'style', crossorigin: true, href: `./${file}` },
+            injectTo: 'head' as const,
+          })),
+        ]
+      },
     },
   }
 }

@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
+import { entrance } from './areas/entrance.ts'
 import { files } from './areas/files.ts'
 import { offline } from './areas/offline.ts'
 import { signIn } from './areas/signIn.ts'
@@ -99,4 +100,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [files, offline, signIn, study, system]
+const areas: Area[] = [entrance, files, offline, signIn, study, system]

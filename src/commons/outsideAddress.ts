@@ -1,5 +1,6 @@
 import { getLocalBackendUrl } from './platformAddress'
 import { settings } from './settings'
+import { trustedSites } from './trustedSites'
 
 /**
  * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
@@ -29,14 +30,6 @@ export function mayReceiveSession(address: string | null | undefined): boolean {
   return [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()].some(
     (site) => parse(site)?.origin === parsed.origin,
   )
-}
-
-/** Partner sites, by scheme and host, to which the edition hands a learner's session. */
-export function trustedSites(): string[] {
-  return (import.meta.env.VITE_TRUSTED_SITES ?? '')
-    .split(',')
-    .map((site) => site.trim())
-    .filter(Boolean)
 }
 
 function parse(address: string | null | undefined): URL | null {

@@ -22,9 +22,13 @@ export function isResourcePlatform(): boolean {
   return platformLinks.some((link) => location.hash.includes(link))
 }
 
+/** While such a link signs its visitor in, the start page stays: only the link knows where to go next. */
+export const outsideSignIn = { isUnderWay: false }
+
 /** An outside link, or the screen that it led to. */
 export function isOutsideVisit(): boolean {
   return (
+    outsideSignIn.isUnderWay ||
     isResourceSide() ||
     isResourcePlatform() ||
     outsideScreens.some((path) => location.hash.toLowerCase().includes(path.toLowerCase()))

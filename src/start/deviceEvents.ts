@@ -1,23 +1,28 @@
+import { getActivePinia } from 'pinia'
 import { watch } from 'vue'
-import {
-  clearSchemeURL,
-  checkConnectNetwork,
-  getSchemeURL,
-  listenCaptureHandle,
-} from '@/commons/instanceManager'
+import { listenCaptureHandle } from '@/commons/deviceShield'
+import { checkConnectNetwork } from '@/commons/deviceState'
+import { getDBDownloadInfo } from '@/commons/downloadManager'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { currentRoute } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, jPushInitial, pushMsghander } from '@/commons/pushManager'
 import { root } from '@/commons/root'
-import { readJson } from '@/commons/storage'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/sys/login'
+import { hearNativeRefusals } from './nativeRequests'
+
+/** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
+const leftApp = '0'
+const stateKey = 'appStoreDatas'
 
 /** Follows what the phone tells for as long as the page lives: ready, put aside, taken up, network lost and found. */
 export function followDevice(): void {
   const login = useLoginStore()
   const home = useHomeStore()
+  hearNativeRefusals()
 
   document.addEventListener('deviceready', () => {
     jPushInitial()
@@ -53,14 +58,29 @@ export function followDevice(): void {
   for (const teller of [document, window]) {
     teller.addEventListener('online', () => {
       root.isConnectNetwork = true
-      checkConnectNetwork(root)
+      checkConnectNetwork()
     })
     teller.addEventListener('offline', () => {
       root.isConnectNetwork = false
     })
   }
-  checkConnectNetwork(root)
+  checkConnectNetwork()
 
+  startPlugin('androidRegisterLife', {
+    params: [],
+    androidSuc: (step: string) => {
+      if (step === leftApp) writeJson(stateKey, getActivePinia()?.state.value)
+    },
+  })
+  watch(
+    () => login.isLogin,
+    (isLogin) => {
+      if (!isLogin) removeStored(stateKey)
+    },
+  )
+
+  // Signing in and out empties the stores: the download list then comes back from the phone.
+  watch(() => login.currentUser.id, getDBDownloadInfo, { immediate: true })
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {

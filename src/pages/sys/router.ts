@@ -38,6 +38,11 @@ export const sysRouter: RouteRecordRaw[] = [
   { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },
   { path: '/resetPass', name: 'resetPass', component: notBuilt },
   { path: '/pclogin', name: 'pclogin', component: notBuilt },
-  { path: '/resourcesUrl', name: 'resourcesUrl', component: notBuilt },
-  { path: '/errorPage', name: 'errorPage', component: notBuilt, meta: { auth: false } },
+  { path: '/resourcesUrl', name: 'resourcesUrl', component: () => import('./TheRurl.vue') },
+  {
+    path: '/errorPage',
+    name: 'errorPage',
+    component: () => import('./TheError.vue'),
+    meta: { auth: false },
+  },
 ]

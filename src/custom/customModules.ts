@@ -1,0 +1,87 @@
+/**
+ * A customer firm may bring code of its own, which runs before anything of the app. This finds out where it
+ * lies: in the package's own configuration while the code is being developed, else on the platform's list.
+ */
+
+export type ModuleEntry = {
+  id: string
+  name: string
+  /** What the module is asked for by: "app" is the one that the start loads. */
+  moduleName: string
+  /** Base address of the firm's files, with a "/" at its end. */
+  domain: string
+  moduleLoadPath: string
+  description?: string
+  /** 1: a style sheet "custom.css" lies beside the code. */
+  customCss?: number | string
+}
+
+export type CustomModule = Omit<ModuleEntry, 'customCss'> & {
+  styleLoadPath?: string
+  isLoad?: boolean
+}
+
+export type CustomModules = {
+  customModuleDomain: string
+  styleLoadPath: string
+  modules: CustomModule[]
+}
+
+type Configuration = { version?: string; customMode?: string; customModules?: ModuleEntry[] }
+
+/** The app waits for these two answers: on a dead network no longer than this. */
+const longestWaitMilliseconds = 5000
+
+/** The firm's code is being developed: it may also lie on a developer's own machine. */
+let isDevelopment = false
+
+/** Publishes the firm's modules as page globals; null where the platform did not tell them. */
+export async function getBlackBoxData(): Promise<void> {
+  // Nearly every start needs the platform's list: it is asked for before the package has said so.
+  const platformList = readJson<ModuleEntry[]>(platformListAddress())
+  const configuration = await readJson<Configuration>('./custom/config.json')
+
+  window.tvlBlackBoxVersion = configuration?.version
+  isDevelopment = configuration?.customMode === 'development'
+  const entries = isDevelopment ? (configuration?.customModules ?? []) : await platformList
+  window.tvlCustomModules = Array.isArray(entries) ? extractData(entries) : null
+}
+
+export function extractData(entries: ModuleEntry[]): CustomModules {
+  return {
+    customModuleDomain: entries[entries.length - 1]?.domain ?? '',
+    styleLoadPath: entries.some(({ customCss }) => Number(customCss) === 1) ? 'custom.css' : '',
+    modules: entries.map(({ customCss: _, ...module }) => module),
+  }
+}
+
+/** Code runs with the learner's session at hand: nobody on the way may have changed it. */
+export function isSafeSource(address: string): boolean {
+  try {
+    const { protocol } = new URL(address, location.href)
+    return protocol === 'https:' || (isDevelopment && protocol === 'http:')
+  } catch {
+    return false
+  }
+}
+
+function platformListAddress(): string {
+  return `${window._domain_.split('/app/')[0]}/api/v1/system/custom-config/front`
+}
+
+/** Null for whatever can't be read in time. The page's own files may lie in the phone, which answers without a status. */
+function readJson<T>(address: string): Promise<T | null> {
+  return new Promise((resolve) => {
+    const reader = new XMLHttpRequest()
+    reader.open('GET', `${address}?_=${Date.now()}`)
+    reader.timeout = longestWaitMilliseconds
+    reader.onloadend = () => {
+      try {
+        resolve([0, 200].includes(reader.status) ? (JSON.parse(reader.responseText) as T) : null)
+      } catch {
+        resolve(null)
+      }
+    }
+    reader.send()
+  })
+}

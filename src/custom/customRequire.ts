@@ -1,0 +1,64 @@
+import { isSafeSource, type CustomModule } from './customModules'
+
+const longestStyleWaitMilliseconds = 5000
+
+/**
+ * Loads a module of the customer firm by its name, once a page. Done at once where the firm has no such module;
+ * fails when its code can't be loaded. Firms' own code calls it, too, for further modules.
+ */
+export async function customRequire(moduleName: string): Promise<void> {
+  const table = window.tvlCustomModules
+  const module = table?.modules.find((module) => module.moduleName === moduleName)
+  if (!table || !module) return
+  module.styleLoadPath = table.styleLoadPath
+  if (module.isLoad) return
+
+  const overlay = showOverlay()
+  try {
+    await loadStyle(module)
+    await loadScript(module)
+    module.isLoad = true
+  } finally {
+    overlay.remove()
+  }
+}
+
+/** All of the firm's modules share one style sheet. It is worth a short wait, not the start of the app. */
+async function loadStyle({ domain, styleLoadPath }: CustomModule): Promise<void> {
+  if (!styleLoadPath || window.customCssLoad) return
+  const link = document.createElement('link')
+  link.rel = 'stylesheet'
+  link.href = addressOf(domain + styleLoadPath)
+  const arrival = arrivalOf(link).then(() => (window.customCssLoad = true), console.warn)
+  const tooLate = new Promise((resolve) => setTimeout(resolve, longestStyleWaitMilliseconds))
+  await Promise.race([arrival, tooLate])
+}
+
+async function loadScript({ domain, moduleLoadPath }: CustomModule): Promise<void> {
+  const script = document.createElement('script')
+  script.src = addressOf(domain + moduleLoadPath)
+  await arrivalOf(script)
+}
+
+function arrivalOf(element: HTMLLinkElement | HTMLScriptElement): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    element.onload = resolve
+    element.onerror = () => reject(new Error(`${element.outerHTML} could not be loaded.`))
+    document.head.append(element)
+  })
+}
+
+/** The random end keeps old copies out of play. */
+function addressOf(file: string): string {
+  if (!isSafeSource(file)) throw new Error(`${file} is no https address: it is not loaded.`)
+  return `${file}?v=${1000 * Math.random()}`
+}
+
+function showOverlay(): HTMLElement {
+  const overlay = document.createElement('div')
+  overlay.textContent = '定制化加载....'
+  overlay.style.cssText =
+    'position:fixed;inset:0;z-index:1000000;display:grid;place-items:center;background:rgba(0, 0, 0, 0.8);color:#fff;font-size:0.56rem'
+  document.body.append(overlay)
+  return overlay
+}

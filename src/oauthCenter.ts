@@ -1,0 +1,23 @@
+import { isPC } from './commons/env'
+import { keepPartnerReturn, partnerReturn } from './commons/partnerReturn'
+import { readJson, readText } from './commons/storage'
+
+/** Sends the learner back to the partner site that asked, with the session's token; first to the sign-in if need be. */
+const query = new URLSearchParams(location.search)
+const token = query.get('code') || savedToken()
+const target = partnerReturn(query.get('redirect_uri') ?? '', token, query.get('state'))
+
+// A site that the edition does not trust learns nothing: the page stays as it is.
+if (target && token) {
+  location.replace(target)
+} else if (target) {
+  keepPartnerReturn(target)
+  location.replace('./#/login')
+}
+
+function savedToken(): string | null {
+  const record = isPC()
+    ? readJson<{ access_token?: string }>('token')?.access_token
+    : readJson<{ accessToken?: string }>('app.activity.frist.user.token')?.accessToken
+  return record || window.Token?.getToken() || readText('save_cookie').split('__')[1] || null
+}

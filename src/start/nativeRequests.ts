@@ -1,0 +1,18 @@
+import { showToast } from 'vant/es/toast'
+import { useLoginStore } from '@/store/sys/login'
+
+declare global {
+  interface Window {
+    nativeHttpFaildCallBack: (status: number | string) => Promise<void>
+  }
+}
+
+/** The phone's native side sends requests of its own, and tells the page when one was refused. */
+export function hearNativeRefusals(): void {
+  window.nativeHttpFaildCallBack = async (status) => {
+    if (Number(status) !== 401) return
+    const { homeStrings } = await import('@/pages/home/i18n')
+    showToast({ message: homeStrings.updataLoginInfoTip, position: 'bottom', duration: 4000 })
+    useLoginStore().USER_SIGNOUT()
+  }
+}

@@ -1,0 +1,130 @@
+import type { OutsideSession } from '@/api/accounts'
+import {
+  fetchClassEntry,
+  fetchOutsideActivity,
+  fetchOutsideSubject,
+  registerForActivity,
+} from '@/api/outsideResource'
+import { fetchCourse, registerForCourse } from '@/api/study'
+import { replaceToken } from '@/commons/addresses'
+import { failureText } from '@/commons/failure'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { openPath, openScreen } from '@/commons/navigation'
+import { isOpenableAddress, mayReceiveSession } from '@/commons/outsideAddress'
+import { outsideSignIn } from '@/commons/outsideLinks'
+import { setGlobal } from '@/commons/root'
+import { writeText } from '@/commons/storage'
+import { useLoginStore } from '@/store/sys/login'
+import { startStrings } from './i18n'
+
+/**
+ * Other systems open a course, subject, class or activity by a link that carries a token. It signs the visitor in
+ * and leads to the resource; whatever goes wrong ends on the page that says why.
+ */
+export async function resourceLogin(pageAddress: string): Promise<void> {
+  try {
+    const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
+    if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
+    else await openPlatformLink(new URL(pageAddress).searchParams)
+  } catch (failure) {
+    console.error(failure)
+    const errorTitle = failure instanceof Hindrance ? failure.message : failureText(failure)
+    outsideSignIn.isUnderWay = false
+    await openScreen('errorPage', {}, { query: { errorTitle }, replace: true })
+  }
+}
+
+/** Something that the visitor can read, not a fault. */
+class Hindrance extends Error {}
+
+/** Organisation, resource and token stand in the path. */
+async function openResourceLink(place: string, path: string): Promise<void> {
+  const [organizationId = '', id = '', token = ''] = path.split('/')
+  const login = useLoginStore()
+  takeUp(await login.autoLogin({ organizationId, token }))
+  await login.getRASSettingAction()
+  if (place === 'train-new/class') await openClass(id)
+  else await open(`/study/course/outDetail/${organizationId}/${id}/${token}`)
+}
+
+/** Resource and token stand in the query before the hash. */
+async function openPlatformLink(query: URLSearchParams): Promise<void> {
+  const id = query.get('id') ?? ''
+  const code = query.get('code') ?? ''
+  const type = Number(query.get('type')) || resourceTypes.subject
+  const login = useLoginStore()
+
+  const session = await login.resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
+  takeUp(session)
+  login.SET_CURRENT_USER(session.member)
+  setGlobal({ currentUser: session.member })
+  // Without the settings the resource opens all the same.
+  const settings = login.getRASSettingAction().catch(console.warn)
+  await login.resourceAuthCheck({ resourceId: id, code, type })
+  await settings
+
+  if (type === resourceTypes.course) await openCourse(id)
+  else if (type === resourceTypes.activity) await openActivity(id)
+  else if (type === resourceTypes.class) await openClass(id)
+  else await openSubject(id)
+}
+
+const resourceTypes = { course: 1, activity: 2, subject: 3, class: 4 }
+
+function takeUp({ accessToken }: OutsideSession): void {
+  writeText(localforageKeys.activity.RAS_USER_TOKEN, `Bearer__${accessToken.token}`)
+  writeText(localforageKeys.activity.RAS_IS_REPLACED_TOKEN, 'false')
+  useLoginStore().USER_SIGNIN({
+    expire: accessToken.expiresIn,
+    tokenType: 'Bearer',
+    accessToken: accessToken.token,
+  })
+}
+
+async function openCourse(id: string): Promise<void> {
+  const course = await fetchCourse(id)
+  if (course.publishClient === 1) throw new Hindrance(startStrings.courseOnComputer)
+  if (course.source !== 10) return open(`/study/course/outDetail/0/${id}/0`)
+
+  const url = course.courseChapters[0]?.courseChapterSections[0]?.url
+  if (!url) throw new Hindrance(startStrings.emptyCourse)
+  await registerForCourse(id)
+  leaveFor(withToken(url))
+}
+
+async function openActivity(id: string): Promise<void> {
+  const { url } = await fetchOutsideActivity(id)
+  await registerForActivity(id)
+  leaveFor(url)
+}
+
+async function openSubject(id: string): Promise<void> {
+  const { publishClient, subjectType, url } = await fetchOutsideSubject(id)
+  if (publishClient === 1) throw new Hindrance(startStrings.subjectOnComputer)
+  if (subjectType === 3) leaveFor(withToken(url ?? ''))
+  else await open(`/study/subject/outDetail/0/${id}/0`)
+}
+
+async function openClass(id: string): Promise<void> {
+  const { classStudent, registerStartTime, currentTime } = await fetchClassEntry(id)
+  if (classStudent?.status === 2) return open(`/train-new/class/outDetail/0/${id}/0`)
+  if (registerStartTime && currentTime < registerStartTime) {
+    throw new Hindrance(startStrings.enrolmentNotOpen)
+  }
+  await open(`/train-new/class/outSign/0/${id}/0`)
+}
+
+async function open(path: string): Promise<void> {
+  outsideSignIn.isUnderWay = false
+  await openPath(path, { replace: true })
+}
+
+/** The visitor came for a page elsewhere: it takes the app's place. */
+function leaveFor(url: string): void {
+  if (!isOpenableAddress(url)) throw new Hindrance(startStrings.wrongAddress)
+  location.replace(url)
+}
+
+function withToken(url: string): string {
+  return mayReceiveSession(url) ? replaceToken(url) : url
+}

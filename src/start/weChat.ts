@@ -1,0 +1,8 @@
+import type { Router } from 'vue-router'
+import { jWeiXinInit, wechatConfig } from '@/commons/jweixinConfig'
+
+/** Inside WeChat and WeCom every page is shared with its own title and link. */
+export function followWeChat(router: Router): void {
+  jWeiXinInit().catch((failure) => console.warn('wx.config:', failure))
+  router.afterEach(() => wechatConfig())
+}

@@ -1,0 +1,63 @@
+import { startPlugin } from '@/commons/plugin'
+import { openItem, type Item } from './openItem'
+import { useLoginStore } from './sys/login'
+
+/** Links and shared things with which the phone opened the app. */
+type DeepLink = { id?: string | null; type?: string | null }
+
+/** Opens what the iPhone's universal link names, if one is waiting. */
+export function getSchemeURL(): void {
+  startPlugin('iosStartShareFunc', {
+    iosSuc: (link: string | undefined) => {
+      const query = new URLSearchParams(link?.split('?')[1]?.split('#')[0])
+      open({ id: query.get('id'), type: query.get('type') })
+    },
+  })
+}
+
+export function clearSchemeURL(): void {
+  startPlugin('iosClearShareFunc')
+}
+
+let shareStart = true
+
+/** Opens what was shared to the app on an Android phone: once a start, after the sign-in. */
+export function deepShare(): void {
+  if (!shareStart || !useLoginStore().isLogin) return
+  shareStart = false
+  startPlugin('androidStartShareFunc', {
+    androidSuc: (text: string) => {
+      const share = JSON.parse(text) as DeepLink & { resourceID?: string }
+      if (share.resourceID !== '0') open(share)
+    },
+  })
+}
+
+function open(link: DeepLink): void {
+  const item = itemOfDeepLink(link)
+  if (item) void openItem(item).catch(console.error)
+}
+
+/** Deep links have type codes of their own; classes and exams have none. */
+export function itemOfDeepLink({ id, type }: DeepLink): Item | null {
+  if (!id) return null
+  switch (type) {
+    case '1':
+      return { kind: 'course', id }
+    case '2':
+      return { kind: 'subject', id }
+    case '3':
+      return { kind: 'knowledge', id, auditStatus: 1 }
+    case '4':
+      return { kind: 'live', id }
+    case '6':
+      return { kind: 'research', id }
+    case '8':
+    case '9':
+    case '10':
+    case '11':
+      return { kind: 'question', id, type }
+    default:
+      return null
+  }
+}

@@ -1,0 +1,123 @@
+import { isBrowser } from '@/commons/env'
+import { mayOpen } from '@/commons/mayOpen'
+import { openPath, openScreen } from '@/commons/navigation'
+import { mayReceiveSession } from '@/commons/outsideAddress'
+import { startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
+import { readText } from '@/commons/storage'
+import { openItem, type Item } from './openItem'
+
+/**
+ * Links stand in messages, banners, subjects and courses. Most lead to a page of the platform's web edition that
+ * the app has as a screen of its own; the others open as web pages.
+ */
+export type LinkOptions = {
+  /** Header of the web page. */
+  title?: string
+  /** The item that the link belongs to; links to the platform's desktop pages are completed with it. */
+  id?: string
+  /** The web page gets the learner's session, if its site may have it. */
+  withSession?: boolean
+  /** An outside address is not opened: the caller does it. */
+  onlyInApp?: boolean
+  /** The course from whose page a list of surveys is opened. */
+  courseId?: string
+  /** The item of a subject that holds the link: one without a link leads to the subject that it names. */
+  subjectItem?: { type: number; subjectId: string; isRequired?: boolean; sourceId?: string }
+}
+
+export type LinkEnd = {
+  /**
+   * A screen of the app took over; the address is an outside one and was not opened (`onlyInApp`); the learner is
+   * back from the web page; or the address is none that may be opened, which the learner has read.
+   */
+  end: 'inApp' | 'outside' | 'returned' | 'refused'
+  /** Once the learner is back: the subject that the link names, else the given `id`. */
+  id?: string
+}
+
+export async function jumpToUrl(
+  link: string | null | undefined,
+  options: LinkOptions = {},
+): Promise<LinkEnd> {
+  const { id, subjectItem } = options
+  if (!link) {
+    if (subjectItem?.type === 8) {
+      const { subjectId, ...rest } = subjectItem
+      await openScreen('subject-detail-index', { id: subjectId, ...rest })
+    } else if (id) await openScreen('subject-detail-index', { id })
+    return { end: 'inApp' }
+  }
+  const isDesktopPage = link.includes('link-pc')
+  const appLink = link.replace('link-pc', 'link-app')
+  const address = id && appLink.includes('link-app') ? `${appLink}/${id}` : appLink
+  return follow(address, options, isDesktopPage)
+}
+
+async function follow(link: string, options: LinkOptions, isDesktopPage = false): Promise<LinkEnd> {
+  const target = targetOf(link, options.courseId)
+  if (target) {
+    if ('subjectId' in target) return { end: 'returned', id: target.subjectId }
+    await ('path' in target ? openPath(target.path) : openItem(target))
+    return { end: 'inApp' }
+  }
+
+  if (!mayOpen(link)) return { end: 'refused' }
+  if (options.onlyInApp) return { end: 'outside' }
+  if (isBrowser) {
+    await openScreen('jumpOut-address', { address: link })
+    return { end: 'inApp' }
+  }
+
+  const mayHaveSession = mayReceiveSession(link)
+  const nextLink = await visit(
+    isDesktopPage && mayHaveSession ? withToken(link) : link,
+    options.title ?? '',
+    options.withSession && mayHaveSession ? readText('save_cookie') : '',
+  )
+  // A page may close with a link that the app is to go on with. It is judged like any other.
+  if (nextLink?.includes('/')) await follow(nextLink, { title: options.title })
+  return { end: 'returned', id: options.id }
+}
+
+function visit(address: string, title: string, session: string): Promise<string | undefined> {
+  return new Promise((resolve, reject) => {
+    startPlugin('visitUrl', { params: [address, title, session], done: resolve, failed: reject })
+  })
+}
+
+/** The platform's pages take the token in their path, before a query, or as a query of its own. */
+function withToken(link: string): string {
+  const token = readText('save_cookie').replace('authorization=', '')
+  if (!token) throw new Error('Nobody is signed in: the page would refuse the learner.')
+  const [page, query] = link.split('?')
+  return query === undefined ? `${link}?token=${token}` : `${page}/${token.replace('Bearer__', '')}?${query}`
+}
+
+type Target = Item | { path: string } | { subjectId: string }
+
+/** What the app has in place of a page of the web edition; null for every other address. */
+export function targetOf(link: string, courseId = '0'): Target | null {
+  const fragment = link.split('#').slice(1).pop()?.split('?')[0] ?? ''
+  const [last = '', secondLast = ''] = link.split('?')[0]!.split('/').reverse()
+  const leadsTo = (place: string): boolean => fragment.includes(place)
+
+  if (leadsTo('/study/course/detail/')) {
+    const [id = '', type, isRequired, sourceId] = fragment.split('/study/course/detail/')[1]!.split('/')
+    return { kind: 'course', id, type, isRequired: isRequired === 'true', sourceId }
+  }
+  if (leadsTo('/study/subject/detail') && !link.includes('outTokenVal')) return { path: fragment }
+  if (leadsTo('/exam/exam-detail/') && last) return { kind: 'exam', id: last, toBasic: true }
+  if (leadsTo('/study/task/') && last) {
+    return { path: `/workDetails/null/${last}?memberId=${root.global.currentUser?.id ?? ''}` }
+  }
+  if (leadsTo('/exam/research-activity/index')) return { path: `/activity/research/${last}/${courseId}` }
+  if (leadsTo('/exam/research-activity/')) {
+    return { kind: 'research', id: secondLast, businessId: last, from: 'custom' }
+  }
+  if (leadsTo('/activity/gensee/detail/') && last) return { kind: 'live', id: last }
+  if (leadsTo('/exam/paper/') && last) return { kind: 'exam', id: last, from: 'train' }
+
+  const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
+  return link.includes('sectionType=3') && subjectId ? { subjectId } : null
+}
