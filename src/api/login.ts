@@ -1,3 +1,4 @@
+import { isIOS } from '@/commons/env'
 import { requestAddress } from '@/commons/platformAddress'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
@@ -81,8 +82,11 @@ export function captchaAddress(organizationId: string, captchaKey?: string): str
 }
 
 /** Web views of iOS keep no cookie with a picture: there a key ties the captcha to its answer. */
-export function fetchCaptchaKey(organizationId: string): Promise<{ captchaKey?: string }> {
-  return request.get(paths.captchaKey(), { rid: Date.now(), organization_id: organizationId })
+export async function setCookieToken(organizationId: string): Promise<string | undefined> {
+  if (!isIOS) return undefined
+  const query = { rid: Date.now(), organization_id: organizationId }
+  const answer = await request.get<{ captchaKey?: string } | null>(paths.captchaKey(), query)
+  return answer?.captchaKey ?? ''
 }
 
 /** Tells the platform, once per web view, on what device the learner works. */

@@ -38,6 +38,13 @@ export function setFullImgUrl(html: string): string {
   })
 }
 
+/** Lets a long title run through its line, at a pace that can be read: the class holds the motion. */
+export function setMarqueeAntTime(element: HTMLElement, text: string): void {
+  const isLong = text.length >= 15
+  element.classList.toggle('marquee-scroll', isLong)
+  if (isLong) element.style.animationDuration = `${Math.max(6, element.offsetWidth / 50)}s`
+}
+
 /** The browser's name and version, as the platform notes them with an exam. */
 export function getExplorerInfo(): { type: string; version: string } {
   const rules = [
