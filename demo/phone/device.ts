@@ -1,0 +1,180 @@
+import type { Listener, PhoneShell } from '@/commons/plugin/shell'
+import { calls, noted, type NativeCall } from './journal'
+
+export type Platform = 'android' | 'ios'
+type NetworkType = PhoneShell['network']['type']
+
+/** What the phone knows about itself while the page lives. */
+export const device = {
+  platform: 'android' as Platform,
+  network: (navigator.onLine ? 'wifi' : 'none') as NetworkType,
+  isPutAside: false,
+  isPushStopped: false,
+  /** A link that waits until the app asks for it. */
+  universalLink: '',
+}
+
+/** Who hears what the phone tells again and again. */
+export const listeners = {
+  lifeCycle: silence,
+  notification: silence,
+  recording: silence,
+  speech: silence,
+}
+
+function silence(_answer?: unknown): void {}
+
+const shareIntentKey = 'demo-phone-share'
+
+export function shareIntent(): string {
+  const intent = sessionStorage.getItem(shareIntentKey)
+  sessionStorage.removeItem(shareIntentKey)
+  return intent ?? JSON.stringify({ id: '', type: '', resourceID: '0' })
+}
+
+/** Things that happen to a phone, for tests and for the control panel: `window.demoPhone`. */
+export type DeviceControls = {
+  calls: NativeCall[]
+  firePause: () => void
+  fireResume: () => void
+  fireOnline: (type?: 'wifi' | 'cellular') => void
+  fireOffline: () => void
+  /** The learner opens a notification. False while push is stopped: none arrives then. */
+  fireNotification: (notification: { text: string; title?: string; link?: string }) => boolean
+  /** iOS: a link outside the app brings it to the front. */
+  fireUniversalLink: (link: { id: string; type: string }) => void
+  /** Android: something is shared to the app, which starts anew. */
+  fireShareIntent: (share: { id: string; type: string; resourceID?: string }) => void
+  /** iOS: a recording of the screen begins or ends. */
+  fireRecording: (isRecording: boolean) => void
+  /** The learner says something, or the wake phrase. */
+  fireSpeech: (text: string, type?: 'asr' | 'wp') => void
+}
+
+export const deviceControls: DeviceControls = {
+  calls,
+  firePause() {
+    device.isPutAside = true
+    listeners.lifeCycle('0')
+    fire('pause')
+  },
+  fireResume() {
+    device.isPutAside = false
+    listeners.lifeCycle('1')
+    fire('resume')
+  },
+  fireOnline(type = 'wifi') {
+    device.network = type
+    fire('online')
+  },
+  fireOffline() {
+    device.network = 'none'
+    fire('offline')
+  },
+  fireNotification({ text, title = '', link = '' }) {
+    if (device.isPushStopped) return false
+    if (device.platform === 'android') {
+      listeners.notification({ title, alert: text, extras: link ? { url: link } : {} })
+    } else {
+      const detail = { aps: { alert: text }, url: link }
+      document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail }))
+    }
+    return true
+  },
+  fireUniversalLink({ id, type }) {
+    deviceControls.firePause()
+    device.universalLink = `${location.origin}/open?id=${encodeURIComponent(id)}&type=${type}`
+    deviceControls.fireResume()
+  },
+  fireShareIntent({ id, type, resourceID = '' }) {
+    sessionStorage.setItem(shareIntentKey, JSON.stringify({ id, type, resourceID }))
+    location.reload()
+  },
+  fireRecording: (isRecording) => listeners.recording(isRecording),
+  fireSpeech: (content, type = 'asr') => listeners.speech(JSON.stringify({ type, data: { content } })),
+}
+
+function fire(event: string): void {
+  document.dispatchEvent(new Event(event))
+}
+
+/** The event `deviceready` comes once; whoever asks for it later is served at once. */
+export function becomeReady(): void {
+  const listen = document.addEventListener.bind(document) as typeof document.addEventListener
+  let isReady = false
+  document.addEventListener = (...[type, listener, options]: Parameters<typeof listen>): void => {
+    if (type !== 'deviceready' || !isReady) return listen(type, listener, options)
+    const event = new Event('deviceready')
+    if (typeof listener === 'function') listener.call(document, event)
+    else listener?.handleEvent(event)
+  }
+  addEventListener('load', () => {
+    isReady = true
+    fire('deviceready')
+  })
+}
+
+const weChatCode = 'demo-wechat-code'
+
+/** Published plugins that only do their work and say yes. */
+export const plugins: Pick<
+  PhoneShell,
+  'device' | 'network' | 'keepAwake' | 'splashScreen' | 'statusBar' | 'savePhoto' | 'share' | 'push'
+> = {
+  device: {
+    model: 'Demo Phone',
+    version: '11',
+    manufacturer: 'Demo',
+    freeSpace: (done) => done(8_000_000_000),
+  },
+  network: {
+    get type() {
+      return device.network
+    },
+  },
+  ...noted('phone', {
+    keepAwake: () => undefined,
+    savePhoto: (_picture: unknown, done: Listener) => done(),
+  }),
+  splashScreen: noted('splashScreen', { hide: () => undefined }),
+  statusBar: noted('statusBar', {
+    show: () => undefined,
+    hide: () => undefined,
+    textColor: () => undefined,
+    backgroundColor: () => undefined,
+    overlaysPage: () => undefined,
+  }),
+  share: {
+    WECHAT: noted('share.WECHAT', {
+      Type: { WEBPAGE: 7 },
+      Scene: { SESSION: 0, TIMELINE: 1 },
+      isInstalled: (done) => done(true),
+      share: (_share, done) => done?.(),
+      auth: (_scope, _state, done) => done({ code: weChatCode }),
+    }),
+    QQ: noted('share.QQ', {
+      ClientType: { QQ: 0 },
+      Scene: { QQZone: 0 },
+      checkClientInstalled: (installed) => installed(),
+      shareNews: (done) => done(),
+    }),
+    WEIBO: noted('share.WEIBO', {
+      checkClientInstalled: (installed) => installed(),
+      shareToWeibo: (done) => done(),
+    }),
+    SMS: noted('share.SMS', { share: (_message, done) => done?.() }),
+  },
+  push: noted('push', {
+    init: () => undefined,
+    setDebugMode: () => undefined,
+    setStatisticsOpen: () => undefined,
+    setApplicationIconBadgeNumber: () => undefined,
+    setBadge: () => undefined,
+    clearLocalNotifications: () => undefined,
+    getRegistrationID: (done) => done('demo-registration'),
+    setTagsWithAlias: (_names, done) => done(),
+    openNotification: (listener) => (listeners.notification = listener),
+    stopPush: () => (device.isPushStopped = true),
+    resumePush: () => (device.isPushStopped = false),
+  }),
+}

@@ -1,0 +1,134 @@
+import type { Listener } from '@/commons/plugin/shell'
+import { device, listeners, shareIntent } from './device'
+import { liveRoom } from './liveRoom'
+import { player, turnPlayer } from './player'
+import { ask, draw, showPage } from './screen'
+
+type Service = (params: unknown[], done: Listener, failed: Listener) => unknown
+
+/** The shell's own services, by the names that the app calls on Android and on iOS. What is missing says yes. */
+const services: Record<string, Service> = {
+  // Shell and device
+  'AndUtilPlugin.getCurrentRunningForeground': (_, done) => done(device.isPutAside ? '1' : '0'),
+  'AndUtilPlugin.netinfo': (_, done) => done(String(device.network !== 'none')),
+  'AndUtilPlugin.sdSize': (_, done) =>
+    done(JSON.stringify({ sdUsefulSize: 8_000_000_000, sdUsedSize: 4_000_000_000, downloadSize: 0 })),
+  'AndUtilPlugin.orientation': turn,
+  'Gensee.orientation': turn,
+  'AndUtilPlugin.videoDisplay': player.display,
+  'Videoplugin.videoDisplay': player.display,
+  'AndUtilPlugin.popWindow': (texts, done) => popUp(texts as string[], done),
+  'Utils.viewPopUp': ([texts], done) => popUp(texts as string[], done),
+  'LifePlugin.lifeCycle': (_, done) => (listeners.lifeCycle = done),
+  'Utils.forbidCaptureListen': (_, done) => (listeners.recording = done),
+
+  // Pages and documents
+  'AndUtilPlugin.webUrl': openPage,
+  'WebView.visitUrl': openPage,
+  'AndUtilPlugin.closeActivity': () => closePage(),
+  'Utils.dismissOuterNetWebController': () => closePage(),
+  'AndUtilPlugin.pdfTurnTo': openPage,
+  'AndUtilPlugin.docTurnTo': ([address], done) => openPage([address, 'Book'], done),
+  'Utils.readEpub': ([address], done) => openPage([address, 'Book'], done),
+  'AndUtilPlugin.apkDownloader': ([address]) => ask(`The phone installs the app from ${address}.`, ['OK']),
+
+  // Links and shared things that opened the app
+  'Camera.getUniversalLinks': (_, done) => device.universalLink && done(device.universalLink),
+  'Camera.clearUniversalLinks': () => (device.universalLink = ''),
+  'ShareUtils.getIntent': (_, done) => done(shareIntent()),
+
+  // Camera, microphone, media
+  'AndUtilPlugin.scanner': async (_, done) => {
+    const field = draw('input', { ariaLabel: 'Text of the code' })
+    const way = await ask('What does the camera see?', ['Cancel', 'Typed', 'Scanned'], field)
+    if (way !== 'Cancel') done(JSON.stringify({ code: way === 'Scanned' ? '1' : '0', text: field.value }))
+  },
+  'MediaPlugin.initUi': (items, done, failed) => pick(items, done, failed),
+  'MediaPlugin.openShortVideo': (_, done, failed) => pick([{ type: 'video' }], done, failed),
+  'Camera.openCamera': (items, done, failed) => pick(items, done, failed),
+  'VoiceAsPlugin.startAsr': (_, done) => (listeners.speech = done),
+  'VoiceAsPlugin.startWakeup': (_, done) => (listeners.speech = done),
+  'Utils.startAsr': (_, done) => (listeners.speech = done),
+  'Utils.startWakeup': (_, done) => (listeners.speech = done),
+  'Utils.faceDetectLogin': takeFace,
+  'Utils.faceDetectRegister': takeFace,
+
+  // Live rooms
+  'LivePlugin.startLive': liveRoom.enter,
+  'LivePlugin.vod': liveRoom.enter,
+  'LivePlugin.leaveLive': liveRoom.leave,
+  'LivePlugin.chatLive': liveRoom.chatOnAndroid,
+  'Gensee.openGensee': liveRoom.enter,
+  'Gensee.sendMessageForAll': liveRoom.chatOnIos,
+  'Gensee.backwardAction': ([what]) => what === 'leave' && liveRoom.leave(),
+  'QNrtcPlugin.start': liveRoom.enter,
+  'QNrtcPlugin.leave': liveRoom.leave,
+  'QNrtcPlugin.sendChatmsg': liveRoom.chat,
+  'Utils.openLive': liveRoom.enter,
+  'Utils.closeLive': liveRoom.leave,
+  'Utils.execLiveFunctions': ([message, what]) => {
+    if (what !== 'sendMessage:') return
+    const { msg, nickName } = JSON.parse(String(message)) as { msg: string; nickName: string }
+    liveRoom.chat([msg, nickName])
+  },
+}
+
+export function serve(name: string, params: unknown[], done: Listener, failed: Listener): void {
+  const [owner, action = ''] = name.split('.')
+  if (owner === 'VideoPlugin' || owner === 'Videoplugin') {
+    if (action in player) return void player[action as keyof typeof player](params, done, failed)
+  }
+  const service = services[name]
+  if (service) service(params, done, failed)
+  else done()
+}
+
+let closePage: () => void = () => undefined
+
+/** Answers when the page is closed. */
+export function openPage([address, title]: unknown[], done: Listener): void {
+  const frame = draw('iframe', { src: String(address), title: String(title) })
+  closePage = showPage(String(title || address), frame, () => done(''))
+}
+
+export async function scanBarcode(_options: object, done: Listener): Promise<void> {
+  const field = draw('input', { ariaLabel: 'Text of the code' })
+  const way = await ask('What does the camera see?', ['Cancel', 'Scanned'], field)
+  done({ text: way === 'Scanned' ? field.value : '' })
+}
+
+async function popUp([message = '', cancel = '', confirm = '']: string[], done: Listener): Promise<void> {
+  done((await ask(message, [cancel, confirm])) === confirm ? 'confirm' : 'cancel')
+}
+
+function turn([isLandscape]: unknown[], done: Listener): void {
+  turnPlayer(!!isLandscape)
+  if (device.platform === 'ios') done(isLandscape)
+  else if (!isLandscape) done('por')
+}
+
+/** The learner chooses files as in a browser, which are really uploaded. */
+async function pick(items: unknown[], done: Listener, failed: Listener): Promise<void> {
+  const { pickAndUpload } = await import('@/commons/plugin/webMedia')
+  await pickAndUpload(items as never, { done, failed }, device.platform === 'android')
+}
+
+/** A drawn face, as the Base64 text of a JPEG. */
+export function takeFace(_params: unknown, done: Listener): void {
+  const canvas = draw('canvas', { width: 240, height: 320 })
+  const pen = canvas.getContext('2d')
+  if (!pen) return done('error')
+  const circle = (x: number, y: number, radius: number, color: string): void => {
+    pen.fillStyle = color
+    pen.beginPath()
+    pen.arc(x, y, radius, 0, 2 * Math.PI)
+    pen.fill()
+  }
+  pen.fillStyle = '#dfe6ee'
+  pen.fillRect(0, 0, 240, 320)
+  circle(120, 150, 80, '#e8b894')
+  circle(90, 130, 8, '#333')
+  circle(150, 130, 8, '#333')
+  pen.fillRect(90, 190, 60, 6)
+  done(canvas.toDataURL('image/jpeg').split(',')[1])
+}

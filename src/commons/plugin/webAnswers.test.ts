@@ -1,0 +1,56 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { startPlugin } from './index'
+
+useDemoBackend()
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
+  const tab = { opener: window, closed: false, location: { href: '' } }
+  vi.spyOn(window, 'open').mockReturnValue(tab as never)
+  const done = vi.fn()
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], done })
+
+  await vi.waitFor(() => expect(tab.location.href).toBe('https://partner.example/a'))
+  expect(tab.opener).toBeNull()
+  expect(done).not.toHaveBeenCalled()
+  tab.closed = true
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''))
+})
+
+it('a script address opens nothing', async () => {
+  const open = vi.spyOn(window, 'open')
+  const failed = vi.fn()
+  startPlugin('visitUrl', { params: ['javascript:alert(1)', 'A'], failed })
+  await vi.waitFor(() => expect(failed).toHaveBeenCalled())
+  expect(open).not.toHaveBeenCalled()
+})
+
+it('without a camera the learner types what the code says', async () => {
+  const done = vi.fn()
+  startPlugin('scanner', { done })
+  const field = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('.van-dialog input'))
+  field.value = ' sign-in-42 '
+  field.dispatchEvent(new Event('input'))
+  document.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith({ text: 'sign-in-42' }))
+})
+
+it('chosen pictures are uploaded, and no more of them than were asked for', async () => {
+  const pictures = ['a.png', 'b.png', 'c.png'].map((name) => new File(['x'], name, { type: 'image/png' }))
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: pictures })
+    this.dispatchEvent(new Event('change'))
+  })
+  const answers: unknown[] = []
+  startPlugin('openMedia', {
+    iosParams: [{ type: 'photo', canSelNum: 2, mode: 'multiple' }],
+    done: (answer) => answers.push(answer),
+  })
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  expect(answers[0]).toBe('0')
+  expect(answers[1]).toMatchObject([{ name: 'a.png' }, { name: 'b.png' }])
+})

@@ -1,0 +1,40 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { useHomeStore } from '@/store/home/home'
+import type { Listener, PhoneShell } from './plugin/shell'
+import { jPushInitial, onTagsWithAlias } from './pushManager'
+
+const push = {
+  setDebugMode: vi.fn(),
+  setStatisticsOpen: vi.fn(),
+  getRegistrationID: vi.fn((done: Listener) => done('')),
+  setTagsWithAlias: vi.fn(),
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  window.phoneShell = { push } as unknown as PhoneShell
+})
+afterEach(() => {
+  delete window.phoneShell
+  vi.useRealTimers()
+})
+
+it('asks six times for a registration, and takes up the same notification once', async () => {
+  jPushInitial()
+  vi.advanceTimersByTime(60_000)
+  expect(push.getRegistrationID).toHaveBeenCalledTimes(6)
+
+  const takeUp = vi.spyOn(useHomeStore(), 'PUSH_CACAHE_MSG')
+  for (const alert of ['New course', 'New course', 'New exam']) {
+    document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail: { aps: { alert } } }))
+    await vi.runAllTimersAsync()
+  }
+  expect(takeUp.mock.calls).toEqual([[{ aps: { alert: 'New course' } }], [{ aps: { alert: 'New exam' } }]])
+})
+
+it('files a learner under ids that the push service accepts', () => {
+  onTagsWithAlias('root-1-a', 'user-2-b')
+  expect(push.setTagsWithAlias.mock.calls[0]?.[0]).toEqual({ tags: ['root_1_a'], alias: 'user_2_b' })
+})

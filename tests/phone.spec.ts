@@ -1,0 +1,103 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, skipStartPages } from './learner'
+
+/** A second of silence: short, and every browser plays it. */
+function second(): string {
+  const header = Buffer.from(
+    '524946460000000057415645666d74201000000001000100401f0000401f0000010008006461746100000000',
+    'hex',
+  )
+  header.writeUInt32LE(36 + 8000, 4)
+  header.writeUInt32LE(8000, 40)
+  return `data:audio/wav;base64,${Buffer.concat([header, Buffer.alloc(8000, 128)]).toString('base64')}`
+}
+
+async function takePhone(page: Page, platform: string): Promise<void> {
+  await skipStartPages(page)
+  await page.goto(`/?phone=${platform}#/login`)
+  await expect(page.getByLabel('账号')).toBeVisible()
+}
+
+for (const platform of ['android', 'ios'] as const) {
+  test.describe(platform, () => {
+    test('push arrives only while somebody is signed in, and a notification leads to its page', async ({
+      page,
+    }) => {
+      const open = (text: string): Promise<boolean> =>
+        page.evaluate((text) => {
+          const link = `${location.origin}/link-app/#/study/subject/detail/42`
+          return window.demoPhone!.fireNotification({ text, link })
+        }, text)
+
+      await takePhone(page, platform)
+      await expect.poll(() => open('Too early')).toBe(false)
+      await signIn(page, `learner+push-${platform}`)
+      await expect.poll(() => open('新的专题')).toBe(true)
+      const message = page.getByRole('dialog').filter({ hasText: '推送消息' })
+      await expect(message).toContainText('新的专题')
+      await message.getByRole('button', { name: '确认' }).click()
+      await expect(page).toHaveURL(/#\/study\/subject\/detail\/42/)
+    })
+
+    test('the native player plays, obeys and tells', async ({ page }) => {
+      await takePhone(page, platform)
+      const events = await page.evaluate(
+        async ([platform, src]) => {
+          const shell = window.phoneShell!
+          const events: { code: number; data: string }[] = []
+          const hear = (answer: unknown): unknown => events.push(JSON.parse(String(answer)))
+          const told = async (code: number): Promise<void> => {
+            while (!events.some((event) => event.code === code)) await new Promise((go) => setTimeout(go, 20))
+          }
+          const command = (name: string, ...params: unknown[]): void =>
+            platform === 'android'
+              ? shell.exec!('VideoPlugin', name, params, hear, hear)
+              : shell.objects!.Videoplugin(name, params, hear, hear)
+
+          command('startup', JSON.stringify({ options: { sources: [{ src }], autoplay: false } }))
+          await told(20)
+          command('seekTo', '0.8')
+          command('play')
+          await told(19)
+          command('release')
+          return events
+        },
+        [platform, second()] as const,
+      )
+      const codes = events.map(({ code }) => code)
+      expect(codes[0]).toBe(16)
+      expect(codes.indexOf(18)).toBeGreaterThan(codes.indexOf(20))
+      expect(events.filter(({ code }) => code === 22).pop()?.data).toBe('1&1')
+    })
+  })
+}
+
+test('a cut-off download goes on where it ended, and the file opens without a network', async ({
+  page,
+  context,
+}) => {
+  await takePhone(page, 'android')
+  const text = '第一章 灭火器的使用 '.repeat(200)
+  const answer = await page.request.post('/api/v1/human/file/upload', {
+    multipart: { file: { name: 'chapter.txt', mimeType: 'text/plain', buffer: Buffer.from(text) } },
+  })
+  const [{ path }] = (await answer.json()) as [{ path: string }]
+
+  const file = await page.evaluate(async (source) => {
+    const shell = window.phoneShell!
+    const target = `${shell.files.storageDirectory}me/chapter.txt`
+    const fetchPart = (start: number, range: string): Promise<unknown> =>
+      new Promise((done, failed) => {
+        const task = JSON.stringify({ source, startPos: start })
+        shell.createFileTransfer().download(task, target, done, failed, { headers: { Range: range } })
+      })
+    await fetchPart(0, 'bytes=0-999')
+    await fetchPart(1000, 'bytes=1000-')
+    await navigator.serviceWorker.ready
+    return target
+  }, `/${path}`)
+
+  await page.reload()
+  await context.setOffline(true)
+  expect(await page.evaluate((file) => fetch(file).then((answer) => answer.text()), file)).toBe(text)
+})
