@@ -1,7 +1,8 @@
-import { createPinia, setActivePinia } from 'pinia'
+import { setActivePinia } from 'pinia'
 import { afterAll, beforeAll, beforeEach } from 'vitest'
+import { createApp } from 'vue'
 import { connectSession } from '@/commons/request'
-import { keepStores } from '@/store/persistence'
+import { createStores } from '@/store'
 import { useLoginStore } from '@/store/sys/login'
 import { createBackend, type Backend } from '../demo/backend'
 
@@ -20,16 +21,22 @@ export function useDemoBackend(): { backend: () => Backend } {
     sessionStorage.clear()
     backend.controls.calm()
     backend.controls.received().length = 0
-    const pinia = createPinia()
-    keepStores(pinia)
-    setActivePinia(pinia)
-    const login = useLoginStore()
-    connectSession({
-      token: () => login.authorization,
-      refused: (refusal) => void login.sessionRefused(refusal),
-    })
+    startApp()
   })
   afterAll(() => backend.close())
 
   return { backend: () => backend }
+}
+
+/** The stores as a new start of the app finds them: fresh, but for what the phone has kept. */
+export function startApp(): void {
+  const pinia = createStores()
+  // Without an app, the stores would know nothing of what is kept.
+  createApp({}).use(pinia)
+  setActivePinia(pinia)
+  const login = useLoginStore()
+  connectSession({
+    token: () => login.authorization,
+    refused: (refusal) => void login.sessionRefused(refusal),
+  })
 }

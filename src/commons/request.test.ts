@@ -1,4 +1,7 @@
+import { createServer, type IncomingMessage } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { afterEach, expect, it } from 'vitest'
+import { useLoginStore } from '@/store/sys/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { requestAddress } from './platformAddress'
 import { request } from './request'
@@ -27,6 +30,24 @@ it('takes the token from the page address up to the next parameter or the route'
   }
 })
 
+it('no foreign host receives the token', async () => {
+  const received: IncomingMessage[] = []
+  const foreign = createServer((message, answer) => {
+    received.push(message)
+    answer
+      .setHeader('Access-Control-Allow-Origin', '*')
+      .setHeader('Access-Control-Allow-Headers', '*')
+      .end('{}')
+  })
+  await new Promise<void>((resolve) => foreign.listen(0, '127.0.0.1', resolve))
+  useLoginStore().authorization = 'Bearer__secret'
+
+  await request.get(`http://127.0.0.1:${(foreign.address() as AddressInfo).port}/collect`)
+  expect(received.at(-1)).toMatchObject({ method: 'GET', url: '/collect' })
+  expect(JSON.stringify(received.map(({ headers }) => headers))).not.toMatch(/authorization|secret/i)
+  foreign.close()
+})
+
 it('an answer that is not JSON is a failure', async () => {
   backend().controls.trouble({ path: 'setting/config', body: '<html>Hotel WiFi</html>' })
   await expect(request.get('api/v1/system/setting/config')).rejects.toThrow()
@@ -40,11 +61,12 @@ it.each([
   { url: 'api/v1/x?link=shop.com/y', address: 'https://site.example/api/v1/x?link=shop.com/y' },
   { url: 'https://other.com/collect', address: 'https://other.com/collect' },
   { url: 'https://edition.example/cloud-center/z', address: 'https://edition.example/cloud-center/z' },
-])('on a chosen site $url goes to $address', ({ url, address }) => {
+  { url: 'api/v1/x', found: '0', address: 'https://edition.example/api/v1/x' },
+])('on a chosen site $url goes to $address', ({ url, address, found = '1' }) => {
   const ownDomain = window._domain_
   window._domain_ = 'https://edition.example/app/share'
   localStorage.setItem('_app_url_temp_root', 'https://site.example')
-  localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+  localStorage.setItem('_app_url_temp_changeCompanyName', found)
   expect(requestAddress(url)).toBe(address)
   window._domain_ = ownDomain
 })

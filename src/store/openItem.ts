@@ -23,6 +23,8 @@ export type Item =
   | { kind: 'knowledge'; id: string; auditStatus?: number }
   | { kind: 'question'; id: string; type: string }
   | { kind: 'lottery'; id: string; type?: string }
+  /** A subject that lies on another site. */
+  | { kind: 'outside'; id: string; url: string }
 
 type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) => Promise<unknown> }
 
@@ -42,6 +44,7 @@ const openers: Openers = {
   knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
+  outside: async (subject) => (await import('./openOutside')).openOutside(subject),
 }
 
 export function openItem(item: Item): Promise<unknown> {

@@ -40,6 +40,11 @@ export const system: Area = (app, { company, sessions, cipher, rules }) => {
     }
   })
 
+  app.get('/api/v1/human/member/center', (request) => {
+    const member = sessions.memberOf(request)
+    return { ...publicRecord(member), openLiveGrant: member.name === 'teacher' }
+  })
+
   /* Rules: plain by key alone, protected where an organisation is named. */
 
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {

@@ -1,6 +1,9 @@
 import { defineStore } from 'pinia'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
+import { currentRoute, openPath } from '@/commons/navigation'
+import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import type { Skin } from '@/commons/skin'
 import { uploadOfflineStudy } from '@/dao/offlineUpload'
 import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
@@ -12,11 +15,27 @@ type HomeState = {
   inputFlag: boolean
   /** Entries of the home footer menu; an empty list is fetched again. */
   homeBottomNavConfig: object[]
+  /** The colours in force; null before the first home page has told its own. */
+  homeSkinPeeler: Skin | null
+}
+
+type OfOrganization = { id: string }
+type FirmRule = 'preventConfig' | 'chooseVideo' | 'courseCompleteRule' | 'faceDetectConfig'
+
+/** What the phone has heard: a text ("asr") or the wake phrase ("wp"). */
+export type VoiceMessage = {
+  type: 'asr' | 'wp'
+  data?: { /** "0": the text is final. */ code?: string; content?: string }
 }
 
 export const useHomeStore = defineStore('home', {
   persist: true,
-  state: (): HomeState => ({ pushCacheMsg: '', inputFlag: false, homeBottomNavConfig: [] }),
+  state: (): HomeState => ({
+    pushCacheMsg: '',
+    inputFlag: false,
+    homeBottomNavConfig: [],
+    homeSkinPeeler: null,
+  }),
   actions: {
     HOME_EMPTY_ALL_DATAS(): void {
       this.homeBottomNavConfig = []
@@ -40,7 +59,63 @@ export const useHomeStore = defineStore('home', {
         console.warn('The offline study time waits for the next upload.', String(failure))
       }
     },
-    async voiceAsBusiness(_command: { params: 'startWakeup' | 'stopWakeup' }): Promise<void> {},
+
+    /** Starts or stops listening, for a wake phrase or for a search text. */
+    voiceAsBusiness(command: {
+      params: 'startWakeup' | 'stopWakeup' | 'startAsr' | 'stopAsr'
+      resolve?: (heard: VoiceMessage) => void
+    }): void {
+      startPlugin('voiceAs', {
+        params: [command.params],
+        done: (answer: string) => {
+          const heard = JSON.parse(answer) as VoiceMessage
+          if (heard.type === 'asr') command.resolve?.(heard)
+          else if (heard.data?.content) void this.isjudge()
+        },
+      })
+    },
+    /** The wake phrase was heard: to the search that listens. */
+    async isjudge(): Promise<void> {
+      await openPath('/fullSearch/all?id=2&isAwaken=1', { replace: currentRoute().name === 'fullSearch' })
+    },
+
+    // The firm's rules. Players and viewers refresh those that they need through `promptlyConfig`.
+    async getSettingConfig({ id }: OfOrganization): Promise<void> {
+      const { readShellRules } = await firmRules()
+      readShellRules(id)
+      await this.refreshRules(['courseCompleteRule', 'faceDetectConfig', 'chooseVideo', 'preventConfig'], id)
+    },
+    async promptlyConfig(rules: FirmRule[]): Promise<void> {
+      await this.refreshRules(rules, root.global.currentUser?.rootOrganization.id ?? '')
+    },
+    async refreshRules(rules: FirmRule[], id: string): Promise<void> {
+      await Promise.all(
+        rules.map((rule) => this[rule]({ id }).catch((failure) => console.warn(String(failure)))),
+      )
+    },
+    async preventConfig({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readPreventRule(id)
+    },
+    async chooseVideo({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readVideoRule(id)
+    },
+    async courseCompleteRule({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readAntiIdleRule(id)
+    },
+    async faceDetectConfig({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readFaceRule(id)
+    },
+    async getSkinPeeler({ homeConfigId }: { homeConfigId: string }): Promise<void> {
+      const { currentUser, organization } = root.global
+      const companyId = currentUser?.rootOrganization.id ?? organization?.id ?? ''
+      try {
+        const skin = await (await firmRules()).applySkin(companyId, homeConfigId)
+        if (skin) this.homeSkinPeeler = skin
+      } catch (failure) {
+        console.warn('The skin in force stays.', String(failure))
+      }
+    },
+
     getSettingApi(): Promise<SettingsRecord> {
       return fetchSettings()
     },
@@ -55,3 +130,6 @@ export const useHomeStore = defineStore('home', {
     },
   },
 })
+
+// Nothing of the first screen waits for the firm's rules.
+const firmRules = () => import('./firmRules')

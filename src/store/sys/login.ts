@@ -252,6 +252,16 @@ export const useLoginStore = defineStore('login', {
       await openPath(readText('guided') ? '/home' : '/guide', { replace: true })
     },
 
+    /** Has the start picture ready for the next start. Without one, the app simply starts. */
+    async sysSaveStartImg(): Promise<void> {
+      try {
+        const { keepStartPicture } = await import('./startPicture')
+        await keepStartPicture(root.global.currentUser?.id ?? '')
+      } catch (failure) {
+        console.warn('保存首次加载图片报错:', String(failure))
+      }
+    },
+
     getRuleConfig(rule: RuleOf): Promise<Rule> {
       return fetchRuleOf(rule.organizationId, rule.key)
     },
@@ -264,7 +274,7 @@ export const useLoginStore = defineStore('login', {
       try {
         return await fetchRuleOf(rule.organizationId, rule.key, { timeout: 10_000 })
       } catch (failure) {
-        console.warn(failure)
+        console.warn(String(failure))
         tellOfSlowNetworkLater()
         return undefined
       }

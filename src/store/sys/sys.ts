@@ -1,8 +1,30 @@
 import { defineStore } from 'pinia'
+import { fetchRule, fetchRulesOf, type Rule } from '@/api/rules'
 import type { Organization, SettingsRecord } from '@/api/settings'
-import { openPath } from '@/commons/navigation'
+import type * as Api from '@/api/sys'
+import { openPath, openScreen } from '@/commons/navigation'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
+
+/** Points that learners give each other for good answers. */
+export type RewardRule = {
+  rewardText?: string
+  /** The amounts on offer. */
+  reward1?: string
+  reward2?: string
+  reward3?: string
+  /** The largest amount of one's own choice. */
+  rewardCustom?: string
+  /** "1": on in the community. */
+  askSwitch?: string
+}
+
+/** 1 lets learners share, and share to each place. */
+export type ShareRule = Partial<
+  Record<'switchOpen' | 'weChatFriend' | 'weChat' | 'qq' | 'blog' | 'ask', number | string>
+>
+
+export type DiscoverRule = Record<string, string>
 
 type SysState = {
   /** Names of the screens that stay alive between visits. */
@@ -10,9 +32,11 @@ type SysState = {
   settingData: SettingsRecord | null
   /** The organisation whose home page the learner chose. */
   organizationSelect: Organization | null
-  reward: Record<string, unknown>
-  discoverParams: Record<string, unknown> | ''
-  shareConfig: Record<string, unknown> | null
+  /** Empty until the rule has been read. */
+  reward: RewardRule
+  discoverParams: DiscoverRule | ''
+  /** Null until the rule has been read. */
+  shareConfig: ShareRule | null
   isShowCreateGensee: boolean
 }
 
@@ -43,6 +67,77 @@ export const useSysStore = defineStore('sys', {
     SYSTEM_SET_ORGANIZATION_ID_SELECT(organization: Organization | null): void {
       this.organizationSelect = organization
     },
+    SET_REWARD(rule: RewardRule): void {
+      this.reward = rule
+    },
+    SET_DISCOVER_PARAMS(rule: DiscoverRule): void {
+      this.discoverParams = rule
+    },
+    SHARE_CONFIG(rule: ShareRule): void {
+      this.shareConfig = rule
+    },
+    GET_SHOW_CREATEGENSEE_RULE(isShown: boolean): void {
+      this.isShowCreateGensee = isShown
+    },
+
+    /** A rule whose value is never protected. */
+    getRule({ key }: { key: string }): Promise<Rule> {
+      return fetchRule(key)
+    },
+    getRuleForSocket<Key extends string>(rules: {
+      keys: Key[]
+      organizationId: string
+    }): Promise<Partial<Record<Key, Rule>>> {
+      return fetchRulesOf(rules.organizationId, rules.keys)
+    },
+    /** Whether the learner may create live broadcasts: by a grant of their own, or as one of all lecturers. */
+    async getShowCreateGenseeRule(isLecturer: boolean): Promise<void> {
+      const [rule, hasGrant] = await Promise.all([fetchRule('LIVE_BROADCASE'), (await api()).hasLiveGrant()])
+      const { open, allLecturer } = JSON.parse(rule.value || '{}') as {
+        open?: boolean
+        allLecturer?: boolean
+      }
+      this.GET_SHOW_CREATEGENSEE_RULE(!!open && (hasGrant || (!!allLecturer && isLecturer)))
+    },
+
+    async checkNotUserLogin({ companyId }: { companyId: string }): Promise<Api.FreeLogin> {
+      return (await api()).fetchFreeLogin(companyId)
+    },
+    /** True: the learner need not say the password before a payment. */
+    async getIdentityNeedCheck(): Promise<boolean> {
+      return (await api()).isIdentified()
+    },
+    async postPswCheck(password: string): Promise<boolean> {
+      return !!(await (await api()).checkPassword(password)).status
+    },
+    async getRewardList({ businessId }: { businessId: string }): Promise<Api.Rewarder[]> {
+      return (await api()).fetchRewarders(businessId)
+    },
+    async postReward(reward: Api.Reward): Promise<void> {
+      await (await api()).sendReward(reward)
+    },
+    async getFileArr(ids: string[]): Promise<Api.FileSize[]> {
+      return (await api()).fetchFileSizes(ids)
+    },
+    /** Where a file can be read online. With `fromZS` that page is opened, too. */
+    async getDownEncodeAuthAction({
+      fromZS,
+      ...file
+    }: Api.ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
+      const viewer = await (await api()).fetchFileViewer(file)
+      if (fromZS && viewer.url) {
+        const { id, title, knowledgeId, isKnowledge } = file
+        const query = {
+          url: viewer.url,
+          name: title,
+          id,
+          knowledgeId,
+          isKnowledge: isKnowledge ? 'true' : undefined,
+        }
+        await openScreen('CourseUrl', {}, { query })
+      }
+      return viewer
+    },
 
     /** Back to the live broadcast whose share page asked for the sign-in; it is opened once. */
     async goBackPageLogger(visit: { page?: number; params?: { id: string } }): Promise<void> {
@@ -56,3 +151,6 @@ export const useSysStore = defineStore('sys', {
     },
   },
 })
+
+// Most visits need none of these services: they load with the first use.
+const api = (): Promise<typeof Api> => import('@/api/sys')

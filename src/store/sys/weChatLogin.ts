@@ -4,7 +4,7 @@ import type { SignInAnswer } from '@/api/login'
 import { deviceOf } from '@/commons/device'
 import { errorCodeOf, failureText } from '@/commons/failure'
 import { openPath } from '@/commons/navigation'
-import { startPlugin } from '@/commons/plugin'
+import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
@@ -20,32 +20,23 @@ const texts = defineTexts({
   },
 })
 
+type WeChatApp = NonNullable<ReturnType<typeof shareClient<'WECHAT'>>>
+
 /** No platform account is bound to the WeChat account. */
 const unboundCode = '90144'
 /** What WeChat answers when the learner turns the question down: no failure to speak of. */
 const cancelled = '用户点击取消并返回'
 
-/** The phone's door to WeChat. */
-type WeChatApp = {
-  isInstalled: (answer: (isInstalled: boolean) => void, failed: (reason: unknown) => void) => void
-  auth: (
-    scope: string,
-    state: string,
-    done: (answer: { code: string }) => void,
-    failed: (reason: string) => void,
-  ) => void
-}
-
 /** WeChat's code for the learner, once they have agreed in the WeChat app. */
 export async function askForWeChatCode(): Promise<string> {
-  const app = startPlugin('getSocialShareItem', { params: 'WECHAT' }) as WeChatApp | null | undefined
+  const app = shareClient('WECHAT')
   if (!app || !(await isInstalled(app))) return tell(texts.noWeChat)
   return new Promise<string>((resolve, reject) => {
     app.auth(
       'snsapi_userinfo',
       `_${Date.now()}`,
       ({ code }) => resolve(code),
-      (reason) => (reason === cancelled ? reject(new Error(reason)) : tell(reason).catch(reject)),
+      (reason) => (reason === cancelled ? reject(new Error(cancelled)) : tell(String(reason)).catch(reject)),
     )
   })
 }

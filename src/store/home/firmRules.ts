@@ -1,0 +1,78 @@
+import { fetchHomeSkin, fetchSkinNumber } from '@/api/company'
+import { fetchProtectedRule, fetchRuleOf } from '@/api/rules'
+import type { SettingsRecord } from '@/api/settings'
+import { decrypt } from '@/commons/crypto'
+import { isAndroid, isBrowser } from '@/commons/env'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { startPlugin } from '@/commons/plugin'
+import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
+import { readJson, writeText } from '@/commons/storage'
+import { useSysStore } from '../sys/sys'
+import { personalWatermark, type WatermarkRule } from './watermark'
+
+/**
+ * What the firm's administrators have set, put where the app's areas look for it. A rule that can't be read
+ * leaves the earlier one in force.
+ */
+
+/** For the share sheet, for rewards in the community, and for the phone's status bar. */
+export function readShellRules(organizationId: string): void {
+  const sys = useSysStore()
+  const reads = [
+    fetchProtectedRule(organizationId, 'REWARD_RULE_CONFIG').then((rule) => sys.SET_REWARD(rule)),
+    fetchProtectedRule(organizationId, 'SHARE_CONFIG').then((rule) => sys.SHARE_CONFIG(rule)),
+    fetchRuleOf(organizationId, 'APP_HEADER_CONFIG').then(({ value }) => {
+      const hasLightHeader = decrypt(value) === '0'
+      startPlugin('statusbarColor', { params: [hasLightHeader] })
+    }),
+  ]
+  for (const read of reads) read.catch((failure) => console.warn(String(failure)))
+}
+
+/** Watermarks and screenshots. */
+export async function readPreventRule(organizationId: string): Promise<void> {
+  const rule = await fetchProtectedRule<WatermarkRule>(organizationId, 'PREVENT_SCREENSHOT_CONFIG')
+  const member = readJson<SettingsRecord>('localStorage_cache_user_data')?.currentUser
+  if (!member) return
+  const text = JSON.stringify(personalWatermark(rule, member))
+  writeText('COURSE_WATERMAKING', text)
+  writeText('enablePrevent', String(rule.appscreen))
+  startPlugin('enablePrevent', { androidParams: [rule.appscreen] })
+  startPlugin('setWaterMask', { params: [text, getLocalBackendUrl()] })
+}
+
+/** Whether hosted videos come as streams, which the phone's own player shows. */
+export async function readVideoRule(organizationId: string): Promise<void> {
+  const rule = await fetchProtectedRule<{ androidType: string; iosType: string }>(
+    organizationId,
+    'COURSE_COPY',
+  )
+  if (isBrowser) return
+  const { useStudyStore } = await import('../study/study')
+  useStudyStore().ALI_VIDEO_FLAG((isAndroid ? rule.androidType : rule.iosType) === 'm3u8')
+}
+
+/** Against courses that play while nobody is there. */
+export async function readAntiIdleRule(organizationId: string): Promise<void> {
+  const rule = await fetchProtectedRule(organizationId, 'ANTI_BRUSH_COURSE_MECHANISM')
+  const { useStudyStore } = await import('../study/study')
+  useStudyStore().AUTI_CONFIG(rule)
+}
+
+export async function readFaceRule(organizationId: string): Promise<void> {
+  const { value } = await fetchRuleOf(organizationId, 'FACE_CONFIG')
+  writeText(localforageKeys.rule.FACE_CONFIG, decrypt(value) || '{}', 'sessionStorage')
+}
+
+/** The colours of a home page: its own, or those of the firm's built-in skin. Nothing when there are none. */
+export async function applySkin(companyId: string, homeConfigId: string): Promise<Skin | undefined> {
+  const [number, ownSkin] = await Promise.all([fetchSkinNumber(companyId), fetchHomeSkin(homeConfigId)])
+  const text = ownSkin || initSkin(number)
+  if (!text) return undefined
+  const skin = JSON.parse(text) as Skin
+  writeText('skinPeeler', text)
+  dynamicCss(skin)
+  startPlugin('transColor', { params: [text] })
+  return skin
+}

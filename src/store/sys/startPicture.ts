@@ -1,0 +1,19 @@
+import { fetchStartPicture } from '@/api/sys'
+import { convertFileURL } from '@/commons/addresses'
+import { getDownloadPath, simpleDownload } from '@/commons/downloadManager'
+import { isAndroid } from '@/commons/env'
+import { startPlugin } from '@/commons/plugin'
+import { writeText } from '@/commons/storage'
+
+/** Keeps the firm's start picture ready for the next start of the app. */
+export async function keepStartPicture(userId: string): Promise<void> {
+  const path = await fetchStartPicture()
+  writeText('start_img', path && (await addressOnPhone(convertFileURL(path), userId)))
+  startPlugin('storageSaveNativeCache')
+}
+
+async function addressOnPhone(url: string, userId: string): Promise<string> {
+  const file = { url, userId, flag: 'img' } as const
+  await simpleDownload(file)
+  return isAndroid ? encodeURI(getDownloadPath(file)) : url
+}
