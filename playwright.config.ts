@@ -23,7 +23,7 @@ export default defineConfig({
   },
   // The built app, with the demo backend and the demo phone.
   webServer: {
-    command: `${vite} build --mode demo --logLevel warn --outDir ${outDir} && ${vite} preview --mode demo --outDir ${outDir}`,
+    command: `${vite} build --mode demo --logLevel warn --outDir ${outDir} && ${vite} preview --bypass-lock --mode demo --outDir ${outDir}`,
     env: { PORT: String(port) },
     port,
   },

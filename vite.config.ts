@@ -5,7 +5,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { startApp, startLibraries } from './tools/startFiles.ts'
+import { startApp, startBase, startLibraries } from './tools/startFiles.ts'
 import { compressPreview, demoBackend, demoPhone, preloadApp, vantIconFont } from './tools/vitePlugins.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -39,7 +39,7 @@ export default defineConfig(({ command, mode }) => {
         output: {
           codeSplitting: {
             groups: [
-              { name: 'loading', priority: 4, test: /vite[\\/](preload-helper|modulepreload-polyfill)/ },
+              { name: startBase, debugName: 'base', priority: 4 },
               { name: 'vue', priority: 3, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
               { name: startLibraries, debugName: 'libraries', priority: 2 },
               { name: startApp, debugName: 'app', priority: 1 },

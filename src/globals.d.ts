@@ -17,20 +17,6 @@ interface Window {
   _app_url_temp_root: string
   /** Shows, in place of the start-up cover, that the app's files did not arrive. */
   showStartFailure: () => void
-
-  /** Modules of the customer firm's own code, and how that code asks for more of them. */
-  tvlBlackBoxVersion?: string
-  tvlCustomModules?: import('./custom/customModules').CustomModules | null
-  customCssLoad?: boolean
-  customRequire: (moduleName: string) => Promise<void>
-
-  /** WeChat's functions for pages, where the page has their script. */
-  wx?: import('./commons/jweixinConfig').WeChatSdk
-  /** The scanner of a customer firm's own app. */
-  tvlAppScanQRCode?: () => Promise<string>
-
-  /** Some shells around the partner page hold the learner's token. */
-  Token?: { getToken: () => string | undefined }
 }
 
 interface ImportMetaEnv {

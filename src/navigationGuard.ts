@@ -21,7 +21,11 @@ const openPaths = [
 ].map((path) => path.toLowerCase())
 const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
+const startPaths = ['/prestart', '/startAD', '/guide']
+
 let wasStarted = false
+/** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */
+let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
@@ -44,11 +48,18 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
     // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
     wasStarted = !writeText('prestart', 'true', 'sessionStorage')
+    if (to.path !== '/home') wantedFirst = { path: to.path, query: to.query }
     return { path: '/prestart', replace: true }
   }
 
   if (outsideSignIn.isUnderWay && to.path !== '/prestart') {
     return from.path === '/prestart' ? false : { path: '/prestart', replace: true }
+  }
+
+  if (wantedFirst && to.path === '/home' && startPaths.includes(from.path)) {
+    const wanted = { ...wantedFirst, replace: true }
+    wantedFirst = undefined
+    return wanted
   }
 
   const { isLogin } = useLoginStore()

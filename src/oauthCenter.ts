@@ -2,6 +2,13 @@ import { isPC } from './commons/env'
 import { keepPartnerReturn, partnerReturn } from './commons/partnerReturn'
 import { readJson, readText } from './commons/storage'
 
+declare global {
+  interface Window {
+    /** Some shells hold the learner's token. */
+    Token?: { getToken: () => string | undefined }
+  }
+}
+
 /** Sends the learner back to the partner site that asked, with the session's token; first to the sign-in if need be. */
 const query = new URLSearchParams(location.search)
 const token = query.get('code') || savedToken()

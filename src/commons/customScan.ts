@@ -2,6 +2,12 @@ import { readJson } from './storage'
 
 type ScanOfFirm = () => Promise<string>
 
+declare global {
+  interface Window {
+    tvlAppScanQRCode?: ScanOfFirm
+  }
+}
+
 /**
  * The scanner that a customer firm's app brings along, for visits that came through the firm's own sign-in page.
  * Its script lies on the platform's server under the firm's id.

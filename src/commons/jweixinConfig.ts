@@ -29,6 +29,12 @@ export type WeChatSdk = {
   onMenuShareTimeline: (share: WeChatShare) => void
 }
 
+declare global {
+  interface Window {
+    wx?: WeChatSdk
+  }
+}
+
 let signature: WeChatSignature | undefined
 
 /** Once a visit: lets the app's pages speak with WeChat. Until then its menu shares them as they are. */

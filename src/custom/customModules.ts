@@ -27,6 +27,16 @@ export type CustomModules = {
   modules: CustomModule[]
 }
 
+declare global {
+  interface Window {
+    /** The firm's modules, for the app and for the firm's own code, which may ask for more of them. */
+    tvlBlackBoxVersion?: string
+    tvlCustomModules?: CustomModules | null
+    customCssLoad?: boolean
+    customRequire: (moduleName: string) => Promise<void>
+  }
+}
+
 type Configuration = { version?: string; customMode?: string; customModules?: ModuleEntry[] }
 
 /** The app waits for these two answers: on a dead network no longer than this. */

@@ -1,0 +1,167 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, skipStartPages } from './learner'
+
+/** What the platform does wrong from now on, for this browser alone. */
+async function trouble(page: Page, trouble: object): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data: trouble })
+}
+
+test.describe('bad luck at the start', () => {
+  test('damaged and missing records on the phone do not stop it', async ({ page }) => {
+    await signIn(page, 'learner+damaged')
+    for (const key of ['localStorage_cache_user_data', 'app_store', 'skinPeeler', 'downloadInfo']) {
+      await page.evaluate((key) => localStorage.setItem(key, 'undefined'), key)
+    }
+    await page.reload()
+    await expect(page.getByText('林晓雯')).toBeVisible()
+  })
+
+  test('a phone without room or leave to store anything opens the login page', async ({ page }) => {
+    await page.addInitScript(() => {
+      Storage.prototype.setItem = () => {
+        throw new DOMException('full', 'QuotaExceededError')
+      }
+    })
+    await page.goto('/#/study/course/index')
+    await page.getByRole('button', { name: '立即体验' }).click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+  })
+
+  test('a network that dies on the way says so and offers another try', async ({ page }) => {
+    await skipStartPages(page)
+    await page.route('**/assets/app-*.js', (route) => route.abort())
+    await page.goto('/#/login')
+    await expect(page.getByRole('alert')).toContainText('请检查网络后重试')
+    await page.unroute('**/assets/app-*.js')
+    await page.getByRole('button', { name: '重试' }).click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+  })
+
+  test('a platform that answers with a web page instead of data does not keep the learner out', async ({
+    page,
+  }) => {
+    await skipStartPages(page)
+    await trouble(page, { path: '/api/', body: '<html>Sign in to the hotel</html>' })
+    await page.goto('/#/login')
+    await page.getByLabel('账号').fill('learner')
+    await page.getByLabel('密码').fill('learner123')
+    await trouble(page, { path: '/oauth/', body: '<html>Sign in to the hotel</html>' })
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
+    await expect(page.getByLabel('账号')).toHaveValue('learner')
+  })
+
+  test('a platform that never answers holds the start five seconds at most', async ({ page }) => {
+    await skipStartPages(page)
+    await trouble(page, { path: 'custom-config/front', delay: 20_000 })
+    await page.goto('/#/login')
+    await expect(page.getByLabel('密码')).toBeVisible({ timeout: 7000 })
+  })
+
+  test('an address that does not exist says so and leads home', async ({ page }) => {
+    await signIn(page, 'learner+lost')
+    await page.goto('/#/no/such/page')
+    await expect(page.getByText('页面不存在或已被移除')).toBeVisible()
+    await page.getByRole('button', { name: '返回首页' }).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+})
+
+test("a firm's own code runs before the app, from protected addresses only", async ({ page }) => {
+  await skipStartPages(page)
+  const entry = { id: '1', name: 'Firm', moduleName: 'app', moduleLoadPath: 'js/app.js' }
+  const serveList = (domain: string) =>
+    page.route('**/custom-config/front?*', (route) => route.fulfill({ json: [{ ...entry, domain }] }))
+  await page.route('*://firm.example/**', (route) =>
+    route.fulfill({
+      contentType: 'text/javascript',
+      body: `window.firm = document.querySelector('#app').childElementCount`,
+    }),
+  )
+
+  await serveList('https://firm.example/')
+  await page.goto('/#/login')
+  await expect(page.getByLabel('密码')).toBeVisible()
+  expect(await page.evaluate('window.firm')).toBe(0)
+
+  await serveList('http://firm.example/')
+  await page.reload()
+  await expect(page.getByLabel('密码')).toBeVisible()
+  expect(await page.evaluate('window.firm')).toBeUndefined()
+})
+
+test.describe('links from other systems', () => {
+  const cases = [
+    {
+      name: 'a class of which the visitor is a member opens',
+      link: '/#/train-new/class/out-resource/org/enrolled/learner',
+      end: /#\/train-new\/class\/outDetail\/0\/enrolled\/0$/,
+    },
+    {
+      name: 'a course opens',
+      link: '/#/study/course/out-resource/org/fire-safety/learner',
+      end: /#\/study\/course\/outDetail\/org\/fire-safety\/learner$/,
+    },
+    {
+      name: 'a subject of the resource platform opens',
+      link: '/?id=s1&code=c&outTokenVal=learner#/study/subject/out-detail',
+      end: /#\/study\/subject\/outDetail\/0\/s1\/0$/,
+    },
+    {
+      name: 'a class whose enrolment is still closed says so',
+      link: '/?id=later&code=c&outTokenVal=learner&type=4#/train-new/class/out-detail',
+      end: /#\/errorPage/,
+      text: '当前培训班报名尚未开始!',
+    },
+    {
+      name: 'a refused token is told why',
+      link: '/#/study/course/out-resource/org/fire-safety/nobody',
+      end: /#\/errorPage/,
+      text: '验证失败',
+    },
+  ]
+  for (const { name, link, end, text } of cases) {
+    test(name, async ({ page }) => {
+      await page.goto(link)
+      await expect(page).toHaveURL(end)
+      if (text) await expect(page.getByRole('alert')).toContainText(text)
+    })
+  }
+
+  test('a session that the platform refuses ends on the page that says so, not on the login page', async ({
+    page,
+  }) => {
+    await trouble(page, { path: 'auth-registered', status: 401, errorCode: 90127 })
+    await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+    await expect(page.getByRole('alert')).toContainText('企业已过期')
+    await page.getByRole('button', { name: '返回首页' }).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+})
+
+test('a scanned code opens what it names, also on the first visit', async ({ page }) => {
+  await page.goto('/?routerPath=/study/course/detail/7?from=x')
+  await page.getByRole('button', { name: '立即体验' }).click()
+  await expect(page).toHaveURL(
+    /\/#\/qrScan\?path1=(%2F|\/)study(%2F|\/)course(%2F|\/)detail(%2F|\/)7(%3F|\?)from(%3D|=)x$/,
+  )
+})
+
+test('an address that would run a script is neither framed nor opened', async ({ page }) => {
+  await signIn(page, 'learner+frame')
+  await page.goto('/#/resourcesUrl?address=javascript:parent.document.title=1&titleName=News')
+  await expect(page.getByText('错误的链接地址')).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
+})
+
+test('a partner site gets the token, a disguised one nothing', async ({ page }) => {
+  await signIn(page, 'learner+partner')
+  await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Partner' }))
+  const back = encodeURIComponent('https://partner.example/in')
+  await page.goto(`/oauth2-center.html?redirect_uri=${back}&state=s`)
+  await expect(page).toHaveURL(/^https:\/\/partner\.example\/in\?&code=[\w-]{36}&state=s$/)
+
+  await page.goto('/oauth2-center.html?redirect_uri=https://partner.example%2540evil.example')
+  await page.waitForLoadState('networkidle')
+  await expect(page.getByRole('status')).toBeVisible()
+})
