@@ -41,6 +41,7 @@ export const player = {
     video.addEventListener('pause', () => tell(told.paused))
     video.addEventListener('ended', () => tell(told.ended))
     video.addEventListener('timeupdate', () => {
+      if (!video?.duration) return
       tellPosition()
       tell(told.timeUpdate)
     })

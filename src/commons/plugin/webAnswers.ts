@@ -1,4 +1,6 @@
-import { h } from 'vue'
+import { h, ref } from 'vue'
+import { Field } from 'vant/es/field'
+import 'vant/es/field/style'
 import { isAndroid } from '../env'
 import { showMessageBox } from '../messageBox'
 import { isOpenableAddress } from '../outsideAddress'
@@ -87,18 +89,20 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
 
 /** What the learner typed; null when the question was turned down. */
 async function askForText(question: string): Promise<string | null> {
-  let text = ''
+  const text = ref('')
   const isConfirmed = await showMessageBox({
     title: question,
     message: () =>
-      h('input', {
-        class: 'web-answer-field',
+      h(Field, {
+        modelValue: text.value,
+        'onUpdate:modelValue': (typed: string) => (text.value = typed),
         'aria-label': question,
-        onInput: (event: Event) => (text = (event.target as HTMLInputElement).value),
+        autofocus: true,
+        style: { border: '1px solid var(--ink-faint)', borderRadius: 'var(--radius)' },
       }),
     cancel: true,
   })
-  return isConfirmed ? text.trim() : null
+  return isConfirmed ? text.value.trim() : null
 }
 
 /** A picture is an address, Base64 data, or the canvas that it was drawn on. */
