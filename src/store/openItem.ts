@@ -16,8 +16,8 @@ export type Item =
       entrance?: number
     }
   | { kind: 'subject'; id: string }
-  | { kind: 'exam'; id: string; from?: string; toBasic?: boolean }
-  | { kind: 'research'; id: string; businessId?: string; from?: string }
+  | ({ kind: 'exam'; id: string; from?: string; toBasic?: boolean } & OfCourse)
+  | ({ kind: 'research'; id: string; businessId?: string; from?: string } & OfCourse)
   | { kind: 'class'; id: string }
   | { kind: 'live'; id: string }
   | { kind: 'knowledge'; id: string; auditStatus?: number }
@@ -25,6 +25,9 @@ export type Item =
   | { kind: 'lottery'; id: string; type?: string }
   /** A subject that lies on another site. */
   | { kind: 'outside'; id: string; url: string }
+
+/** Where it is a section of a course, whose log it keeps. A preview records nothing. */
+type OfCourse = { sectionId?: string; isPreview?: boolean }
 
 type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) => Promise<unknown> }
 

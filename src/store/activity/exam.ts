@@ -17,7 +17,15 @@ export const useExamStore = defineStore('exam', {
       this.examPwdPopupVisible = visible
     },
     /** Leads to an exam if the learner may sit it. */
-    async before_exam({ id }: { id: string; from?: string; toBasic?: boolean }): Promise<void> {
+    async before_exam({
+      id,
+    }: {
+      id: string
+      from?: string
+      toBasic?: boolean
+      sectionId?: string
+      isPreview?: boolean
+    }): Promise<void> {
       await openScreen('activity-basic-exam', { id })
     },
   },
