@@ -24,13 +24,9 @@ export function useScrollPlace(element: Readonly<Ref<HTMLElement | null>>, part:
   const key = (): string => `${screen} ${part()}`
 
   function find(): void {
-    const area = element.value
-    if (!area || !wanted) return
-    area.classList.add('is-finding')
-    area.scrollTop = wanted
-    if (area.scrollTop >= wanted - 1) wanted = 0
-    // By the second frame the phone knows how high each row is, and may leave out again what nobody sees.
-    requestAnimationFrame(() => requestAnimationFrame(() => area.classList.remove('is-finding')))
+    if (!element.value || !wanted) return
+    element.value.scrollTop = wanted
+    if (element.value.scrollTop >= wanted - 1) wanted = 0
   }
 
   function comeTo(): void {
