@@ -29,6 +29,8 @@ export type CourseVisit = {
   course: NonNullable<ReturnType<typeof useStudyStore>['courseInfo']>
   /** Nothing is recorded, and whoever opens the section passes that on. */
   isPreview: boolean
+  /** False when the learner has gone on while the opener waited for an answer: it opens nothing then. */
+  isWanted: () => boolean
 }
 
 export type PlayerProps<Resource> = {
