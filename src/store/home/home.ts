@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
@@ -8,16 +9,65 @@ import { uploadOfflineStudy } from '@/dao/offlineUpload'
 import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 
-type HomeState = {
+/**
+ * One home page, as one load after the other brings it: all of it belongs to the same organisation. What the last
+ * load brought stands until the next one replaces it piece by piece; another organisation's home begins empty.
+ */
+type ShownHome = {
+  /** Number of the load that may write here. */
+  homeLoad: number
+  homeState: 'loading' | 'loaded' | 'failed'
+  /** Milliseconds; 0 asks for everything anew at the next visit. */
+  homeLoadedAt: number
+  /** The organisation, or the business unit's home, that is shown. */
+  homeSelectCompony: string
+  homeConfig: string
+  /** The organisation whose news it shows. */
+  homeNewId: string
+  homeBottomNavConfig: FooterEntry[]
+  /** The modules in their order on the page, each with what it shows. */
+  homeSortDatas: HomeBlock[]
+}
+
+/**
+ * A block shows its items in every state: while it loads and after a failure they are those of the last load.
+ * Its `moduleCode` tells their type.
+ */
+export type HomeBlock = {
+  [Code in BlockCode]: HomeModule & {
+    moduleCode: Code
+    items: BlockItems[Code]
+    state: 'loading' | 'loaded' | 'failed'
+  }
+}[BlockCode]
+export type BlockItems = ModuleItems & { 'guess-you-like': RankedCourse[] }
+export type BlockCode = keyof BlockItems
+
+/** For the life of the session, whichever home is shown. */
+type HomeSession = {
+  /** The homes that the learner may switch to. */
+  homeOrganizationIdDatas: HomeEntry[]
+  homebusinesslist: HomeEntry[]
+  /** Unread messages; "99+" for a hundred and more. */
+  homeRedCountNumber: number | '99+'
+  /** The colours in force; null before the first home page has told its own. */
+  homeSkinPeeler: Skin | null
   /** The push notification that was opened last. */
   pushCacheMsg: object | ''
   /** The soft keyboard is up: screens hide their footers. */
   inputFlag: boolean
-  /** Entries of the home footer menu; an empty list is fetched again. */
-  homeBottomNavConfig: object[]
-  /** The colours in force; null before the first home page has told its own. */
-  homeSkinPeeler: Skin | null
 }
+
+const emptyHome = (): ShownHome => ({
+  homeLoad: 0,
+  homeState: 'loading',
+  homeLoadedAt: 0,
+  homeSelectCompony: '',
+  homeConfig: '',
+  homeNewId: '',
+  homeBottomNavConfig: [],
+  homeSortDatas: [],
+})
 
 type OfOrganization = { id: string }
 type FirmRule = 'preventConfig' | 'chooseVideo' | 'courseCompleteRule' | 'faceDetectConfig'
@@ -30,15 +80,29 @@ export type VoiceMessage = {
 
 export const useHomeStore = defineStore('home', {
   persist: true,
-  state: (): HomeState => ({
+  state: (): ShownHome & HomeSession => ({
+    ...emptyHome(),
+    homeOrganizationIdDatas: [],
+    homebusinesslist: [],
+    homeRedCountNumber: 0,
+    homeSkinPeeler: null,
     pushCacheMsg: '',
     inputFlag: false,
-    homeBottomNavConfig: [],
-    homeSkinPeeler: null,
   }),
+  getters: {
+    /** What stands on the home page: its blocks, or the status view of this name. */
+    homeStatusLoad: (state): 'blocks' | 'loadingDetail' | 'loadError' | 'notDatas' => {
+      const blocks = state.homeSortDatas
+      if (blocks.some(({ items, state }) => items.length || state === 'loading')) return 'blocks'
+      if (state.homeState === 'loading') return 'loadingDetail'
+      if (state.homeState === 'failed' || blocks.some(({ state }) => state === 'failed')) return 'loadError'
+      return 'notDatas'
+    },
+  },
   actions: {
+    /** An empty home for another organisation or another learner. Loads that are under way end unheard. */
     HOME_EMPTY_ALL_DATAS(): void {
-      this.homeBottomNavConfig = []
+      Object.assign(this, emptyHome())
     },
     PUSH_CACAHE_MSG(notification: object): void {
       this.pushCacheMsg = notification
@@ -46,8 +110,10 @@ export const useHomeStore = defineStore('home', {
     INPUT_FLAG(isKeyboardUp: boolean): void {
       this.inputFlag = isKeyboardUp
     },
-    HOME_SET_BOTTOM_NAV(entries: object[]): void {
+    /** An empty menu is fetched again with everything else, in the language in use. */
+    HOME_SET_BOTTOM_NAV(entries: FooterEntry[]): void {
       this.homeBottomNavConfig = entries
+      if (!entries.length) this.homeLoadedAt = 0
     },
     /** Sends the study time that the phone recorded without a network. */
     async uploadOfflineInfo(): Promise<void> {

@@ -30,7 +30,7 @@ it.each([
 ])('a firm with the rule $rule lets its learners switch', async ({ rule }) => {
   backend().demo.rules.set('SETTING_LANGUAGE', rule)
   const home = useHomeStore()
-  home.HOME_SET_BOTTOM_NAV([{ name: '首页' }])
+  home.HOME_SET_BOTTOM_NAV([{ id: '1', name: '首页', url: '/home', sort: 1, show: 1, img: 'home' }])
 
   expect(await switchLanguage('en', 'firm')).toBe(true)
   expect(messageBoxStrings.confirm).toBe('Confirm')

@@ -1,0 +1,419 @@
+import { request } from '@/commons/request'
+import { uploadPaths, type UploadedFile } from './uploads'
+
+const system = 'api/v1/system'
+const paths = {
+  organizations: `${system}/home-config/organization`,
+  businessHomes: `${system}/business-home-config/organization`,
+  config: `${system}/home-config/config`,
+  modules: `${system}/home-module`,
+  footer: `${system}/home-footer`,
+  adverts: `${system}/home-advertisement`,
+  advert: (id: string) => `${system}/home-advertisement/${id}`,
+  content: `${system}/home-content`,
+  ranking: 'api/v1/course-study/rank-study/cached',
+  recommended: 'api/v1/course-study/course-info/front/recommend',
+  topicFollows: 'api/v1/ask-bar/attention/is-attention-by-topics',
+  lecturers: 'api/v1/training/home-lecturer',
+  news: `${system}/home-news`,
+  moreNews: `${system}/home-news/homePages`,
+  newsDetails: `${system}/home-news/detail`,
+  todoCount: `${system}/msg-count`,
+  noticeCount: 'api/v1/message-cloud/message-notice/getCount',
+  mentionCount: 'api/v1/message-cloud/message-at-me/get-count',
+  lightLearning: 'api/v1/security-center/third-platform/get-pellow-access-url',
+  memberDetail: 'api/v1/human/member/edit-detail',
+  topicPages: `${system}/topic/select/pages`,
+  followedTopics: 'api/v1/human/member/topic',
+  firstSetting: 'api/v1/human/member/init-setting',
+  feedback: `${system}/feedback`,
+  lottery: 'api/v1/microclass/front/lottery-activity/scan-code',
+}
+
+/** The app asks for what is made for phones. */
+const clientType = 2
+
+/* Which home */
+
+/** A home that the learner may switch to. Type 1 is the home of a business unit, with a design of its own. */
+export type HomeEntry = { id: string; name: string; shortName?: string; type?: number }
+
+export async function fetchHomeOrganizations(): Promise<HomeEntry[]> {
+  return (await request.get<HomeEntry[] | null>(paths.organizations)) ?? []
+}
+
+export async function fetchBusinessHomes(): Promise<HomeEntry[]> {
+  return (await request.get<HomeEntry[] | null>(paths.businessHomes, { page: 1, pageSize: 10_000 })) ?? []
+}
+
+/** `organizationId` is the organisation whose news the home shows. */
+export type HomeConfig = { id: string; organizationId: string }
+
+/** 1 Chinese, 2 any other language. */
+export function fetchHomeConfig(home: HomeEntry, language: 1 | 2): Promise<HomeConfig> {
+  const which = home.type === 1 ? { configId: home.id } : { orgId: home.id }
+  return request.get(paths.config, { ...which, language })
+}
+
+export type FooterEntry = {
+  id: string
+  name: string
+  url: string
+  /** The entries stand in this order. */
+  sort: number
+  /** 1: shown. */
+  show: number
+  /** Icon; the selected entry takes the one with "1" behind its name. */
+  img: string
+  /** Of a news entry: whose news it opens. With `bool` it is a business unit's home, else an organisation. */
+  businessId?: string
+  bool?: boolean
+}
+
+export async function fetchHomeFooter(homeConfigId: string): Promise<FooterEntry[]> {
+  const answer = await request.get<{ content?: string } | null>(paths.footer, { homeConfigId, clientType })
+  const [menu] = JSON.parse(answer?.content || '[]') as { bottom?: FooterEntry[] }[]
+  return menu?.bottom ?? []
+}
+
+/* Its modules, in their order on the page */
+
+export type HomeModule = {
+  id: string
+  moduleCode: string
+  /** Title of the block. */
+  name: string
+  /** Quick navigation: JSON text of the built-in entries. Ranks: what they rank. */
+  regionCode?: string
+  /** Quick navigation: JSON text of the firm's own entries. */
+  urlConfigCode?: string
+  /** Layouts: "layout-1" four squares, "layout-2" five, "layout-3" four rows. News: "app-news-2", "app-news-3". */
+  appStyle?: string
+  /** Newest and hottest: "1", "2" or "3". */
+  style?: string | number
+  /** Newest and hottest: what is ranked, as the platform wants to be asked. */
+  type?: string | number
+  /** Newest and hottest: 1 ranks over the whole firm. */
+  companyType?: number
+  /** Ranks, newest and hottest: code of the time range. */
+  dataRange?: number
+  /** Ranks: 0 ranks over the whole firm. */
+  dataSource?: number
+  /** Layouts: "more" opens this outside address. */
+  linkState?: number | boolean
+  linkAddress?: string
+}
+
+/** What each kind of module shows. */
+export type ModuleItems = {
+  'big-banner': Advert[]
+  'small-banner': Advert[]
+  'quick-nav': NavigationEntry[]
+  layout: LayoutItem[]
+  'library-special-column': SpecialColumnItem[]
+  rank: RankItem[]
+  lecturer: Lecturer[]
+  news: NewsItem[]
+  newest: RankedCourse[]
+  hottest: RankedCourse[]
+}
+
+export async function fetchHomeModules(homeConfigId: string): Promise<HomeModule[]> {
+  return (await request.get<HomeModule[] | null>(paths.modules, { homeConfigId, clientType })) ?? []
+}
+
+export type Advert = {
+  id: string
+  title: string
+  appImagePath?: string
+  /** 1 course, 2 activity, 3 subject, 4 outside page, 5 article, 7 competition, 8 quiz game, 9 lottery. */
+  linkType: number
+  linkAddress?: string
+  /** Of a linked subject or outside activity. */
+  businessId?: string
+  url?: string
+}
+
+export async function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]> {
+  return (await request.get<Advert[] | null>(paths.adverts, { moduleHomeConfigId, clientType })) ?? []
+}
+
+export function fetchAdvert(id: string): Promise<Advert> {
+  return request.get(paths.advert(id))
+}
+
+export type NavigationEntry = {
+  /** Area that a built-in entry opens. */
+  code?: string
+  name: string
+  /** The entry has a picture of its own, at `imgPath`. */
+  img?: boolean
+  imgPath?: string
+  /** Leads to another home. */
+  url?: string
+  hidden?: boolean
+  rank?: { dataSource?: number; dataRange?: number; rankType?: string[]; displayMode?: string }
+}
+
+/** 1 class, 2 live broadcast, 3 exam, 4 survey, 6 outside activity, 9 course, 10 subject. */
+export type DataType = 1 | 2 | 3 | 4 | 6 | 9 | 10
+
+/** What an administrator has put into a layout. */
+export type PickedItem = {
+  id: string
+  dataType: DataType
+  dataId: string
+  dataName: string
+  imagePath?: string
+  /** The items stand in this order. */
+  appSort?: number
+}
+
+/** The same item with what its own area tells about it. */
+export type LayoutItem = PickedItem & Omit<BusinessRecord, 'id'>
+
+/** A course, class, exam ... as its area describes it. Names and counts differ by kind. */
+export type BusinessRecord = {
+  id: string
+  name?: string
+  className?: string
+  /** Title of a live broadcast. */
+  subject?: string
+  coverPath?: string
+  coverIdPath?: string
+  /** Live broadcasts and surveys. */
+  viewNumber?: number
+  /** Exams. */
+  joinPersonTime?: number
+  /** Classes. */
+  joinNumber?: number
+  /** Courses, subjects and outside activities. */
+  visits?: number
+  /** Of a subject that is a page of its own. */
+  url?: string
+  /** 3: a subject on another site. */
+  subjectType?: number
+}
+
+export type SpecialColumnItem = {
+  id: string
+  imagePath?: string
+  coverPath?: string
+  coverIdPath?: string
+  dataLink?: string
+}
+
+export async function fetchHomeContent<Item extends PickedItem | SpecialColumnItem>(
+  moduleHomeConfigId: string,
+  size: number,
+): Promise<Item[]> {
+  return (await request.get<Item[] | null>(paths.content, { moduleHomeConfigId, size, clientType })) ?? []
+}
+
+/** Courses and subjects share an address. */
+export const recordPaths = {
+  class: 'api/v1/training/student/class-info/front/find-by-ids',
+  live: 'api/v1/course-study/gensee/front/find-by-ids',
+  exam: 'api/v1/exam/exam/front/find-by-ids',
+  /** For visitors who are not signed in. */
+  examOfGuest: 'api/v1/exam/exam/front/find-by-ids-old',
+  survey: 'api/v1/exam/research-activity/front/find-by-ids',
+  course: 'api/v1/course-study/course-info/front/find-by-ids',
+  outside: 'api/v1/training/external-activity/list',
+}
+export type RecordKind = keyof typeof recordPaths
+
+export async function fetchRecords(kind: RecordKind, ids: string[]): Promise<BusinessRecord[]> {
+  return (await request.get<BusinessRecord[] | null>(recordPaths[kind], { ids: ids.join() })) ?? []
+}
+
+/* Rankings */
+
+export type RankedCourse = {
+  id: string
+  name: string
+  coverPath?: string
+  visits?: number
+  /** 0 course, 2 subject. */
+  businessType: number
+  /** 3: a subject on another site. */
+  subjectType?: number
+}
+
+export type Ranking = {
+  organizationId: string
+  page: number
+  pageSize: number
+  /** 0 newest, 1 hottest. */
+  orderBy: 0 | 1
+  type?: string | number
+  /** Of the hottest only: code of the time range. */
+  dataRange?: number
+}
+
+export async function fetchRanking({ dataRange = 0, ...ranking }: Ranking): Promise<RankedCourse[]> {
+  const params = { ...ranking, dataRange: ranking.orderBy === 1 ? dataRange : undefined }
+  return (await request.get<RankedCourse[] | null>(paths.ranking, params)) ?? []
+}
+
+/** What may interest the learner. */
+export async function fetchRecommended(): Promise<RankedCourse[]> {
+  return (await request.get<RankedCourse[] | null>(paths.recommended)) ?? []
+}
+
+/** A knowledge item, a topic or a question. */
+export type RankItem = {
+  id: string
+  name?: string
+  /** Of a question. */
+  title?: string
+  /** Knowledge: kind of the file. */
+  type?: string | number
+  downloadMemberCount?: number
+  browseCount?: number
+  /** Topics. */
+  attachmentIdPath?: string
+  watchedCount?: number
+  /** The learner follows the topic under this id. */
+  followId?: string
+}
+
+const rankPaths = {
+  knowledge: 'api/v1/course-study/knowledge/rank-browse-count',
+  topic: `${system}/topic/rank-watch`,
+  question: 'api/v1/ask-bar/question/home-hot',
+}
+export type RankKind = keyof typeof rankPaths
+
+/** `type` is the code of the time range. */
+export async function fetchRank(
+  kind: RankKind,
+  rank: { organizationId: string; size: number; type: number },
+): Promise<RankItem[]> {
+  return (await request.get<RankItem[] | null>(rankPaths[kind], rank)) ?? []
+}
+
+/** Which of the topics the learner follows. */
+export async function fetchTopicFollows(topicIds: string[]): Promise<{ id: string; businessId: string }[]> {
+  if (!topicIds.length) return []
+  return (await request.get<null>(paths.topicFollows, { hotTopics: topicIds.join() })) ?? []
+}
+
+/* Lecturers and news */
+
+export type Lecturer = {
+  id: string
+  lecturerName: string
+  lecturer?: {
+    headPortraitPath?: string
+    organizationName?: string
+    levelName?: string
+    rootOrgShortName?: string
+    rootOrgName?: string
+  }
+}
+
+export async function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
+  return (await request.get<Lecturer[] | null>(paths.lecturers, { moduleHomeConfigId, size })) ?? []
+}
+
+export type NewsItem = {
+  id: string
+  title: string
+  summary?: string
+  /** Milliseconds. */
+  createTime: number
+  visitors?: number
+  /** The item has a picture, at `coverPath`. */
+  cover?: string
+  coverPath?: string
+}
+
+export async function fetchHomeNews(organizationId: string, size: number): Promise<NewsItem[]> {
+  return (await request.get<NewsItem[] | null>(paths.news, { organizationId, size })) ?? []
+}
+
+export async function fetchMoreNews(
+  moduleHomeConfigId: string,
+  page: number,
+  pageSize: number,
+): Promise<NewsItem[]> {
+  const params = { moduleHomeConfigId, page, pageSize }
+  return (await request.get<{ items?: NewsItem[] } | null>(paths.moreNews, params))?.items ?? []
+}
+
+export function fetchNewsDetails(id: string): Promise<NewsItem & { content?: string }> {
+  return request.get(paths.newsDetails, { id })
+}
+
+/* Unread messages */
+
+/** Open to-dos, unread notices, mentions. What can't be read counts as none. */
+export async function fetchUnreadCounts(): Promise<number[]> {
+  const counts = await Promise.allSettled([
+    request.get<{ todoCount?: Count } | null>(paths.todoCount).then((answer) => answer?.todoCount),
+    request
+      .get<{ count?: Count } | null>(paths.noticeCount, { readStatus: 0 })
+      .then((answer) => answer?.count),
+    request.get<{ num?: Count } | null>(paths.mentionCount).then((answer) => answer?.num),
+  ])
+  return counts.map((count) => (count.status === 'fulfilled' && parseInt(String(count.value), 10)) || 0)
+}
+
+type Count = number | string
+
+/** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */
+export async function fetchLightLearningAddress(): Promise<{ url?: string }> {
+  return (await request.get<{ url?: string } | null>(paths.lightLearning)) ?? {}
+}
+
+/* The member's first sign-in and own details */
+
+export type MemberDetail = {
+  id: string
+  memberDetail: { headPortraitPath?: string; thumbnailPath?: string } & Record<string, unknown>
+  job?: { name: string }
+  majoyPosition?: { name: string }
+  /** 0 man, 1 woman. */
+  sex?: 0 | 1
+}
+
+export function fetchMemberDetail(): Promise<MemberDetail> {
+  return request.get(paths.memberDetail)
+}
+
+export function uploadPicture(form: FormData): Promise<UploadedFile[]> {
+  return request.post(uploadPaths.file, form)
+}
+
+export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
+
+/** The topics that are recommended to a new learner. */
+export function fetchTopicPage(page: { group: number; page: number; pageSize: number }): Promise<TopicPage> {
+  return request.get(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
+}
+
+export async function followTopics(memberId: string, topicIds: string[]): Promise<void> {
+  await request.post(`${paths.followedTopics}?${queryOf({ memberId, topicIds: topicIds.join() })}`)
+}
+
+/** The profile check of the first sign-in is done. */
+export async function finishFirstSetting(memberId: string): Promise<void> {
+  await request.post(`${paths.firstSetting}?${queryOf({ memberId })}`)
+}
+
+function queryOf(params: Record<string, string>): string {
+  return new URLSearchParams(params).toString()
+}
+
+/* Single services */
+
+/** `attachmentIds` are the paths of up to three uploaded pictures. */
+export async function sendFeedback(feedback: { content: string; attachmentIds: string[] }): Promise<void> {
+  await request.post(paths.feedback, feedback)
+}
+
+/** `activityId` comes from a scanned code. */
+export async function joinLottery(activityId: string): Promise<void> {
+  await request.post(paths.lottery, { activityId })
+}
