@@ -17,3 +17,8 @@ export async function skipStartPages(page: Page): Promise<void> {
     sessionStorage.setItem('prestart', 'true')
   })
 }
+
+export async function signOut(page: Page): Promise<void> {
+  await page.goto('/#/home')
+  await page.getByRole('button', { name: '退出登录' }).click()
+}

@@ -9,7 +9,7 @@ export type Sessions = {
   end: (accessToken: string) => void
   /** Ends every session of a member, as a sign-in elsewhere does; the code stands in the refusals that follow. */
   endAllOf: (memberId: string, errorCode?: number) => void
-  /** Who asks; undefined without a session. */
+  /** Who asks; undefined without a token. One whose session is over is refused. */
   visitorOf: (request: FastifyRequest) => DemoMember | undefined
   /** Who asks; refuses whoever has no session. */
   memberOf: (request: FastifyRequest) => DemoMember
@@ -21,8 +21,12 @@ export function createSessions(company: Company): Sessions {
   const tokenOf = (request: FastifyRequest): string =>
     (request.headers.authorization ?? '').split('__')[1] ??
     String((request.query as Record<string, string>).access_token ?? '')
-  const visitorOf = (request: FastifyRequest): DemoMember | undefined =>
-    company.members.find((member) => member.id === open.get(tokenOf(request)))
+  function visitorOf(request: FastifyRequest): DemoMember | undefined {
+    const token = tokenOf(request)
+    const member = company.members.find(({ id }) => id === open.get(token))
+    if (token && !member) throw new Refusal(401, { errorCode: endings.get(token) })
+    return member
+  }
 
   return {
     open: (member) => {
@@ -41,7 +45,7 @@ export function createSessions(company: Company): Sessions {
     visitorOf,
     memberOf: (request) => {
       const member = visitorOf(request)
-      if (!member) throw new Refusal(401, { errorCode: endings.get(tokenOf(request)) })
+      if (!member) throw new Refusal(401, {})
       return member
     },
   }

@@ -83,6 +83,11 @@ export function currentRoute(): RouteLocationNormalizedLoaded {
   return router.currentRoute.value
 }
 
+/** Resolves once the page's first screen stands: before that, nobody knows where the learner wants to go. */
+export function firstScreenReady(): Promise<void> {
+  return router.isReady()
+}
+
 /** The header's text as the learner's language has it; a query parameter `routeTitle` wins. */
 export function titleOf(route: RouteLocationNormalizedLoaded): string {
   const { routeTitle } = route.query

@@ -25,7 +25,7 @@ it.each([
 it('takes the token from the page address up to the next parameter or the route', async () => {
   for (const query of ['?token=abc&x=1', '?x=1&token=abc#/home']) {
     history.replaceState(null, '', `/${query}`)
-    await request.get('api/v1/system/setting/config')
+    await request.get('api/v1/system/forbidden')
     expect(received().authorization).toBe('Bearer__abc')
   }
 })

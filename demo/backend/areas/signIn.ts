@@ -68,7 +68,10 @@ export const signIn: Area = (app, { captchas, cipher, company, messages, session
     return {}
   })
 
-  app.post(`${root}/login-record`, () => ({}))
+  app.post(`${root}/login-record`, (request) => {
+    sessions.memberOf(request)
+    return {}
+  })
 
   /* Captchas: a cookie ties the picture to its browser, on iOS a key. */
 

@@ -5,6 +5,7 @@ export const commonsStrings = defineTexts({
   zh: {
     notBuilt: '该页面正在建设中',
     back: '返回',
+    signOut: '退出登录',
     notFound: '页面不存在或已被移除',
     home: '返回首页',
     mask: '正在加载中...',
@@ -79,6 +80,7 @@ export const commonsStrings = defineTexts({
   en: {
     notBuilt: 'This page is still to come.',
     back: 'Back',
+    signOut: 'Sign out',
     notFound: 'This page does not exist any more.',
     home: 'To the home page',
     mask: 'Loading…',

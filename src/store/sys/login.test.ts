@@ -112,7 +112,7 @@ it.each([
   const { sessions, company } = backend().demo
   const accessToken = sessions.open(company.findMember(next)!)
   login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken })
-  await login.getSettingAction({ login_method: '', loginPath: '' })
+  await login.getSettingAction({})
 
   expect(useSysStore().keepAliveList).toEqual(kept)
   expect(login.currentUser.name).toBe(next)
@@ -141,7 +141,7 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     tokenType: answer.token_type,
     accessToken: answer.access_token,
   })
-  await login.getSettingAction({ login_method: '', loginPath: '' })
+  await login.getSettingAction({})
   const pushCalls = vi
     .mocked(startPlugin)
     .mock.calls.map(([action]) => action)

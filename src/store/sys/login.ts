@@ -21,7 +21,7 @@ import { showFailure } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute, firstScreenReady, openPath } from '@/commons/navigation'
 import { isOutsideVisit } from '@/commons/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/commons/pushManager'
@@ -147,16 +147,18 @@ export const useLoginStore = defineStore('login', {
     },
 
     /** After every sign-in: learns who signed in, takes up push messages and opens where the learner wanted to go. */
-    async getSettingAction(
-      form: Pick<LoginForm, 'loginPath'> & { login_method: string },
-    ): Promise<SettingsRecord> {
-      writeText('login-type', form.login_method)
+    async getSettingAction(form: {
+      /** In-app path to open. */
+      loginPath?: string
+      login_method?: string
+    }): Promise<SettingsRecord> {
+      writeText('login-type', form.login_method ?? '')
       const record = await this.takeUpSettings()
       if (record.currentUser) {
         resumeJpushService()
         onTagsWithAlias(record.currentUser.rootOrganization.id, record.currentUser.id)
       }
-      await openAfterSignIn(form.loginPath)
+      await openAfterSignIn(form.loginPath ?? '')
       return record
     },
 
@@ -217,7 +219,9 @@ export const useLoginStore = defineStore('login', {
       setGlobal({})
       writeText('user_logout_state', 'true')
       writeText(userDataKey, '')
+      writeText('start_img', '')
       removeStored('goBackPageLogger', 'sessionStorage')
+      removeStored('is_voice_wake_up', 'sessionStorage')
       cleanJpushService()
       startPlugin('storageSaveNativeCache')
       await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
@@ -235,8 +239,10 @@ export const useLoginStore = defineStore('login', {
         await showMessageBox({ title: '提示', message: texts[refusal.errorCode] ?? '' })
         return
       }
+      await firstScreenReady()
       const route = currentRoute()
-      if (!isOutsideVisit() && route.name !== 'login') {
+      const needsSession = route.name !== 'login' && route.meta.auth !== false
+      if (needsSession && !isOutsideVisit()) {
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }
     },

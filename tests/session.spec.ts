@@ -1,0 +1,78 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, signOut, skipStartPages } from './learner'
+
+/** The session ends on the platform; the phone does not know of it yet. */
+async function endSession(page: Page, account: string, errorCode?: number): Promise<void> {
+  await page.request.post('/demo-backend/end-session', { data: { account, errorCode } })
+}
+
+/** The app is opened again, the next morning perhaps. */
+async function openAgain(page: Page, address: string): Promise<Page> {
+  const nextVisit = await page.context().newPage()
+  await skipStartPages(nextVisit)
+  await nextVisit.goto(address)
+  return nextVisit
+}
+
+test('a reload keeps the session, a sign-out ends it for good', async ({ page }) => {
+  await signIn(page, 'learner+reload')
+  await page.reload()
+  await expect(page.getByText('林晓雯')).toBeVisible()
+
+  await signOut(page)
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.goto('/#/study/course/index')
+  await expect(page).toHaveURL(/#\/login/)
+  await page.reload()
+  await expect(page.getByLabel('密码')).toBeVisible()
+})
+
+test('a sign-out without a network changes nothing', async ({ page }) => {
+  await signIn(page, 'learner+offline')
+  await page.request.post('/demo-backend/troubles', { data: { path: '/oauth/api/v1/token/', cut: true } })
+  await signOut(page)
+  await expect(page.getByText('网络连接失败，请检查网络后重试')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+  await page.reload()
+  await expect(page.getByText('林晓雯')).toBeVisible()
+})
+
+test('a lapsed session leads to the login page and back', async ({ page }) => {
+  await signIn(page, 'learner+lapsed')
+  await endSession(page, 'learner+lapsed')
+  const nextVisit = await openAgain(page, '/#/study/course/index')
+  await expect(nextVisit).toHaveURL(/#\/login\?redirect=\/study\/course\/index/)
+
+  await nextVisit.getByLabel('账号').fill('learner+lapsed')
+  await nextVisit.getByLabel('密码').fill('learner123')
+  await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
+})
+
+test('who is signed out by a sign-in elsewhere reads why', async ({ page }) => {
+  await signIn(page, 'learner+forced')
+  await endSession(page, 'learner+forced', 90901)
+  const nextVisit = await openAgain(page, '/#/study/course/index')
+  const box = nextVisit.getByRole('dialog').filter({ hasText: '提示' })
+  await expect(box).toContainText('您的账号已在其他设备登录，请重新登录')
+  await box.getByRole('button').click()
+  await expect(nextVisit).toHaveURL(/#\/login$/)
+  await expect(nextVisit.getByLabel('密码')).toBeVisible()
+})
+
+test('the next person on the same phone finds nothing of the last one', async ({ page }) => {
+  await signIn(page, 'learner+first')
+  await endSession(page, 'learner+first')
+  const nextVisit = await openAgain(page, '/#/study/course/index')
+  await expect(nextVisit).toHaveURL(/#\/login/)
+
+  await nextVisit.getByLabel('账号').fill('teacher')
+  await nextVisit.getByLabel('密码').fill('teacher123')
+  await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
+  await nextVisit.goto('/#/home')
+  await expect(nextVisit.getByText('周启明')).toBeVisible()
+  await expect(nextVisit.getByText('林晓雯')).toBeHidden()
+  const kept = await nextVisit.evaluate(() => JSON.stringify(localStorage))
+  expect(kept).not.toContain('learner+first')
+})
