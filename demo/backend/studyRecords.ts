@@ -1,6 +1,8 @@
+import type { FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '../../src/api/study.ts'
 import type { DemoCourse } from './courses.ts'
+import type { Rules } from './rules.ts'
 
 /** One opening of a section by one member, with everything that was committed to it. */
 export type StudyLog = {
@@ -119,5 +121,16 @@ export function createStudyRecords(courses: DemoCourse[]): StudyRecords {
         })
       return isOpen ? 1 : 2
     },
+  }
+}
+
+/** As the firm's rules have it for whoever asks. */
+export function completionFor(rules: Rules, request: FastifyRequest): Completion {
+  const ruleOf = (key: string): Record<string, string> => JSON.parse(rules.textOf(key, request) ?? '{}')
+  const media = ruleOf('COURSE_COMPLETE_RULE')
+  return {
+    playedPart: Number(media.VIDEO_PALY_THRESHOLD ?? 90) / 100,
+    reachedPart: Number(media.VIDEO_PROCESS_THRESHOLD ?? 90) / 100,
+    documentSeconds: Number(ruleOf('COURSE_STUDY_TIME_STATISTICS_RULE').courseCompletionRules ?? 30),
   }
 }

@@ -57,13 +57,14 @@ const http = axios.create({
 async function send<T>(
   options: RequestOptions & { method: string; url: string; params?: object; body?: Body },
 ): Promise<T> {
-  const { json, text, body, url, timeout = usualTimeout(url), ...rest } = options
+  const { json, text, outlivesPage, body, url, timeout = usualTimeout(url), ...rest } = options
   const answer = await http.request<T>({
     ...rest,
     url: requestAddress(url),
     timeout,
     data: rest.method === 'get' ? undefined : wireBody(body, json),
     ...(text && { responseType: 'text', transitional: { silentJSONParsing: true } }),
+    ...(outlivesPage && { adapter: 'fetch', fetchOptions: { keepalive: true } }),
   })
   // Some answers have no body where others bring a record: callers test for null alone.
   return answer.data === '' && !text ? (null as T) : answer.data

@@ -1,9 +1,10 @@
 import type { OfflineStudy } from '../../../src/api/offline.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'
+import { completionFor } from '../studyRecords.ts'
 
 /** Takes the study time that phones recorded without a network. */
-export const offline: Area = (app, { company, sessions }) => {
+export const offline: Area = (app, { company, rules, sessions, studyRecords }) => {
   const taken = new Map<string, OfflineStudy[]>()
 
   app.post<{ Body: { data: string; organizationId: string } }>(
@@ -13,6 +14,13 @@ export const offline: Area = (app, { company, sessions }) => {
       const study = JSON.parse(request.body.data) as OfflineStudy[]
       if (!study.every(({ sectionId, studyTime }) => sectionId && studyTime >= 0)) refuse(3)
       taken.set(member.id, [...(taken.get(member.id) ?? []), ...study])
+      for (const { sectionId, createTime, studyTime, lessonLocation, resourcesTime } of study) {
+        const section = studyRecords.findSection(sectionId)
+        if (!section) continue
+        const log = studyRecords.open(member.id, section, createTime)
+        const commit = { studyTime, lessonLocation, resourceTotalTime: resourcesTime, flush: true as const }
+        studyRecords.commit(log, commit, completionFor(rules, request))
+      }
       return {}
     },
   )

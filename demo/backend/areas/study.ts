@@ -18,7 +18,7 @@ import { courseCategories, courseCompanies, type DemoCourse } from '../courses.t
 import { pathOf } from '../files.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'
-import type { Completion } from '../studyRecords.ts'
+import { completionFor } from '../studyRecords.ts'
 
 const root = '/api/v1/course-study'
 const notThere = 900005
@@ -88,7 +88,7 @@ export const study: Area = (
       const member = sessions.memberOf(request)
       const commit = commitOf(request.body)
       const log = records.logs.find(({ id, memberId }) => id === commit.logId && memberId === member.id)
-      return records.commit(log ?? refuse(notThere, 404), commit, completionFor(request))
+      return records.commit(log ?? refuse(notThere, 404), commit, completionFor(rules, request))
     })
   }
   const commitOf = (body: Record<string, string>): Partial<ProgressCommit> =>
@@ -100,15 +100,6 @@ export const study: Area = (
         return [name, /^\d+(\.\d+)?$/.test(text) ? Number(text) : text]
       }),
     )
-  const completionFor = (request: FastifyRequest): Completion => {
-    const ruleOf = (key: string): Record<string, string> => JSON.parse(rules.textOf(key, request) ?? '{}')
-    const media = ruleOf('COURSE_COMPLETE_RULE')
-    return {
-      playedPart: Number(media.VIDEO_PALY_THRESHOLD ?? 90) / 100,
-      reachedPart: Number(media.VIDEO_PROCESS_THRESHOLD ?? 90) / 100,
-      documentSeconds: Number(ruleOf('COURSE_STUDY_TIME_STATISTICS_RULE').courseCompletionRules ?? 30),
-    }
-  }
 
   /** For tests: every log of a member with its commits, the oldest first. */
   app.get<{ Querystring: { account: string } }>('/demo-backend/study-commits', (request) => {

@@ -31,6 +31,7 @@ import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { useAskStore } from '../ask/ask'
+import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
 import { studyMessages } from './studyMessages'
@@ -135,10 +136,9 @@ export const useStudyStore = defineStore('study', {
       const goOn = await this.checkCourse(visit, isLatest).catch(
         (failure: unknown) => () => tellFailure(failure),
       )
-      // The learner may have opened another course while this answer was on its way.
-      if (!isLatest()) return
       mask.UNMASK()
-      await goOn()
+      // The learner may have opened another course while this answer was on its way.
+      if (isLatest()) await goOn()
     },
 
     /** Gives what follows from the check, to be done when the mask is down. */
@@ -150,7 +150,7 @@ export const useStudyStore = defineStore('study', {
       const [course, isForComputers] = await Promise.all([
         fetchCourse(courseId, container.type),
         isForComputersOnly(courseId),
-        this.getCourseRule(),
+        this.readRules(),
       ])
       const isOutside = course.source === 10
       if (isOutside ? course.publishClient === 1 : isForComputers) {
@@ -175,7 +175,7 @@ export const useStudyStore = defineStore('study', {
       this.clearCourse()
       try {
         const fetch = isPreview ? fetchCoursePreview : fetchCourse
-        const [course] = await Promise.all([fetch(courseId, container.type), this.getCourseRule()])
+        const [course] = await Promise.all([fetch(courseId, container.type), this.readRules()])
         if (isLatest()) await this.showCourse(course, container, isPreview)
       } catch (failure) {
         if (isLatest()) await tellFailure(failure)
@@ -203,6 +203,7 @@ export const useStudyStore = defineStore('study', {
       useCourseStore().isRegisterCourse = isRegistered
 
       if (isRegistered) await registerForCourse(course.id, container)
+      if (this.courseInfo?.id !== course.id) return
       await this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId })
     },
 
@@ -214,12 +215,22 @@ export const useStudyStore = defineStore('study', {
       if (this.courseInfo?.id === courseInfo.id) useCourseStore().isRegisterCourse = true
     },
 
+    /** What the firm has set for courses, players and watermarks: fresh whenever a course opens. */
+    async readRules(): Promise<void> {
+      const playerRules = useHomeStore().promptlyConfig([
+        'preventConfig',
+        'courseCompleteRule',
+        'chooseVideo',
+      ])
+      await Promise.all([this.getCourseRule(), playerRules])
+    },
+
     /** A firm without a rule studies by the usual one. */
     async getCourseRule(): Promise<void> {
       try {
         useCourseStore().courseRule = await fetchCourseRule()
       } catch (failure) {
-        console.warn(failure)
+        console.warn(String(failure))
       }
     },
 
@@ -238,7 +249,7 @@ export const useStudyStore = defineStore('study', {
       const results = withExams ? fetchSectionExams(exams.map(({ resourceId }) => resourceId)) : undefined
       results?.then(
         (found) => isStillOpen() && this.changeProgress([], found),
-        (failure: unknown) => console.warn(failure),
+        (failure: unknown) => console.warn(String(failure)),
       )
       const progress = await fetchSectionProgress(
         courseInfo.id,
@@ -262,7 +273,7 @@ export const useStudyStore = defineStore('study', {
       try {
         await startStudyLog(sectionId)
       } catch (failure) {
-        console.warn(failure)
+        console.warn(String(failure))
         if (!document.hidden) await showMessageBox({ message: studyMessages.notRecorded })
       }
     },
@@ -313,7 +324,7 @@ function tellCollect(message: string): void {
 }
 
 async function tellFailure(failure: unknown): Promise<void> {
-  console.error(failure)
+  console.error(String(failure))
   // An expired session has already led to the login page.
   if (isAxiosError(failure) && failure.response?.status === 401) return
   await showMessageBox({ message: failureText(failure) })

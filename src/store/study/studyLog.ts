@@ -122,7 +122,7 @@ export class StudyLog {
       })
     } catch (failure) {
       // The record is still on the phone, for the next time.
-      console.warn(failure)
+      console.warn(String(failure))
     }
   }
 
@@ -168,7 +168,7 @@ export class StudyLog {
   }
 
   private tell(failure: unknown): void {
-    console.warn(failure)
+    console.warn(String(failure))
     this.onFailure()
   }
 }

@@ -1,0 +1,118 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useAskStore } from '../ask/ask'
+import { useLoginStore } from '../sys/login'
+import { useCourseStore } from './course'
+import { useStudyStore } from './study'
+
+vi.mock('@/commons/navigation', async (load) => ({
+  ...(await load<object>()),
+  openScreen: vi.fn(() => Promise.resolve()),
+}))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
+
+const { backend } = useDemoBackend()
+let testNumber = 0
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  const { company, sessions } = backend().demo
+  const member = company.findMember(`learner+study${(testNumber += 1)}`)!
+  useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+})
+
+const registrations = (): unknown[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => url.endsWith('/course-register'))
+    .map(({ body }) => (body as { courseId: string }).courseId)
+
+it('a course opens with its sections, the rule and the place that the learner came from', async () => {
+  const study = useStudyStore()
+  await study.validateCourseInfo({ courseId: 'fire-safety', entrance: 4 })
+  expect(study.courseInfo).toMatchObject({ name: '消防安全入门', releaseOrg: 'Orvane学堂' })
+  expect(study.courseSections.map(({ finishStatus }) => finishStatus)).toEqual([0, 0, 0, 0, 0, 0])
+  expect(useCourseStore().commitSeconds).toBe(60)
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith(
+    'course-detail-index',
+    { id: 'fire-safety' },
+    { query: { entrance: 4 } },
+  )
+  expect(registrations()).toEqual([])
+})
+
+it.each([
+  { courseId: 'old-system', message: '该内容已不存在或已下架' },
+  { courseId: 'finance-system', message: '该课程不适配在APP上学习,请您转至电脑学习哦' },
+])('$courseId stays closed, with a word why', async ({ courseId, message }) => {
+  await useStudyStore().validateCourseInfo({ courseId })
+  expect(showMessageBox).toHaveBeenCalledExactlyOnceWith({ message })
+  expect(openScreen).not.toHaveBeenCalled()
+  expect(useAskStore().loading).toBe(false)
+})
+
+it('a firm without a course rule still opens its courses', async () => {
+  backend().controls.trouble({ path: 'rule-config/key', status: 500 })
+  await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+  expect(openScreen).toHaveBeenCalledOnce()
+  expect(useCourseStore().commitSeconds).toBe(60)
+})
+
+it('a course on another site opens there', async () => {
+  await useStudyStore().validateCourseInfo({ courseId: 'partner-lecture' })
+  expect(registrations()).toEqual(['partner-lecture'])
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith('CourseUrl', undefined, {
+    query: expect.objectContaining({ url: expect.stringMatching(/^http.*partner-lecture$/) }),
+  })
+})
+
+it('each course is registered for itself, with its first study', async () => {
+  const study = useStudyStore()
+  await study.getCourseInfo({ courseId: 'fire-safety' })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  await study.registerStudy()
+  await study.registerStudy()
+  expect(registrations()).toEqual(['fire-safety'])
+
+  await study.getCourseInfo({ courseId: 'first-week' })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  await study.getCourseInfo({ courseId: 'fire-safety' })
+  expect(useCourseStore().isRegisterCourse).toBe(true)
+})
+
+it('a course of a class counts as registered; a preview registers nobody', async () => {
+  const study = useStudyStore()
+  await study.getCourseInfo({ courseId: 'first-week', type: '5' })
+  expect(useCourseStore().isRegisterCourse).toBe(true)
+  expect(registrations()).toEqual(['first-week'])
+  await study.getCourseInfo({ courseId: 'fire-safety', type: '5', isPreview: true })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  expect(registrations()).toEqual(['first-week'])
+})
+
+it.each(['/info/fire-safety', 'course-section-progress', 'exam/front/find-by-ids'])(
+  'a late answer of %s leaves the next course alone',
+  async (path) => {
+    backend().controls.trouble({ path, delay: 200, times: 1 })
+    const study = useStudyStore()
+    const late = study.getCourseInfo({ courseId: path.includes('exam') ? 'first-week' : 'fire-safety' })
+    await new Promise((resolve) => setTimeout(resolve, 60))
+    await study.getCourseInfo({ courseId: 'customer-talk' })
+    await late
+    await new Promise((resolve) => setTimeout(resolve, 220))
+    expect(study.courseInfo?.id).toBe('customer-talk')
+    expect(study.courseSections[0]).toMatchObject({ name: '一次成功的接待', finishStatus: 0 })
+  },
+)
+
+it('collected and taken back, only the present state counts', async () => {
+  const study = useStudyStore()
+  await study.collect({ businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' })
+  await study.getCollect('fire-safety')
+  expect(study.collectId).not.toBe('')
+  await study.cancelCollect()
+  await study.getCollect('fire-safety')
+  expect(study.collectId).toBe('')
+})
