@@ -59,7 +59,7 @@ export function createStudyRecords(courses: DemoCourse[]): StudyRecords {
   const registrationOf: StudyRecords['registrationOf'] = (memberId, courseId) =>
     registrations.get(`${memberId} ${courseId}`)
 
-  return {
+  const records: StudyRecords = {
     logs,
     progressOf,
     registrationOf,
@@ -122,6 +122,19 @@ export function createStudyRecords(courses: DemoCourse[]): StudyRecords {
       return isOpen ? 1 : 2
     },
   }
+
+  // Lin Xiaowen has begun her first week and finished a short course.
+  const studied = [
+    ['first-week', 'first-week-1-1'],
+    ['short-2', 'short-2-1-1'],
+  ] as const
+  for (const [courseId, sectionId] of studied) {
+    const { resourceId } = sections.get(sectionId)!
+    records.register('member-learner', courseId)
+    registrationOf('member-learner', courseId)!.currentResourceId = resourceId
+    records.setStatus('member-learner', resourceId, 2)
+  }
+  return records
 }
 
 /** As the firm's rules have it for whoever asks. */

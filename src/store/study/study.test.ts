@@ -53,6 +53,13 @@ it.each([
   expect(useAskStore().loading).toBe(false)
 })
 
+it('a course whose progress is refused does not open half', async () => {
+  backend().controls.trouble({ path: 'course-section-progress', errorCode: 3 })
+  await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+  expect(openScreen).not.toHaveBeenCalled()
+  expect(document.body.textContent).toContain('该资源已不存在')
+})
+
 it('a firm without a course rule still opens its courses', async () => {
   backend().controls.trouble({ path: 'rule-config/key', status: 500 })
   await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })

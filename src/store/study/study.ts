@@ -158,7 +158,12 @@ export const useStudyStore = defineStore('study', {
       }
       if (isOutside) return () => this.openOutsideCourse(course, container)
 
-      if (isLatest()) await this.showCourse(course, container)
+      try {
+        if (isLatest()) await this.showCourse(course, container)
+      } catch (failure) {
+        if (!isAxiosError(failure) || !failure.response) throw failure
+        return async () => showToast(studyMessages.gone)
+      }
       return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
     },
 
@@ -267,7 +272,7 @@ export const useStudyStore = defineStore('study', {
 
     /**
      * Opens a study log for a section that another screen carries out: an exam, a survey. What is studied in the
-     * app's own players and viewers goes through a recorder, see `recordStudy`.
+     * app's own players and viewers goes through a `StudyRecorder`.
      */
     async startProgress(sectionId: string): Promise<void> {
       try {

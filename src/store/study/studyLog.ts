@@ -106,7 +106,8 @@ export class StudyLog {
   }
 
   private async open(): Promise<string> {
-    await useStudyStore().registerStudy()
+    const study = useStudyStore()
+    if (study.courseInfo?.id === this.courseId) await study.registerStudy()
     await this.handOverOfflineTime()
     return startStudyLog(this.section.id)
   }
