@@ -18,12 +18,12 @@ test.describe('bad luck at the start', () => {
 
   test('a phone without room or leave to store anything opens the login page', async ({ page }) => {
     await page.addInitScript(() => {
+      localStorage.setItem('guided', '1')
       Storage.prototype.setItem = () => {
         throw new DOMException('full', 'QuotaExceededError')
       }
     })
     await page.goto('/#/study/course/index')
-    await page.getByRole('button', { name: '立即体验' }).click()
     await expect(page.getByLabel('密码')).toBeVisible()
   })
 
@@ -140,11 +140,19 @@ test.describe('links from other systems', () => {
 })
 
 test('a scanned code opens what it names, also on the first visit', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('guided', '1'))
   await page.goto('/?routerPath=/study/course/detail/7?from=x')
-  await page.getByRole('button', { name: '立即体验' }).click()
   await expect(page).toHaveURL(
     /\/#\/qrScan\?path1=(%2F|\/)study(%2F|\/)course(%2F|\/)detail(%2F|\/)7(%3F|\?)from(%3D|=)x$/,
   )
+})
+
+test('a link that opens the app on an iPhone leads to what it names', async ({ page }) => {
+  await signIn(page, 'learner+universal')
+  await page.goto('/?phone=ios')
+  await expect(page.getByText('林晓雯')).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.fireUniversalLink({ id: '42', type: '3' }))
+  await expect(page).toHaveURL(/#\/knowledge\/detail\/42/)
 })
 
 test('an address that would run a script is neither framed nor opened', async ({ page }) => {

@@ -83,8 +83,11 @@ export const deviceControls: DeviceControls = {
   },
   fireUniversalLink({ id, type }) {
     deviceControls.firePause()
-    device.universalLink = `${location.origin}/open?id=${encodeURIComponent(id)}&type=${type}`
-    deviceControls.fireResume()
+    // The app's last word before it went was to forget earlier links: that comes first.
+    setTimeout(() => {
+      device.universalLink = `${location.origin}/open?id=${encodeURIComponent(id)}&type=${type}`
+      deviceControls.fireResume()
+    })
   },
   fireShareIntent({ id, type, resourceID = '' }) {
     sessionStorage.setItem(shareIntentKey, JSON.stringify({ id, type, resourceID }))

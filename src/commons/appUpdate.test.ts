@@ -1,5 +1,14 @@
-import { expect, it } from 'vitest'
-import { compareVersions } from './appUpdate'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
+import { checkOnlineUpdate, compareVersions } from './appUpdate'
+import { showMessageBox } from './messageBox'
+import { startPlugin } from './plugin'
+
+vi.mock('./env', async (original) => ({ ...(await original<object>()), isAndroid: true }))
+vi.mock('@/api/appConfig')
+vi.mock('./messageBox')
+vi.mock('./plugin')
+beforeEach(() => vi.resetAllMocks())
 
 it.each([
   { published: '2.3.0', installed: '2.2.10', order: 'newer' },
@@ -9,4 +18,28 @@ it.each([
   { published: '2.3.1', installed: '2.3', order: 'newer' },
 ])('$published is $order beside $installed', ({ published, installed, order }) => {
   expect(Math.sign(compareVersions(published, installed))).toBe({ newer: 1, same: 0, older: -1 }[order])
+})
+
+const config: AppConfig = {
+  iosversion: '9.9',
+  iosaddrs: 'https://store.example',
+  androidversion: '2.2.6',
+  androidaddrs: 'https://learn.example/app.apk',
+}
+
+it.each([
+  { published: {}, boxes: ['发现新版本2.2.6，是否前去更新？'], cancel: true },
+  { published: { forceFlag: 'true' }, boxes: ['发现新版本2.2.6，是否前去更新？'], cancel: false },
+  { published: { content: 'Notes' }, boxes: ['Notes', '发现新版本2.2.6，是否前去更新？'], cancel: true },
+  { published: { androidversion: '2.2.5' }, boxes: [] },
+  { published: { androidversion: '300' }, boxes: [] },
+  { published: { androidaddrs: 'ftp://learn.example/app.apk' }, boxes: [] },
+])('an Android phone with 2.2.5 is asked $boxes about $published', async ({ published, boxes, cancel }) => {
+  vi.mocked(fetchAppConfig).mockResolvedValue({ ...config, ...published })
+  vi.mocked(showMessageBox).mockResolvedValue(true)
+  await checkOnlineUpdate()
+  expect(vi.mocked(showMessageBox).mock.calls).toEqual(
+    boxes.map((message) => [{ title: '更新提示', message, cancel }]),
+  )
+  expect(startPlugin).toHaveBeenCalledTimes(boxes.length ? 1 : 0)
 })

@@ -1,3 +1,4 @@
+import { readText, removeStored, writeText } from './storage'
 import { isTrustedSite } from './trustedSites'
 
 /**
@@ -20,13 +21,13 @@ export function partnerReturn(
 }
 
 export function keepPartnerReturn(address: string): void {
-  localStorage.setItem(waitingKey, address)
+  writeText(waitingKey, address)
 }
 
 /** The way back that waited for this sign-in, once. */
 export function takePartnerReturn(accessToken: string): string | null {
-  const address = localStorage.getItem(waitingKey)
-  localStorage.removeItem(waitingKey)
+  const address = readText(waitingKey)
+  removeStored(waitingKey)
   if (!address || !isTrustedSite(address)) return null
   return address.replace('code=null', `code=${accessToken}`)
 }

@@ -14,6 +14,7 @@ import { isOpenableAddress, mayReceiveSession } from '@/commons/outsideAddress'
 import { outsideSignIn } from '@/commons/outsideLinks'
 import { setGlobal } from '@/commons/root'
 import { writeText } from '@/commons/storage'
+import { useAskStore } from '@/store/ask/ask'
 import { useLoginStore } from '@/store/sys/login'
 import { startStrings } from './i18n'
 
@@ -22,6 +23,8 @@ import { startStrings } from './i18n'
  * and leads to the resource; whatever goes wrong ends on the page that says why.
  */
 export async function resourceLogin(pageAddress: string): Promise<void> {
+  const ask = useAskStore()
+  ask.MASK()
   try {
     const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
     if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
@@ -31,6 +34,8 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
     const errorTitle = failure instanceof Hindrance ? failure.message : failureText(failure)
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorTitle }, replace: true })
+  } finally {
+    ask.UNMASK()
   }
 }
 
