@@ -85,3 +85,16 @@ it('keeps its rows when a later page fails, and tries that page again', async ()
   await list.loadMore()
   expect(idsOf(list)).toBe('abc')
 })
+
+it('a reload that fails says so and leaves what is shown', async () => {
+  const backend = backendWith('a', 'b', 'c')
+  let isCutOff = false
+  const list = usePagedList<Row>(async (page, size) => {
+    if (isCutOff) throw new Error('no network')
+    return backend.fetchPage(page, size)
+  }, 2)
+  expect(await list.reload()).toBe(true)
+  isCutOff = true
+  expect(await list.reload()).toBe(false)
+  expect([idsOf(list), list.hasMoreFailed.value]).toEqual(['ab', false])
+})
