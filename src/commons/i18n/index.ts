@@ -10,6 +10,7 @@ export const commonsStrings = defineTexts({
     home: '返回首页',
     mask: '正在加载中...',
     search: '搜索',
+    save: '保存',
     toTop: '回到顶部',
     forbidden: '暂无访问权限',
 
@@ -85,6 +86,7 @@ export const commonsStrings = defineTexts({
     home: 'To the home page',
     mask: 'Loading…',
     search: 'Search',
+    save: 'Save',
     toTop: 'Back to the top',
     forbidden: 'You do not have access to this.',
 
