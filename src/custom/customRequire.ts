@@ -6,7 +6,15 @@ const longestStyleWaitMilliseconds = 5000
  * Loads a module of the customer firm by its name, once a page. Done at once where the firm has no such module;
  * fails when its code can't be loaded. Firms' own code calls it, too, for further modules.
  */
-export async function customRequire(moduleName: string): Promise<void> {
+export function customRequire(moduleName: string): Promise<void> {
+  const loading = underWay.get(moduleName) ?? load(moduleName).finally(() => underWay.delete(moduleName))
+  underWay.set(moduleName, loading)
+  return loading
+}
+
+const underWay = new Map<string, Promise<void>>()
+
+async function load(moduleName: string): Promise<void> {
   const table = window.tvlCustomModules
   const module = table?.modules.find((module) => module.moduleName === moduleName)
   if (!table || !module) return
