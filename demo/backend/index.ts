@@ -5,6 +5,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
 import { entrance } from './areas/entrance.ts'
 import { files } from './areas/files.ts'
+import { home } from './areas/home.ts'
 import { offline } from './areas/offline.ts'
 import { signIn } from './areas/signIn.ts'
 import { study } from './areas/study.ts'
@@ -100,4 +101,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [entrance, files, offline, signIn, study, system]
+const areas: Area[] = [entrance, files, home, offline, signIn, study, system]

@@ -21,10 +21,7 @@ export function restoreUser(): void {
 
 async function askWhoIsSignedIn(): Promise<void> {
   const { useHomeStore } = await import('@/store/home/home')
-  const record = await useHomeStore().getHomeFirst()
-  setGlobal(record)
-  writeJson('localStorage_cache_user_data', record)
-  startPlugin('storageSaveNativeCache')
+  await useHomeStore().refreshSettings()
 }
 
 /** Logo and lines that the firm shows on its login page. */

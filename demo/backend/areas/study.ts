@@ -17,6 +17,7 @@ import type {
 import { courseCategories, courseCompanies, type DemoCourse } from '../courses.ts'
 import { pathOf } from '../files.ts'
 import type { Area } from '../index.ts'
+import { exams } from '../portal.ts'
 import { refuse } from '../refusal.ts'
 import { completionFor } from '../studyRecords.ts'
 
@@ -67,7 +68,12 @@ export const study: Area = (
     return request.body.resourceIds.split(',').map((id) => records.progressOf(member.id, id))
   })
   app.get<Ids>('/api/v1/exam/exam/front/find-by-ids', (request): SectionExam[] =>
-    request.query.ids.split(',').map((id) => ({ id, allowExamTimes: 3, isOverByPassExam: 0 })),
+    request.query.ids.split(',').map((id) => ({
+      ...exams.find((exam) => exam.id === id),
+      id,
+      allowExamTimes: 3,
+      isOverByPassExam: 0,
+    })),
   )
   for (const path of ['start-study', 'count-share']) app.post(`${root}/course-front/${path}`, () => ({}))
   app.put(`${root}/course-front/offline-count/:id`, () => ({}))

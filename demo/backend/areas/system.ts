@@ -66,7 +66,6 @@ export const system: Area = (app, { company, sessions, cipher, rules }) => {
   /* The firm's look */
 
   app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
-  app.get(`${root}/skin-config`, () => ({}))
   app.get(`${root}/custom-config/front`, () => [])
   app.get(`${root}/advertisement-config/get-by-type`, () => ({ id: 'start' }))
   app.get(`${root}/advertisement-config-image`, () => [])

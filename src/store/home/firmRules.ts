@@ -65,11 +65,18 @@ export async function readFaceRule(organizationId: string): Promise<void> {
   writeText(localforageKeys.rule.FACE_CONFIG, decrypt(value) || '{}', 'sessionStorage')
 }
 
-/** The colours of a home page: its own, or those of the firm's built-in skin. Nothing when there are none. */
-export async function applySkin(companyId: string, homeConfigId: string): Promise<Skin | undefined> {
+/**
+ * The colours of a home page: its own, or those of the firm's built-in skin. Nothing when there are none, or when
+ * another home is shown by the time they come.
+ */
+export async function applySkin(
+  companyId: string,
+  homeConfigId: string,
+  isShown: () => boolean,
+): Promise<Skin | undefined> {
   const [number, ownSkin] = await Promise.all([fetchSkinNumber(companyId), fetchHomeSkin(homeConfigId)])
   const text = ownSkin || initSkin(number)
-  if (!text) return undefined
+  if (!text || !isShown()) return undefined
   const skin = JSON.parse(text) as Skin
   writeText('skinPeeler', text)
   dynamicCss(skin)

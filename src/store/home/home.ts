@@ -3,8 +3,9 @@ import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } fr
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
+import { root, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
+import { writeJson } from '@/commons/storage'
 import { uploadOfflineStudy } from '@/dao/offlineUpload'
 import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
@@ -21,6 +22,7 @@ type ShownHome = {
   homeLoadedAt: number
   /** The organisation, or the business unit's home, that is shown. */
   homeSelectCompony: string
+  isBusinessHome: boolean
   homeConfig: string
   /** The organisation whose news it shows. */
   homeNewId: string
@@ -63,6 +65,7 @@ const emptyHome = (): ShownHome => ({
   homeState: 'loading',
   homeLoadedAt: 0,
   homeSelectCompony: '',
+  isBusinessHome: false,
   homeConfig: '',
   homeNewId: '',
   homeBottomNavConfig: [],
@@ -175,7 +178,8 @@ export const useHomeStore = defineStore('home', {
       const { currentUser, organization } = root.global
       const companyId = currentUser?.rootOrganization.id ?? organization?.id ?? ''
       try {
-        const skin = await (await firmRules()).applySkin(companyId, homeConfigId)
+        const isShown = (): boolean => this.homeConfig === homeConfigId
+        const skin = await (await firmRules()).applySkin(companyId, homeConfigId, isShown)
         if (skin) this.homeSkinPeeler = skin
       } catch (failure) {
         console.warn('The skin in force stays.', String(failure))
@@ -193,6 +197,24 @@ export const useHomeStore = defineStore('home', {
         useLoginStore().SET_CURRENT_USER(record.currentUser)
       }
       return record
+    },
+    /** The same, for the whole app and for its next start. */
+    async refreshSettings(): Promise<void> {
+      const login = useLoginStore()
+      const { authorization } = login
+      const record = await this.getHomeFirst()
+      // Somebody has signed in or out meanwhile: the answer is about the one before.
+      if (login.authorization !== authorization) return
+      setGlobal(record)
+      writeJson('localStorage_cache_user_data', record)
+      startPlugin('storageSaveNativeCache')
+    },
+    /** 1: the profile check of the first sign-in is done. */
+    ACTIVE_USER(initSetting: 0 | 1): void {
+      const settings = useSysStore().settingData
+      for (const user of [root.global.currentUser, settings?.currentUser])
+        if (user) user.initSetting = initSetting
+      if (settings) writeJson('localStorage_cache_user_data', settings)
     },
   },
 })

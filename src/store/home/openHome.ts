@@ -1,15 +1,245 @@
-import type { HomeEntry } from '@/api/home'
+import {
+  fetchBusinessHomes,
+  fetchHomeConfig,
+  fetchHomeFooter,
+  fetchHomeModules,
+  fetchHomeOrganizations,
+  fetchUnreadCounts,
+  type HomeEntry,
+  type HomeModule,
+} from '@/api/home'
+import { fetchRule, fetchRuleOf } from '@/api/rules'
+import { decryptJson } from '@/commons/crypto'
+import { changeTiTle } from '@/commons/pageTitle'
+import { root } from '@/commons/root'
+import { readJson } from '@/commons/storage'
+import { language } from '@/commons/texts'
+import { useLoginStore } from '../sys/login'
+import { keepToOfferedLanguage, type LanguageRule } from '../sys/switchLanguage'
+import { useSysStore } from '../sys/sys'
+import { fetchBlockItems, isBlockCode } from './blockItems'
+import { footerOf } from './footer'
+import { useHomeStore, type HomeBlock } from './home'
+import { askOnce, forgetAnswers } from './visit'
+
+const freshMilliseconds = 60_000
+
+/** Counts the loads of this page's life. */
+let lastLoad = 0
+/** The load whose modules are still to come. */
+let unfinishedLoad = 0
 
 /**
  * The learner comes to the home page, or back to it: what the last visit showed stands at once. Within a minute only
  * the unread messages are counted again; after that, new content replaces the old in place.
  */
-export async function openHome(): Promise<void> {}
+export async function openHome(): Promise<void> {
+  void countUnread()
+  const home = useHomeStore()
+  const isUnderWay = unfinishedLoad > 0 && unfinishedLoad === home.homeLoad
+  if (!isUnderWay && !isFresh()) await loadHome()
+}
 
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
-export async function reloadHome(): Promise<void> {}
+export async function reloadHome(): Promise<void> {
+  forgetAnswers()
+  void countUnread()
+  await loadHome()
+}
 
 /** Another organisation's home, or a business unit's: the former one is gone at once. */
-export async function switchHome(home: HomeEntry): Promise<void> {
-  void home
+export function switchHome(home: HomeEntry): Promise<void> {
+  return loadHome(home)
+}
+
+function isFresh(): boolean {
+  const { homeLoadedAt, homeSelectCompony, homeSortDatas } = useHomeStore()
+  const age = Date.now() - homeLoadedAt
+  const chosen = useSysStore().organizationSelect
+  return (
+    age >= 0 &&
+    age < freshMilliseconds &&
+    (!chosen || chosen.id === homeSelectCompony) &&
+    homeSortDatas.every(({ state }) => state === 'loaded')
+  )
+}
+
+/**
+ * Ends when the modules stand in their order; each then fills by itself. Of several loads only the newest is heard:
+ * `isCurrent` is asked after every answer.
+ */
+async function loadHome(wanted?: HomeEntry): Promise<void> {
+  const home = useHomeStore()
+  const load = ++lastLoad
+  const isCurrent = (): boolean => home.homeLoad === load
+  // An empty home follows a sign-in or a first start, which have just read the settings.
+  const isFromEarlierRun = load === 1 && home.homeSortDatas.length > 0
+  unfinishedLoad = load
+  home.$patch({ homeLoad: load, homeState: 'loading' })
+
+  try {
+    const entry = wanted ?? (await chosenHome())
+    if (!isCurrent()) return
+    const isBusinessHome = entry.type === 1
+    if (entry.id !== home.homeSelectCompony) {
+      home.HOME_EMPTY_ALL_DATAS()
+      home.$patch({ homeLoad: load, homeSelectCompony: entry.id, isBusinessHome })
+    }
+    if (root.global.currentUser && !isBusinessHome) useSysStore().SYSTEM_SET_ORGANIZATION_ID_SELECT(entry)
+
+    const config = await fetchHomeConfig(entry, await askedLanguage(entry.id))
+    if (!isCurrent()) return
+    const hasNewColours = load === 1 || config.id !== home.homeConfig
+    home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })
+    if (hasNewColours) void home.getSkinPeeler({ homeConfigId: config.id })
+    void setBottomNav()
+
+    // A business unit's home has a design of its own, which its page reads.
+    const modules = isBusinessHome ? [] : await fetchHomeModules(config.id)
+    if (!isCurrent()) return
+    home.homeSortDatas = isBusinessHome ? [] : blocksOf(modules, home.homeSortDatas)
+    home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
+    void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
+      if (isFromEarlierRun) await home.refreshSettings().catch(warn)
+      readFirmRules()
+    })
+  } catch (failure) {
+    if (!isCurrent()) return
+    home.homeState = 'failed'
+    for (const block of home.homeSortDatas) if (block.state === 'loading') block.state = 'failed'
+    throw failure
+  } finally {
+    if (unfinishedLoad === load) unfinishedLoad = 0
+  }
+}
+
+/** The modules in their new order. Each keeps what it shows until its new items are there. */
+function blocksOf(modules: HomeModule[], shown: HomeBlock[]): HomeBlock[] {
+  const blocks = modules.filter(({ moduleCode }) => isBlockCode(moduleCode))
+  if (useLoginStore().isLogin) blocks.push({ id: 'guess-you-like', moduleCode: 'guess-you-like', name: '' })
+  return blocks.map((module) => {
+    const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
+    return { ...module, items: earlier?.items ?? [], state: 'loading' } as HomeBlock
+  })
+}
+
+async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<void> {
+  const { homeSelectCompony } = useHomeStore()
+  try {
+    const items = await fetchBlockItems(block, homeSelectCompony)
+    if (!isCurrent()) return
+    // Items that are the same stay the same objects: a banner does not begin anew.
+    if (JSON.stringify(items) !== JSON.stringify(block.items)) Object.assign(block, { items })
+    block.state = 'loaded'
+  } catch (failure) {
+    if (!isCurrent()) return
+    console.warn(`The block "${block.name}" keeps what it has.`, String(failure))
+    block.state = 'failed'
+  }
+}
+
+/** The footer menu of the home that is shown. */
+export async function setBottomNav(): Promise<void> {
+  const home = useHomeStore()
+  const { homeLoad, homeConfig, homeNewId, isBusinessHome } = home
+  if (!homeConfig) return
+  try {
+    const entries = await fetchHomeFooter(homeConfig)
+    if (home.homeLoad !== homeLoad) return
+    home.homeBottomNavConfig = footerOf(entries, {
+      configId: homeConfig,
+      newsOrganizationId: homeNewId,
+      isBusinessHome,
+    })
+  } catch (failure) {
+    warn(failure)
+  }
+}
+
+/* Which home, and in which language */
+
+async function chosenHome(): Promise<HomeEntry> {
+  const home = useHomeStore()
+  const { isLogin } = useLoginStore()
+  if (isLogin ? !root.global.currentUser : !root.global.organization) await home.refreshSettings()
+  const { currentUser, organization } = root.global
+  if (!currentUser) {
+    const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
+    return { id: edition?.companyId || organization?.id || '', name: '' }
+  }
+
+  const sys = useSysStore()
+  const own = currentUser.rootOrganization
+  const isOffered = ({ id }: HomeEntry): boolean =>
+    id === own.id || home.homeOrganizationIdDatas.some((entry) => entry.id === id)
+  const organizations = askOnce('organizations', readOrganizations).catch(warn)
+  const defaultRule = sys.organizationSelect
+    ? undefined
+    : askOnce('default home', () => fetchRule('DEFAULT_HOME_PAGE_CONFIGURATION')).catch(warn)
+  // The list of the last visit will do: the learner need not wait for it.
+  if (!home.homeOrganizationIdDatas.length) await organizations
+
+  const chosen = sys.organizationSelect
+  // A choice of an earlier visit may be gone; nothing else would lead away from it.
+  if (chosen && (lastLoad > 1 || isOffered(chosen))) return chosen
+  const opensLast = (await defaultRule)?.value === '1'
+  return (opensLast && home.homeOrganizationIdDatas.slice(-1)[0]) || own
+}
+
+async function readOrganizations(): Promise<void> {
+  useHomeStore().homeOrganizationIdDatas = await fetchHomeOrganizations()
+}
+
+/** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */
+async function askedLanguage(organizationId: string): Promise<1 | 2> {
+  const firmId = root.global.currentUser?.rootOrganization.id ?? organizationId
+  const rule = askOnce('language', () => readLanguageRule(firmId)).catch(warn)
+  const readsChinese = (): boolean => language.value === 'zh'
+  if (readsChinese()) return 1
+  // The rule may have changed the language. Without a rule, Chinese is what every firm offers.
+  return (await rule) && !readsChinese() ? 2 : 1
+}
+
+/** Names the page after the firm, too. */
+async function readLanguageRule(firmId: string): Promise<true> {
+  const { companyName, value } = await fetchRuleOf(firmId, 'SETTING_LANGUAGE')
+  if (companyName) changeTiTle(companyName)
+  keepToOfferedLanguage(decryptJson<LanguageRule>(value))
+  return true
+}
+
+/* What can wait until the page stands */
+
+function readFirmRules(): void {
+  const home = useHomeStore()
+  const login = useLoginStore()
+  const { currentUser, organization } = root.global
+  const companyId = organization?.id ?? ''
+  const questions: Record<string, () => Promise<void>> = {
+    rules: () => home.getSettingConfig({ id: currentUser?.rootOrganization.id ?? companyId }),
+    greyed: async () => {
+      const { value } = await fetchRuleOf(companyId, 'PAGE_CHANGE_GREYED')
+      login.GRAY_CHANGED(value ?? '0')
+    },
+  }
+  if (login.isLogin) {
+    questions['business homes'] = async () => {
+      home.homebusinesslist = await fetchBusinessHomes()
+    }
+  }
+  for (const [name, ask] of Object.entries(questions)) askOnce(name, ask).catch(warn)
+}
+
+async function countUnread(): Promise<void> {
+  const login = useLoginStore()
+  const { authorization } = login
+  if (!authorization) return
+  const counts = await fetchUnreadCounts()
+  if (login.authorization !== authorization) return
+  const sum = counts.reduce((total, count) => total + count, 0)
+  useHomeStore().homeRedCountNumber = sum < 100 ? sum : '99+'
+}
+
+function warn(failure: unknown): undefined {
+  console.warn(String(failure))
 }

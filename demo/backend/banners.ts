@@ -1,0 +1,104 @@
+/** Pictures of the home pages: wide and calm, a slogan on the left, a drawing on the right. */
+
+type Banner = { ground: [string, string]; slogan: Words; line: Words; drawing: string }
+/** Chinese, English. */
+export type Words = [string, string]
+
+const white = 'fill="#fff"'
+const stroke = 'fill="none" stroke="#fff" stroke-linecap="round" stroke-linejoin="round"'
+
+const banners: Record<string, Banner> = {
+  fire: {
+    ground: ['#2f6f8f', '#5fa3b5'],
+    slogan: ['十分钟学会灭火器', 'Fire safety first'],
+    line: ['新同事入职三十天内完成', 'For every new colleague'],
+    drawing: `<g transform="translate(560 74)">
+<rect x="0" y="62" width="84" height="168" rx="30" ${white} opacity=".94"/><rect x="0" y="128" width="84" height="44" fill="#e2604e"/>
+<path d="M42 62V34M20 34h56M42 34 68 12" ${stroke} stroke-width="10"/>
+<path d="M76 34c46 2 56 34 54 96" ${stroke} stroke-width="9" opacity=".8"/><path d="M122 126h18l8 34h-34z" ${white} opacity=".8"/></g>`,
+  },
+  live: {
+    ground: ['#3b5ba5', '#7a96d0'],
+    slogan: ['一线同事讲服务', 'Service, live'],
+    line: ['门店服务直播，马上开始', 'Colleagues share what works'],
+    drawing: `<g transform="translate(520 76)">
+<rect width="196" height="124" rx="16" ${white} opacity=".94"/><path d="m82 36 46 26-46 26z" fill="#3b5ba5"/>
+<path d="M58 158h80M98 124v34" ${stroke} stroke-width="10"/>
+<circle cx="214" cy="6" r="11" fill="#f0a35e"/><path d="M-26 36c-14 16-14 36 0 52M222 36c14 16 14 36 0 52" ${stroke} stroke-width="8" opacity=".6"/></g>`,
+  },
+  newcomer: {
+    ground: ['#3c7d6d', '#7db7a2'],
+    slogan: ['你好，新同事', 'Hello, newcomer'],
+    line: ['三十天，从认识公司到独当一面', 'Thirty days to find your feet'],
+    drawing: `<g transform="translate(500 68)">
+<path d="M0 208c60-4 52-62 108-66s48-62 112-70" ${stroke} stroke-width="14" stroke-dasharray="2 30" opacity=".85"/>
+<circle cx="0" cy="208" r="17" ${white}/><circle cx="108" cy="142" r="17" ${white}/>
+<path d="M222 74V-14" ${stroke} stroke-width="9"/><path d="M226-12h62l-16 21 16 21h-62z" fill="#f3c26b"/></g>`,
+  },
+  standard: {
+    ground: ['#7a6a9b', '#ab9cc6'],
+    slogan: ['好服务有标准', 'Good service'],
+    line: ['三十秒问候，先听完再推荐', 'Greet, listen, then suggest'],
+    drawing: `<g transform="translate(516 80)">
+<path d="M12 74h196v112H12z" ${white} opacity=".94"/><path d="M0 28h220l18 46H-18z" fill="#f0b7a0"/>
+<path d="M34 28 28 74M92 28l-2 46M150 28l4 46M198 28l12 46" stroke="#fff" stroke-width="14" opacity=".75"/>
+<rect x="36" y="100" width="62" height="86" fill="#7a6a9b" opacity=".75"/><rect x="122" y="100" width="64" height="44" rx="4" fill="#7a6a9b" opacity=".35"/></g>`,
+  },
+  contest: {
+    ground: ['#9a6b3f', '#cfa071'],
+    slogan: ['橱窗陈列大赛', 'Window contest'],
+    line: ['晒出你的门店，月底评选', 'Show your shop until month end'],
+    drawing: `<g transform="translate(560 64)">
+<path d="M20 10h120v62c0 40-26 64-60 64s-60-24-60-64z" ${white} opacity=".94"/>
+<path d="M20 28H-14c0 40 12 56 38 60M140 28h34c0 40-12 56-38 60" ${stroke} stroke-width="10" opacity=".85"/>
+<path d="M80 136v38M40 190h80" ${stroke} stroke-width="14"/><path d="m80 34 10 20 22 3-16 15 4 22-20-10-20 10 4-22-16-15 22-3z" fill="#e0a34e"/></g>`,
+  },
+  check: {
+    ground: ['#51708a', '#8facc0'],
+    slogan: ['安全生产月', 'Safety month'],
+    line: ['查一查，身边的隐患', 'Spot the risks around you'],
+    drawing: `<g transform="translate(540 58)">
+<rect width="150" height="196" rx="14" ${white} opacity=".94"/><rect x="45" y="-14" width="60" height="28" rx="9" fill="#f0b35e"/>
+<path d="m26 62 12 12 22-24M26 112l12 12 22-24M26 162l12 12 22-24" fill="none" stroke="#51708a" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>
+<path d="M80 66h44M80 116h44M80 166h28" stroke="#8facc0" stroke-width="9" stroke-linecap="round"/></g>`,
+  },
+  sales: {
+    ground: ['#a8473f', '#d58a78'],
+    slogan: ['今天，多听一句', 'Listen longer'],
+    line: ['华东门店的真实对话', 'Real talks from our shops'],
+    drawing: `<g transform="translate(490 70)">
+<path d="M24 0h150a24 24 0 0 1 24 24v60a24 24 0 0 1-24 24H84l-38 34v-34H24A24 24 0 0 1 0 84V24A24 24 0 0 1 24 0z" ${white} opacity=".94"/>
+<path d="M38 38h120M38 68h76" stroke="#d58a78" stroke-width="11" stroke-linecap="round"/>
+<path d="M146 130h96a20 20 0 0 1 20 20v36a20 20 0 0 1-20 20h-6v28l-32-28h-58a20 20 0 0 1-20-20v-36a20 20 0 0 1 20-20z" fill="#f6d2a8"/></g>`,
+  },
+  season: {
+    ground: ['#8a5a78', '#c194b0'],
+    slogan: ['新春陈列上新', 'Spring windows'],
+    line: ['三个层次，一看就懂', 'Three layers, easy to copy'],
+    drawing: `<g transform="translate(530 56)">
+<path d="M0 196h216M20 130h176M44 64h128" ${stroke} stroke-width="10" opacity=".85"/>
+<rect x="24" y="142" width="44" height="49" rx="5" ${white}/><circle cx="108" cy="164" r="25" fill="#f3c9a0"/><path d="m152 191 24-50 24 50z" ${white}/>
+<path d="m58 125 20-42 20 42z" fill="#f3c9a0"/><rect x="120" y="84" width="48" height="41" rx="5" ${white}/><circle cx="108" cy="38" r="21" ${white}/></g>`,
+  },
+}
+
+export function bannerPath(name: string, inEnglish: boolean): string {
+  return `app/banners/${name}${inEnglish ? '-en' : ''}.svg`
+}
+
+/** `file` as in `bannerPath`; nothing for a banner that nobody has drawn. */
+export function drawBanner(file: string): string | undefined {
+  const [, name, english] = /^(\w+?)(-en)?\.svg$/.exec(file) ?? []
+  const banner = banners[name ?? '']
+  if (!banner) return undefined
+  const { ground, slogan, line, drawing } = banner
+  const words = english ? 1 : 0
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
+<defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
+<path fill="url(#ground)" d="M0 0h800v360H0z"/>
+<g ${white} opacity=".07"><circle cx="640" cy="180" r="210"/><circle cx="90" cy="380" r="150"/></g>
+${drawing}
+<g ${white} font-family="system-ui,'PingFang SC','Noto Sans CJK SC','Noto Sans SC',sans-serif">
+<text x="48" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
+<text x="48" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
+}

@@ -1,0 +1,444 @@
+import type {
+  Advert,
+  BusinessRecord,
+  DataType,
+  FooterEntry,
+  HomeEntry,
+  HomeModule,
+  Lecturer,
+  NavigationEntry,
+  NewsItem,
+  PickedItem,
+  RankItem,
+  RecordKind,
+  SpecialColumnItem,
+} from '../../src/api/home.ts'
+import type { Skin } from '../../src/commons/skin.ts'
+import { bannerPath, type Words } from './banners.ts'
+import type { Company } from './company.ts'
+import type { DemoCourse } from './courses.ts'
+
+/** A home page as its administrators have put it together, in one language. */
+export type DemoHome = {
+  id: string
+  organizationId: string
+  /** Without a skin of its own, the firm's colours hold. */
+  skin?: Partial<Skin>
+  footer: FooterEntry[]
+  modules: DemoModule[]
+}
+
+type DemoModule = HomeModule & { adverts?: Advert[]; content?: (PickedItem | SpecialColumnItem)[] }
+
+export type Portal = {
+  /** The homes that learners may switch to; the last one opens first. */
+  organizations: HomeEntry[]
+  businessHomes: HomeEntry[]
+  /** `{origin}` stands for the platform's own address. */
+  homes: DemoHome[]
+  /** Classes, live broadcasts ... by the ids that the homes point to. */
+  records: Record<RecordKind, BusinessRecord[]>
+  knowledge: RankItem[]
+  topics: RankItem[]
+  questions: RankItem[]
+  lecturers: Lecturer[]
+  news: (NewsItem & { organizationId: string; content: string })[]
+  announcements: { id: string; title: string; content: string; type: 1 | 2 }[]
+}
+
+const hour = 3_600_000
+const day = 24 * hour
+const salesId = 'dept-sales'
+
+/** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
+export function createPortal(company: Company, courses: DemoCourse[]): Portal {
+  const firmId = company.organization.id
+  const branch: HomeEntry = { id: salesId, name: '华东销售部' }
+  return {
+    organizations: [branch, { id: firmId, name: company.organization.name }],
+    businessHomes: [{ id: 'business-stores', name: '门店业务部', type: 1 }],
+    homes: [0, 1].flatMap((language) => [firmHome(firmId, language), salesHome(language)]),
+    records: { ...activities, course: [...courses.map(recordOf), ...subjects] },
+    knowledge,
+    topics,
+    questions,
+    lecturers,
+    news: newsOf(firmId),
+    announcements,
+  }
+}
+
+/* The two homes. `language` is 0 for Chinese, 1 for English. */
+
+function firmHome(organizationId: string, language: number): DemoHome {
+  const say = (words: Words): string => words[language]!
+  const id = language ? 'home-firm-en' : 'home-firm'
+  return {
+    id,
+    organizationId,
+    footer: footer(language, ['home', 'course', 'live', 'ask', 'profile']),
+    modules: numbered(id, [
+      {
+        moduleCode: 'big-banner',
+        name: '',
+        adverts: [
+          advert('fire', language, { linkType: 1, linkAddress: '/study/course/detail/fire-safety' }),
+          advert('live', language, { linkType: 2, linkAddress: '/activity/gensee/detail/live-service' }),
+          advert('newcomer', language, {
+            linkType: 3,
+            linkAddress: '/study/subject/detail/subject-newcomer',
+            businessId: 'subject-newcomer',
+          }),
+          advert('standard', language, {
+            linkType: 4,
+            linkAddress: '{origin}/app/pages/service-standard',
+          }),
+        ],
+      },
+      {
+        moduleCode: 'quick-nav',
+        name: '',
+        regionCode: JSON.stringify([
+          ...navigation(language, ['course', 'special', 'activity', 'knowledge', 'ask', 'news', 'ranking']),
+          ...navigation(language, ['shop', 'competition', 'practice', 'mail']),
+        ]),
+        urlConfigCode: JSON.stringify([
+          { name: say(['华东销售部', 'East China']), url: `/home?id=${salesId}` },
+          { name: '旧首页', url: '/home?id=closed', hidden: true },
+        ] satisfies NavigationEntry[]),
+      },
+      {
+        moduleCode: 'layout',
+        name: say(['本月必修', 'Due this month']),
+        appStyle: 'layout-1',
+        content: [
+          picked(9, 'fire-safety', '消防安全入门'),
+          picked(10, 'subject-newcomer', '新员工三十天'),
+          picked(3, 'exam-safety', '安全知识考试'),
+          picked(1, 'class-lead', '第一次带团队'),
+        ],
+      },
+      {
+        moduleCode: 'small-banner',
+        name: '',
+        adverts: [
+          advert('contest', language, { linkType: 7, linkAddress: '/match/detail/contest-window' }),
+          advert('check', language, { linkType: 5, linkAddress: 'article' }),
+        ],
+      },
+      { moduleCode: 'newest', name: say(['新课上架', 'New']), style: '1', type: 0, companyType: 1 },
+      {
+        moduleCode: 'layout',
+        name: say(['正在进行', 'Happening now']),
+        appStyle: 'layout-2',
+        content: [
+          picked(2, 'live-service', '门店服务直播', bannerPath('live', language === 1)),
+          picked(4, 'survey-first-week', '第一周感受调研'),
+          picked(3, 'exam-service', '服务规范小测'),
+          picked(1, 'class-first-aid', '急救员实操班'),
+          picked(6, 'outside-fair', '秋季行业交流会'),
+        ],
+      },
+      {
+        moduleCode: 'hottest',
+        name: say(['大家都在学', 'Popular']),
+        style: 2,
+        type: 0,
+        companyType: 1,
+        dataRange: 1,
+      },
+      {
+        moduleCode: 'layout',
+        name: say(['安全生产月', 'Safety month']),
+        appStyle: 'layout-3',
+        content: [
+          picked(9, 'check-handbook', '现场安全检查三百条'),
+          picked(9, 'short-1', '心肺复苏操作要点'),
+          picked(9, 'short-2', 'AED 的位置与使用'),
+          picked(10, 'subject-safety-page', '安全生产月专题页'),
+        ],
+      },
+      {
+        moduleCode: 'library-special-column',
+        name: say(['专栏', 'Columns']),
+        content: ['newcomer', 'standard', 'check', 'season'].map((name) => ({
+          id: `column-${name}`,
+          imagePath: bannerPath(name, language === 1),
+          dataLink: '{origin}/app/pages/service-standard',
+        })),
+      },
+      {
+        moduleCode: 'rank',
+        name: say(['热门知识', 'Popular documents']),
+        regionCode: 'rank-knowledge',
+        dataSource: 0,
+      },
+      {
+        moduleCode: 'rank',
+        name: say(['热门话题', 'Popular topics']),
+        regionCode: 'rank-topic',
+        dataSource: 0,
+      },
+      {
+        moduleCode: 'rank',
+        name: say(['热门讨论', 'Popular questions']),
+        regionCode: 'rank-question',
+        dataSource: 0,
+      },
+      { moduleCode: 'lecturer', name: say(['讲师风采', 'Our lecturers']) },
+      { moduleCode: 'news', name: say(['公司资讯', 'Company news']), appStyle: 'app-news-2' },
+    ]),
+  }
+}
+
+function salesHome(language: number): DemoHome {
+  const say = (words: Words): string => words[language]!
+  const id = language ? 'home-sales-en' : 'home-sales'
+  return {
+    id,
+    organizationId: salesId,
+    skin: {
+      title: '门店红',
+      themeColor: '#B23A3A',
+      navBg: '#B23A3A',
+      navIcon: '#FFFFFF',
+      navFont: '#FFFFFF',
+      navSearch: '#C25E5B',
+      navSearchFont: '#FFFFFF',
+      newsBg: '#FFFFFF',
+      FooterNavBg: '#FFFFFF',
+      FooterNavBtnBg: '#999999',
+      FooterNavBtnOnBg: '#B23A3A',
+      FooterNavFont: '#666666',
+      FooterNavOnFont: '#B23A3A',
+      channelColor: '#666666',
+      personalTopColor: '#B23A3A',
+    },
+    footer: footer(language, ['home', 'subject', 'news', 'discover', 'profile']),
+    modules: numbered(id, [
+      {
+        moduleCode: 'big-banner',
+        name: '',
+        adverts: [
+          advert('sales', language, { linkType: 1, linkAddress: '/study/course/detail/customer-talk' }),
+          advert('season', language, { linkType: 1, linkAddress: '/study/course/detail/short-5' }),
+        ],
+      },
+      {
+        moduleCode: 'quick-nav',
+        name: '',
+        regionCode: JSON.stringify(navigation(language, ['course', 'special', 'ranking', 'competition'])),
+        urlConfigCode: 'quick-nav',
+      },
+      {
+        moduleCode: 'layout',
+        name: say(['门店必备', 'For every shop']),
+        appStyle: 'layout-3',
+        content: [
+          picked(9, 'customer-talk', '听懂顾客，说清方案'),
+          picked(9, 'daily-lessons', '门店每日一课'),
+          picked(10, 'subject-manager', '店长成长之路'),
+        ],
+      },
+      { moduleCode: 'hottest', name: say(['大家都在学', 'Popular']), style: 1, type: 0, companyType: 2 },
+      { moduleCode: 'newest', name: say(['新课上架', 'New']), style: '3', type: 0, companyType: 2 },
+    ]),
+  }
+}
+
+function numbered(homeId: string, modules: Omit<DemoModule, 'id'>[]): DemoModule[] {
+  return modules.map((module, index) => {
+    const id = `${homeId}-${index + 1}`
+    const content = module.content?.map((item, place) => ({
+      ...item,
+      id: `${id}-${place + 1}`,
+      appSort: place,
+    }))
+    return { ...module, id, ...(content && { content }) }
+  })
+}
+
+function advert(
+  name: string,
+  language: number,
+  link: Pick<Advert, 'linkType' | 'linkAddress' | 'businessId'>,
+): Advert {
+  const titles: Record<string, string> = {
+    fire: '十分钟学会灭火器',
+    live: '门店服务直播',
+    newcomer: '新员工三十天',
+    standard: '门店服务标准',
+    contest: '橱窗陈列大赛',
+    check: '安全生产月',
+    sales: '听懂顾客，说清方案',
+    season: '橱窗陈列的三个层次',
+  }
+  const path = bannerPath(name, language === 1)
+  return { id: `advert-${name}`, title: titles[name]!, appImagePath: path, ...link }
+}
+
+function picked(dataType: DataType, dataId: string, dataName: string, imagePath?: string): PickedItem {
+  return { id: '', dataType, dataId, dataName, imagePath }
+}
+
+const areas: Record<string, Words> = {
+  course: ['课程', 'Courses'],
+  special: ['专题', 'Paths'],
+  activity: ['活动', 'Activities'],
+  knowledge: ['知识', 'Documents'],
+  ask: ['问答', 'Community'],
+  news: ['资讯', 'News'],
+  ranking: ['排行榜', 'Rankings'],
+  shop: ['积分商城', 'Rewards'],
+  competition: ['赛事', 'Contests'],
+  practice: ['练习', 'Practice'],
+  mail: ['邮件', 'Mail'],
+}
+
+function navigation(language: number, codes: string[]): NavigationEntry[] {
+  return codes.map((code) => ({
+    code,
+    name: areas[code]![language]!,
+    ...(code === 'ranking' && {
+      rank: { dataSource: 0, dataRange: 0, rankType: ['1', '2', '3'], displayMode: '0' },
+    }),
+  }))
+}
+
+const tabs: Record<string, { url: string; name: Words }> = {
+  home: { url: '/home', name: ['首页', 'Home'] },
+  course: { url: '/home/course', name: ['课程', 'Courses'] },
+  subject: { url: '/home/subject', name: ['专题', 'Paths'] },
+  live: { url: '/home/gensee/0', name: ['直播', 'Live'] },
+  ask: { url: '/home/ask', name: ['问答', 'Community'] },
+  news: { url: '/home/new', name: ['资讯', 'News'] },
+  discover: { url: '/discover/index', name: ['发现', 'Discover'] },
+  profile: { url: '/home/profile', name: ['我的', 'Me'] },
+}
+
+function footer(language: number, names: string[]): FooterEntry[] {
+  return names.map((img, sort) => ({
+    id: `tab-${img}`,
+    name: tabs[img]!.name[language]!,
+    url: tabs[img]!.url,
+    sort,
+    show: 1,
+    img,
+  }))
+}
+
+/* What the homes point to */
+
+function recordOf({ id, name, coverPath, visits }: DemoCourse): BusinessRecord {
+  return { id, name, coverPath, visits }
+}
+
+const subjects: BusinessRecord[] = [
+  { id: 'subject-newcomer', name: '新员工三十天', visits: 612, coverPath: bannerPath('newcomer', false) },
+  { id: 'subject-manager', name: '店长成长之路', visits: 388, coverPath: bannerPath('season', false) },
+  {
+    id: 'subject-safety-page',
+    name: '安全生产月专题页',
+    visits: 274,
+    url: '/subject/static-link/subject-safety-page',
+  },
+  { id: 'subject-partner', name: '合作院校：零售管理', visits: 95, subjectType: 3 },
+]
+
+export const exams: BusinessRecord[] = [
+  { id: 'exam-safety', name: '安全知识考试', joinPersonTime: 420 },
+  { id: 'exam-service', name: '服务规范小测', joinPersonTime: 86 },
+]
+
+const activities: Omit<Record<RecordKind, BusinessRecord[]>, 'course'> = {
+  class: [
+    { id: 'class-lead', className: '第一次带团队（冬季班）', joinNumber: 36 },
+    { id: 'class-first-aid', className: '急救员实操班', joinNumber: 24 },
+  ],
+  live: [{ id: 'live-service', subject: '门店服务直播：把投诉变成回头客', viewNumber: 158 }],
+  exam: exams,
+  examOfGuest: exams,
+  survey: [{ id: 'survey-first-week', name: '第一周感受调研', viewNumber: 73 }],
+  outside: [{ id: 'outside-fair', name: '秋季行业交流会', visits: 41 }],
+}
+
+const knowledge: RankItem[] = [
+  { id: 'knowledge-phrases', name: '门店常用话术.pdf', type: 2, browseCount: 940, downloadMemberCount: 210 },
+  { id: 'knowledge-display', name: '橱窗陈列图集.pptx', type: 5, browseCount: 655, downloadMemberCount: 180 },
+  { id: 'knowledge-claims', name: '退换货流程表.xlsx', type: 4, browseCount: 512, downloadMemberCount: 133 },
+  {
+    id: 'knowledge-voice',
+    name: '热线录音：安抚顾客.mp3',
+    type: 7,
+    browseCount: 367,
+    downloadMemberCount: 58,
+  },
+]
+
+const topics: RankItem[] = [
+  { id: 'topic-store', name: '门店销售', watchedCount: 326 },
+  { id: 'topic-newcomer', name: '新员工入职', watchedCount: 287 },
+  { id: 'topic-fire', name: '消防安全', watchedCount: 214 },
+  { id: 'topic-lead', name: '团队管理', watchedCount: 176 },
+  { id: 'topic-office', name: '办公技能', watchedCount: 143 },
+]
+
+const questions: RankItem[] = [
+  '顾客说“再看看”，你会怎么接话？',
+  '收银机断网时怎么登记订单？',
+  '灭火器压力指针偏黄，需要报修吗？',
+  '新同事第一周最需要什么帮助？',
+  '有没有好用的交接班清单？',
+  '会员积分多久到账？',
+].map((title, index) => ({ id: `question-${index + 1}`, title }))
+
+const lecturers: Lecturer[] = [
+  { name: '周启明', organization: '安全生产部', level: '高级讲师' },
+  { name: '林晓雯', organization: '华东销售部', level: '中级讲师' },
+  { name: '陈若溪', organization: '人力资源部', level: '高级讲师' },
+  { name: '许嘉禾', organization: '客户服务中心', level: undefined },
+  { name: '沈一航', organization: '华东销售部', level: '初级讲师' },
+  { name: '顾南乔', organization: '客户服务中心', level: '中级讲师' },
+].map(({ name, organization, level }, index) => ({
+  id: `lecturer-${index + 1}`,
+  lecturerName: name,
+  lecturer: { organizationName: organization, levelName: level },
+}))
+
+function newsOf(firmId: string): Portal['news'] {
+  const titles: [title: string, summary: string, banner?: string][] = [
+    ['冬季消防演练本周五举行', '各楼层按疏散路线撤离，集合点在北门广场。', 'fire'],
+    ['橱窗陈列大赛开始报名', '每家门店提交一组照片，月底评选。', 'contest'],
+    ['新版服务标准发布', '三十秒问候，先听完再推荐。', 'standard'],
+    ['急救员实操班还有六个名额', '学完可担任本楼层急救员。'],
+    ['年度学习达人名单公布', ''],
+    ['热线服务组获评季度之星', '平均接听时长缩短了二十秒。', 'live'],
+  ]
+  return [firmId, salesId].flatMap((organizationId) =>
+    titles.map(([title, summary, banner], index) => ({
+      id: `news-${organizationId === firmId ? 'firm' : 'sales'}-${index + 1}`,
+      organizationId,
+      title,
+      summary,
+      createTime: Date.now() - index * 2 * day - 3 * hour,
+      visitors: 320 - index * 37,
+      ...(banner && { cover: banner, coverPath: bannerPath(banner, false) }),
+      content: `<p>${summary || title}</p><p>详情请向所在部门咨询。</p>`,
+    })),
+  )
+}
+
+const announcements: Portal['announcements'] = [
+  {
+    id: 'announcement-upgrade',
+    title: '今晚系统升级',
+    content: '<p>今晚 23:00 至 24:00 升级，期间学习记录会保存在手机里。</p>',
+    type: 2,
+  },
+  {
+    id: 'announcement-points',
+    title: '积分年底清零提醒',
+    content: '<p>请在 <strong>12 月 31 日</strong>前兑换积分。</p>',
+    type: 1,
+  },
+]
