@@ -88,6 +88,12 @@ export function firstScreenReady(): Promise<void> {
   return router.isReady()
 }
 
+/** The screen that "back" leads to: the learner came from there. Empty when the app was opened on this page. */
+export function previousScreen(): string {
+  const path: unknown = window.history.state?.back
+  return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
+}
+
 /** The header's text as the learner's language has it; a query parameter `routeTitle` wins. */
 export function titleOf(route: RouteLocationNormalizedLoaded): string {
   const { routeTitle } = route.query

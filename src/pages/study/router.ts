@@ -45,7 +45,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/course/detail/:id/:type?/:isRequired?',
     name: 'course-detail-index',
-    component: notBuilt,
+    component: () => import('./CourseDetail.vue'),
     meta: { keepAlive: true, flags: ['isRequired'] },
   },
   {

@@ -1,0 +1,37 @@
+import { defineTexts } from '@/commons/texts'
+
+/** Texts of the course list and its filters. */
+export const courseListStrings = defineTexts({
+  zh: {
+    owner: '课程归属',
+    owners: { 0: '全部', 1: '集团', 2: '本公司', 3: '其他公司' },
+    anyTopic: '全部类型',
+    topicTypes: '类别',
+    topics: '标签',
+    all: '全部',
+    allOf: (category: string) => `全部${category}`,
+    noCategories: '暂无目录',
+    clear: '清除筛选',
+    hours: (count: number) => `${count}学时`,
+    credits: (count: number) => `${count}学分`,
+    visits: (count: number) => `${count}人浏览过`,
+    score: '评分',
+    states: { notBegun: '未开始', underWay: '学习中', done: '已完成' },
+  },
+  en: {
+    owner: 'Source',
+    owners: { 0: 'All', 1: 'Group', 2: 'My company', 3: 'Other companies' },
+    anyTopic: 'Topics',
+    topicTypes: 'Type',
+    topics: 'Topic',
+    all: 'All',
+    allOf: (category) => `All of ${category}`,
+    noCategories: 'No categories',
+    clear: 'Clear filters',
+    hours: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
+    credits: (count) => (count === 1 ? '1 credit' : `${count} credits`),
+    visits: (count) => (count === 1 ? '1 view' : `${count} views`),
+    score: 'Score',
+    states: { notBegun: 'Not started', underWay: 'In progress', done: 'Completed' },
+  },
+})

@@ -1,0 +1,25 @@
+import type { Ref } from 'vue'
+
+/** A shorter drag is a tap or a wish to scroll. */
+const shortestSwipe = 80
+
+/** For the content below a row of tabs: a drag to the side shows the neighbour. */
+export function useTabSwipe(
+  tab: Ref<number>,
+  count: number,
+): { begin: (event: TouchEvent) => void; end: (event: TouchEvent) => void } {
+  let start: Touch | undefined
+
+  return {
+    begin: ({ touches }) => {
+      start = touches.length === 1 ? touches[0] : undefined
+    },
+    end: ({ changedTouches: [end] }) => {
+      if (!start || !end) return
+      const across = end.clientX - start.clientX
+      const along = Math.abs(end.clientY - start.clientY)
+      if (Math.abs(across) < Math.max(shortestSwipe, 2 * along)) return
+      tab.value = Math.min(count - 1, Math.max(0, tab.value - Math.sign(across)))
+    },
+  }
+}
