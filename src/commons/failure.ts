@@ -12,10 +12,15 @@ export function errorCodeOf(failure: unknown): string {
     : ''
 }
 
+/** The request got no answer at all. */
+export function isOffline(failure: unknown): boolean {
+  return isAxiosError(failure) && !failure.response
+}
+
 /** What the learner reads about a failure. */
 export function failureText(failure: unknown): string {
   const texts: Partial<Record<string, string>> = errorCodeStrings
-  if (isAxiosError(failure) && !failure.response) return texts.network ?? ''
+  if (isOffline(failure)) return texts.network ?? ''
   return texts[errorCodeOf(failure)] ?? texts[GENERAL_FAILURE] ?? ''
 }
 

@@ -1,5 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import type { StudiedSection } from '@/store/study/studyLog'
+import type { ScormPackage } from './scormPackage'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -18,9 +20,9 @@ declare module '@/commons/navigation' {
     'subject-detail-game': { id: string }
     'subject-photo-album': NoValues
     'subject-details-download': { id: string; name: string; type: string }
-    CoursePDF: { id: string; fileName: string }
+    CoursePDF: { id: string; fileName: string; section?: StudiedSection }
     pdfPreview: NoValues
-    CourseUrl: NoValues
+    CourseUrl: { section?: StudiedSection; scorm?: ScormPackage }
     AudioSceen: NoValues
     reply: {
       commentId: string
@@ -39,7 +41,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/course/index',
     name: 'course-list',
-    component: notBuilt,
+    component: () => import('./CourseList.vue'),
     meta: { title: { zh: '课程', en: 'Courses' }, keepAlive: true },
   },
   {
@@ -51,8 +53,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/course/photodetails',
     name: 'course-detail-photo',
-    component: notBuilt,
-    meta: { keepAlive: true },
+    component: () => import('./CoursePhotoDetails.vue'),
   },
   { path: '/study/course/preview/:id', name: 'course-detail-preview', component: notBuilt },
   {
@@ -88,16 +89,16 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/CoursePDF/:id/:fileName',
     name: 'CoursePDF',
-    component: notBuilt,
+    component: () => import('./CoursePDF.vue'),
     meta: { content: 'pdf' },
   },
   {
     path: '/pdfPreview',
     name: 'pdfPreview',
-    component: notBuilt,
+    component: () => import('./PagePreview.vue'),
     meta: { title: { zh: '文档预览', en: 'Document preview' }, keepAlive: true, content: 'pdf' },
   },
-  { path: '/study/courseUrl', name: 'CourseUrl', component: notBuilt },
+  { path: '/study/courseUrl', name: 'CourseUrl', component: () => import('./CourseUrl.vue') },
   { path: '/AudioSceen', name: 'AudioSceen', component: notBuilt },
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',

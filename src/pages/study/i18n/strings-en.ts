@@ -49,6 +49,7 @@ export const en: SameKeys<typeof zh> = {
     tryAgain: 'Try again',
     rejected: 'Sent back',
     locked: 'Locked',
+    and: ',',
     noZip: 'Cannot view zip via mobile app',
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
@@ -159,8 +160,8 @@ export const en: SameKeys<typeof zh> = {
     tit: 'Completion rules',
     rule1: {
       name: 'Audio/video',
-      val1: 'Learning hours should reach the total hours of Audio/video',
-      val2: 'Play progress is overall progress of audio/video',
+      val1: 'Learning hours should reach the total hours of Audio/video ',
+      val2: 'Play progress is overall progress of audio/video ',
     },
     rule2: { name: 'H5', val: 'Dependent on the courseware rules' },
     rule3: { name: 'Exam', val: 'Submit examination papers or pass exams after taking the exam' },

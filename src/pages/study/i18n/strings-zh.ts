@@ -48,6 +48,8 @@ export const zh = {
     tryAgain: '重试',
     rejected: '被驳回',
     locked: '未解锁',
+    /** Between the two conditions of a rule. */
+    and: '，',
     noZip: '暂不支持zip查看',
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
