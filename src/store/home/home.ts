@@ -113,7 +113,7 @@ export const useHomeStore = defineStore('home', {
     INPUT_FLAG(isKeyboardUp: boolean): void {
       this.inputFlag = isKeyboardUp
     },
-    /** An empty menu is fetched again with everything else, in the language in use. */
+    /** After an empty menu, `openHome` brings everything anew, in the language in use. */
     HOME_SET_BOTTOM_NAV(entries: FooterEntry[]): void {
       this.homeBottomNavConfig = entries
       if (!entries.length) this.homeLoadedAt = 0

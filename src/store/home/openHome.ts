@@ -28,16 +28,21 @@ const freshMilliseconds = 60_000
 let lastLoad = 0
 /** The load whose modules are still to come. */
 let unfinishedLoad = 0
+/** The session whose home was loaded last: another one, or a new start of the app, begins a new visit. */
+let visitor: string | undefined
 
 /**
  * The learner comes to the home page, or back to it: what the last visit showed stands at once. Within a minute only
- * the unread messages are counted again; after that, new content replaces the old in place.
+ * the unread messages are counted again; after that, new content replaces the old in place. Like the other two, it
+ * rejects when the page can't be read; a single block that fails only says so in its state.
  */
 export async function openHome(): Promise<void> {
   void countUnread()
   const home = useHomeStore()
   const isUnderWay = unfinishedLoad > 0 && unfinishedLoad === home.homeLoad
-  if (!isUnderWay && !isFresh()) await loadHome()
+  if (isUnderWay) return
+  if (!isFresh()) await loadHome()
+  else if (!home.homeBottomNavConfig.length) await fillFooter()
 }
 
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
@@ -57,6 +62,7 @@ function isFresh(): boolean {
   const age = Date.now() - homeLoadedAt
   const chosen = useSysStore().organizationSelect
   return (
+    visitor === useLoginStore().authorization &&
     age >= 0 &&
     age < freshMilliseconds &&
     (!chosen || chosen.id === homeSelectCompony) &&
@@ -72,13 +78,16 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   const home = useHomeStore()
   const load = ++lastLoad
   const isCurrent = (): boolean => home.homeLoad === load
+  const { authorization } = useLoginStore()
+  const beginsVisit = visitor !== authorization
+  visitor = authorization
   // An empty home follows a sign-in or a first start, which have just read the settings.
-  const isFromEarlierRun = load === 1 && home.homeSortDatas.length > 0
+  const hasOldSettings = beginsVisit && home.homeSortDatas.length > 0
   unfinishedLoad = load
   home.$patch({ homeLoad: load, homeState: 'loading' })
 
   try {
-    const entry = wanted ?? (await chosenHome())
+    const entry = wanted ?? (await chosenHome(beginsVisit))
     if (!isCurrent()) return
     const isBusinessHome = entry.type === 1
     if (entry.id !== home.homeSelectCompony) {
@@ -89,10 +98,10 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
 
     const config = await fetchHomeConfig(entry, await askedLanguage(entry.id))
     if (!isCurrent()) return
-    const hasNewColours = load === 1 || config.id !== home.homeConfig
+    const hasNewColours = beginsVisit || config.id !== home.homeConfig
     home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })
     if (hasNewColours) void home.getSkinPeeler({ homeConfigId: config.id })
-    void setBottomNav()
+    void fillFooter()
 
     // A business unit's home has a design of its own, which its page reads.
     const modules = isBusinessHome ? [] : await fetchHomeModules(config.id)
@@ -100,8 +109,8 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     home.homeSortDatas = isBusinessHome ? [] : blocksOf(modules, home.homeSortDatas)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
     void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
-      if (isFromEarlierRun) await home.refreshSettings().catch(warn)
-      readFirmRules()
+      if (hasOldSettings) await home.refreshSettings().catch(warn)
+      if (isCurrent()) readFirmRules()
     })
   } catch (failure) {
     if (!isCurrent()) return
@@ -138,8 +147,7 @@ async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<vo
   }
 }
 
-/** The footer menu of the home that is shown. */
-export async function setBottomNav(): Promise<void> {
+async function fillFooter(): Promise<void> {
   const home = useHomeStore()
   const { homeLoad, homeConfig, homeNewId, isBusinessHome } = home
   if (!homeConfig) return
@@ -158,7 +166,7 @@ export async function setBottomNav(): Promise<void> {
 
 /* Which home, and in which language */
 
-async function chosenHome(): Promise<HomeEntry> {
+async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
   const { isLogin } = useLoginStore()
   if (isLogin ? !root.global.currentUser : !root.global.organization) await home.refreshSettings()
@@ -168,26 +176,26 @@ async function chosenHome(): Promise<HomeEntry> {
     return { id: edition?.companyId || organization?.id || '', name: '' }
   }
 
-  const sys = useSysStore()
+  const chosen = useSysStore().organizationSelect
   const own = currentUser.rootOrganization
-  const isOffered = ({ id }: HomeEntry): boolean =>
-    id === own.id || home.homeOrganizationIdDatas.some((entry) => entry.id === id)
-  const organizations = askOnce('organizations', readOrganizations).catch(warn)
-  const defaultRule = sys.organizationSelect
+  const defaultRule = chosen
     ? undefined
     : askOnce('default home', () => fetchRule('DEFAULT_HOME_PAGE_CONFIGURATION')).catch(warn)
+  const organizations = askOnce('organizations', readOrganizations).catch(warn)
   // The list of the last visit will do: the learner need not wait for it.
-  if (!home.homeOrganizationIdDatas.length) await organizations
+  const isListKnown = home.homeOrganizationIdDatas.length > 0 || (await organizations)
+  const offered = home.homeOrganizationIdDatas
 
-  const chosen = sys.organizationSelect
-  // A choice of an earlier visit may be gone; nothing else would lead away from it.
-  if (chosen && (lastLoad > 1 || isOffered(chosen))) return chosen
+  // A choice of an earlier visit may be gone, and nothing else would lead away from it.
+  const isOffered = [own, ...offered].some(({ id }) => id === chosen?.id)
+  if (chosen && (isOffered || !beginsVisit || !isListKnown)) return chosen
   const opensLast = (await defaultRule)?.value === '1'
-  return (opensLast && home.homeOrganizationIdDatas.slice(-1)[0]) || own
+  return (opensLast && offered.slice(-1)[0]) || own
 }
 
-async function readOrganizations(): Promise<void> {
+async function readOrganizations(): Promise<true> {
   useHomeStore().homeOrganizationIdDatas = await fetchHomeOrganizations()
+  return true
 }
 
 /** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */

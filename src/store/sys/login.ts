@@ -182,7 +182,10 @@ export const useLoginStore = defineStore('login', {
         resourceConfigs,
         cdnPreviewAddress,
       }
-      if (currentUser) this.SET_CURRENT_USER(currentUser)
+      if (currentUser) {
+        this.SET_CURRENT_USER(currentUser)
+        useSysStore().SYSTEM_SET_SETTING_DATA(record)
+      }
       setGlobal({ ...record, ...kept })
       writeJson(userDataKey, kept)
       keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)

@@ -1,0 +1,222 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import type { FooterEntry } from '@/api/home'
+import { setGlobal } from '@/commons/root'
+import { language } from '@/commons/texts'
+import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { useLoginStore } from '../sys/login'
+import { useSysStore } from '../sys/sys'
+import { footerOf } from './footer'
+import { useHomeStore, type HomeBlock } from './home'
+import { openHome, reloadHome, switchHome } from './openHome'
+
+const { backend } = useDemoBackend()
+const sales = { id: 'dept-sales', name: '华东销售部' }
+const firmId = 'c0a80001-0000-4000-8000-000000000001'
+let testNumber = 0
+
+beforeEach(async () => {
+  language.value = 'zh'
+  setGlobal({})
+  const { company, sessions } = backend().demo
+  const member = company.findMember(`learner+home${(testNumber += 1)}`)!
+  const login = useLoginStore()
+  login.$patch({ isLogin: true, authorization: `Bearer__${sessions.open(member)}` })
+  await useHomeStore().refreshSettings()
+  backend().controls.received().length = 0
+})
+
+// What is still asked for would outlive the test's page.
+afterEach(async () => void (await settled()))
+
+const trouble: ReturnType<typeof backend>['controls']['trouble'] = (it) => backend().controls.trouble(it)
+const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds))
+const block = (name: string): HomeBlock => useHomeStore().homeSortDatas.find((one) => one.name === name)!
+const names = (name: string): string[] => (block(name).items as { name: string }[]).map((item) => item.name)
+
+/** Every block is at its end, and nothing more is asked. Gives the paths that were asked for since the last time. */
+async function settled(): Promise<string[]> {
+  const { received } = backend().controls
+  let count = -1
+  while (
+    count !== received().length ||
+    useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
+  ) {
+    count = received().length
+    await wait(80)
+  }
+  return received()
+    .splice(0)
+    .map(({ url }) => url.replace('/api/v1/', '').split('?')[0]!)
+}
+
+it('one visit asks once for what several blocks show, and coming back asks for the unread messages only', async () => {
+  await openHome()
+  const first = await settled()
+  for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
+    expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
+  }
+  expect(first.length).toBeLessThanOrEqual(42)
+
+  await openHome()
+  expect((await settled()).sort()).toEqual([
+    'message-cloud/message-at-me/get-count',
+    'message-cloud/message-notice/getCount',
+    'system/msg-count',
+  ])
+  expect(useHomeStore().homeRedCountNumber).toBe(6)
+
+  await reloadHome()
+  const reload = await settled()
+  expect(reload).toContain('system/home-module')
+  expect(reload.length).toBeLessThan(first.length)
+})
+
+it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(
+  'a slow %s of the former organisation changes nothing on the home of the next one',
+  async (path) => {
+    trouble({ path, delay: 250, times: 3 })
+    const home = useHomeStore()
+    const former = openHome()
+    await wait(120)
+    await switchHome(sales)
+    await former
+    await wait(250)
+    await settled()
+
+    expect(home).toMatchObject({ homeSelectCompony: sales.id, homeConfig: 'home-sales', homeNewId: sales.id })
+    expect(home.homeBottomNavConfig.map(({ name }) => name)).toEqual(['首页', '专题', '资讯', '发现', '我的'])
+    expect(home.homeSkinPeeler?.title).toBe('门店红')
+    expect(names('门店必备')).toEqual(['听懂顾客，说清方案', '门店每日一课', '店长成长之路'])
+    expect(home.homeSortDatas.every(({ id }) => /home-sales|guess/.test(id))).toBe(true)
+    expect(home.homeSortDatas.every(({ state }) => state === 'loaded')).toBe(true)
+    expect(useSysStore().organizationSelect?.id).toBe(sales.id)
+  },
+)
+
+it('nothing of a learner who signed out comes back with a late answer', async () => {
+  trouble({ path: 'home-module', delay: 200 })
+  const load = openHome()
+  await wait(100)
+  useLoginStore().REPLACE_STATE()
+  await load
+  expect(useHomeStore()).toMatchObject({ homeSortDatas: [], homeBottomNavConfig: [], homeSelectCompony: '' })
+})
+
+it('a block that fails says so and keeps what it had; the slow one keeps nobody waiting', async () => {
+  trouble({ path: 'home-lecturer', delay: 600, times: 1 })
+  await openHome()
+  await expect.poll(() => block('公司资讯').state).toBe('loaded')
+  expect(block('讲师风采').state).toBe('loading')
+  await settled()
+
+  trouble({ path: 'system/home-news', status: 500 })
+  trouble({ path: 'gensee/front/find-by-ids', status: 500 })
+  trouble({ path: 'course-info/front/find-by-ids', status: 500 })
+  await reloadHome()
+  await settled()
+  expect(block('公司资讯')).toMatchObject({ state: 'failed', items: { length: 6 } })
+  expect(block('正在进行')).toMatchObject({ state: 'failed', items: { length: 5 } })
+  expect(block('讲师风采').state).toBe('loaded')
+  // One of the newest is gone and the marks can't be read: the list stands all the same.
+  expect(block('新课上架').state).toBe('loaded')
+  expect(names('新课上架')).toHaveLength(7)
+  expect(names('新课上架')).toContain('年终盘点专题')
+})
+
+it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {
+  await openHome()
+  await settled()
+  const { authorization } = useLoginStore()
+  startApp()
+  useLoginStore().$patch({ isLogin: true, authorization })
+  const home = useHomeStore()
+  expect(names('本月必修')).toHaveLength(4)
+
+  trouble({ path: 'home-config/config', status: 500 })
+  await expect(reloadHome()).rejects.toThrow()
+  expect(home.homeStatusLoad).toBe('blocks')
+  expect(home.homeSortDatas.some(({ state }) => state === 'loading')).toBe(false)
+
+  await expect(switchHome(sales)).rejects.toThrow()
+  expect(home.homeStatusLoad).toBe('loadError')
+  backend().controls.calm()
+  await reloadHome()
+  expect(home).toMatchObject({ homeConfig: 'home-sales', homeStatusLoad: 'blocks' })
+})
+
+const firm = { id: firmId, name: 'Orvane学堂' }
+const closed = { id: 'closed', name: '' }
+it.each([
+  { why: 'the last home of the list, by the rule', rule: '1', offered: [firm, sales], opens: sales.id },
+  { why: 'the firm’s own home without the rule', rule: '0', offered: [firm, sales], opens: firmId },
+  { why: 'the firm’s own home without a list', rule: '1', offered: [], opens: firmId },
+  { why: 'the chosen home', rule: '0', offered: [firm, sales], chosen: sales, opens: sales.id },
+  {
+    why: 'the chosen home when the list can’t be read',
+    rule: '0',
+    offered: '',
+    chosen: sales,
+    opens: sales.id,
+  },
+  { why: 'another when the chosen one is gone', rule: '0', offered: [sales], chosen: closed, opens: firmId },
+])('a visit opens $why', async ({ rule, offered, chosen = null, opens }) => {
+  backend().demo.rules.set('DEFAULT_HOME_PAGE_CONFIGURATION', rule)
+  trouble({ path: 'home-config/organization', body: JSON.stringify(offered), status: offered ? 200 : 500 })
+  useSysStore().organizationSelect = chosen
+  await openHome()
+  expect(useHomeStore().homeSelectCompony).toBe(opens)
+})
+
+it('a guest sees the firm’s home without what needs a session', async () => {
+  useLoginStore().REPLACE_STATE()
+  setGlobal({})
+  await openHome()
+  const asked = await settled()
+  expect(useHomeStore()).toMatchObject({ homeSelectCompony: firmId, homeStatusLoad: 'blocks' })
+  expect(asked).toContain('exam/exam/front/find-by-ids-old')
+  expect(asked.filter((path) => /msg-count|recommend|home-config\/organization/.test(path))).toEqual([])
+})
+
+it.each([
+  { reads: 'en', languageGroup: '1,2', config: 'home-firm-en' },
+  { reads: 'en', languageGroup: '1', config: 'home-firm' },
+  { reads: 'en', languageGroup: undefined, config: 'home-firm' },
+] as const)('who reads $reads where $languageGroup is offered sees $config', async (example) => {
+  language.value = example.reads
+  const { languageGroup, config } = example
+  if (languageGroup) backend().demo.rules.set('SETTING_LANGUAGE', { languageGroup })
+  else trouble({ path: 'SETTING_LANGUAGE', status: 500 })
+  await openHome()
+  expect(useHomeStore().homeConfig).toBe(config)
+})
+
+it('the footer menu leads to the app’s own tabs', () => {
+  const entry = (url: string, sort: number, name = ''): FooterEntry => ({
+    id: url,
+    url,
+    sort,
+    name,
+    show: 1,
+    img: '',
+  })
+  const entries = [entry('/match/index', 4), entry('/home', 1), entry('/home/new', 2), entry('/x', 3, '发现')]
+  const targets = (isBusinessHome: boolean): unknown[] =>
+    footerOf(entries, { configId: 'config', newsOrganizationId: 'firm', isBusinessHome }).map(
+      ({ url, businessId, bool }) => [url, businessId, bool],
+    )
+  const others = [
+    ['/home/discovery', undefined, undefined],
+    ['/home/match/index', undefined, undefined],
+  ]
+  expect(targets(false)).toEqual([
+    ['/home', undefined, undefined],
+    ['/home/new', 'firm', undefined],
+    ...others,
+  ])
+  expect(targets(true)).toEqual([
+    ['/business-home', undefined, undefined],
+    ['/home/new', 'config', true],
+    ...others,
+  ])
+})
