@@ -1,12 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { signIn, skipStartPages } from './learner'
 
-test('the first start leads through the guide to the home page', async ({ page }) => {
-  await page.goto('/')
-  await page.getByRole('button', { name: '立即体验' }).click()
-  await expect(page).toHaveURL(/#\/home$/)
-})
-
 test('a protected address asks for the sign-in and opens afterwards', async ({ page }) => {
   await skipStartPages(page)
   await page.goto('/#/study/course/index')

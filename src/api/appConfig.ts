@@ -18,7 +18,8 @@ export type AppConfig = {
 }
 
 export function fetchAppConfig(): Promise<AppConfig> {
-  return request.get(`${checkUpdateUrl(window._domain_)}?${Date.now()}`)
+  // The guide waits for it: a dead network must not hold the learner there.
+  return request.get(`${checkUpdateUrl(window._domain_)}?${Date.now()}`, undefined, { timeout: 5000 })
 }
 
 /** It lies beside the edition's web pages; on a shared platform under the edition's own name. */

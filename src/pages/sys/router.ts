@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import PreStart from './PreStart.vue'
 import SysLogin from './SysLogin.vue'
 
 declare module '@/commons/navigation' {
@@ -31,8 +32,8 @@ export const sysRouter: RouteRecordRaw[] = [
     component: notBuilt,
     meta: { title: { zh: '注册', en: 'Register' }, auth: false },
   },
-  { path: '/prestart', name: 'prestart', component: () => import('./PreStart.vue'), meta: { auth: false } },
-  { path: '/startAD', name: 'startAD', component: notBuilt, meta: { auth: false } },
+  { path: '/prestart', name: 'prestart', component: PreStart, meta: { auth: false } },
+  { path: '/startAD', name: 'startAD', component: () => import('./StartAd.vue'), meta: { auth: false } },
   { path: '/guide', name: 'guide', component: () => import('./GuidePages.vue'), meta: { auth: false } },
   { path: '/login', name: 'login', component: SysLogin },
   { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },

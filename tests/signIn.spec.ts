@@ -1,0 +1,215 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, skipStartPages } from './learner'
+
+const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
+
+async function openLogin(page: Page, query = ''): Promise<void> {
+  await skipStartPages(page)
+  await page.goto(`/#/login${query}`)
+}
+
+async function fillIn(page: Page, account: string, password: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill(password)
+}
+
+/** The next request to that address finds no network. */
+async function loseOnce(page: Page, address: string): Promise<void> {
+  await page.route(`**/${address}`, (route) => route.abort(), { times: 1 })
+}
+
+async function setRule(page: Page, key: string, value: unknown): Promise<void> {
+  await page.request.post('/demo-backend/rules', { data: { key, value } })
+}
+
+async function received(page: Page, path: string): Promise<{ body: Record<string, string> }[]> {
+  const answer = await page.request.get('/demo-backend/requests')
+  return ((await answer.json()) as { url: string; body: Record<string, string> }[]).filter(({ url }) =>
+    url.includes(path),
+  )
+}
+
+test.describe('start pages', () => {
+  test('the first start leads through the guide, once', async ({ page }) => {
+    await page.goto('/')
+    const done = page.getByRole('button', { name: '立即体验' })
+    await expect(page.getByRole('button', { name: '第1页' })).toBeVisible()
+    await expect(done).toBeHidden()
+    await page.getByRole('button', { name: '第4页' }).click()
+    await expect(done).toBeVisible()
+    await page.getByRole('list').evaluate((slides) => slides.scrollTo({ left: 0 }))
+    await expect(done).toBeHidden()
+    await page.getByRole('button', { name: '第4页' }).click()
+    await done.click()
+    await expect(page).toHaveURL(/#\/home$/)
+
+    const nextStart = await page.context().newPage()
+    await nextStart.goto('/')
+    await expect(nextStart).toHaveURL(/#\/home$/)
+  })
+
+  test("the firm's picture shows for some seconds, or until the learner skips it", async ({ page }) => {
+    await page.addInitScript(() => {
+      localStorage.setItem('guided', '1')
+      localStorage.setItem('start_img', '/missing.png')
+    })
+    await page.goto('/')
+    await expect(page.getByRole('button', { name: '跳过 4s' })).toBeVisible()
+    await expect(page).toHaveURL(/#\/home$/)
+
+    const nextStart = await page.context().newPage()
+    await nextStart.goto('/')
+    await nextStart.getByRole('button', { name: '跳过 5s' }).click()
+    await expect(nextStart).toHaveURL(/#\/home$/)
+  })
+})
+
+test.describe('by password', () => {
+  test('blanks around the account and a double tap do no harm', async ({ page }) => {
+    await openLogin(page)
+    await page.request.post('/demo-backend/troubles', { data: { path: 'app-login-match-phone', delay: 500 } })
+    await fillIn(page, ' learner+blanks ', 'learner123')
+    await submit(page).evaluate((button: HTMLElement) => {
+      button.click()
+      button.click()
+    })
+    await expect(page.getByText('正在进行登录...')).toBeVisible()
+    await expect(page).toHaveURL(/#\/home$/)
+    const sent = await received(page, 'app-login-match-phone')
+    expect(sent).toHaveLength(1)
+    expect(sent[0]!.body).toMatchObject({ username: 'learner+blanks', login_method: 'login-by-user' })
+  })
+
+  test('wrong passwords lead to a captcha, and the right one in', async ({ page }) => {
+    await openLogin(page)
+    const captcha = page.getByLabel('图形验证码')
+    for (let refusals = 0; refusals < 3; refusals++) {
+      await expect(captcha).toBeHidden()
+      await fillIn(page, 'learner+captcha', 'wrong')
+      await submit(page).click()
+      await expect(page.getByText('账号或密码错误')).toBeVisible()
+      await expect(page.getByLabel('密码')).toHaveValue('')
+      await expect(page.getByLabel('账号')).toHaveValue('learner+captcha')
+    }
+    await page.getByLabel('密码').fill('learner123')
+    await submit(page).click()
+    await expect(page.getByText('您好,请输入验证码')).toBeVisible()
+
+    const picture = page.getByRole('button', { name: '换一张图形验证码' })
+    await picture.click()
+    await captcha.fill('0000')
+    await submit(page).click()
+    await expect(page.getByText('图形验证码错误')).toBeVisible()
+    await expect(captcha).toHaveValue('')
+    await expect(page.getByLabel('密码')).toHaveValue('learner123')
+
+    const answer = await page.request.get('/demo-backend/captcha')
+    await captcha.fill(((await answer.json()) as { text: string }).text)
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('a lost network says so, and a second tap gets in', async ({ page }) => {
+    await openLogin(page)
+    await fillIn(page, 'learner+lost', 'learner123')
+    await loseOnce(page, 'app-login-match-phone')
+    await submit(page).click()
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await expect(page.getByLabel('密码')).toHaveValue('learner123')
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('each missing field is named, one after the other', async ({ page }) => {
+    await openLogin(page)
+    await submit(page).click()
+    await expect(page.getByText('您好,请输入登录账号')).toBeVisible()
+    await expect(page.getByLabel('账号')).toBeFocused()
+    await page.keyboard.type('learner')
+    await page.keyboard.press('Enter')
+    await expect(page.getByText('您好,请输入登录密码')).toBeVisible()
+    await expect(page.getByLabel('密码')).toBeFocused()
+  })
+})
+
+test.describe('by SMS code', () => {
+  const takeCode = async (page: Page, phone: string): Promise<string> => {
+    await page.getByLabel('手机号').fill(phone)
+    await page.getByRole('button', { name: '获取验证码' }).click()
+    await expect(page.getByText('密码已通过短信发送至')).toBeVisible()
+    await expect(page.getByRole('button', { name: /^\(1\d\d\)$/ })).toBeDisabled()
+    const answer = await page.request.get(`/demo-backend/messages?to=${phone}`)
+    return ((await answer.json()) as { code: string }[]).at(-1)!.code
+  }
+
+  test('a wrong number is told, a code sent to the right one gets in', async ({ page }) => {
+    await openLogin(page)
+    await page.getByRole('tab', { name: '验证码登录' }).click()
+    await page.getByLabel('手机号').fill('23900000001')
+    await page.getByRole('button', { name: '获取验证码' }).click()
+    await expect(page.getByText('手机号格式错误')).toBeVisible()
+
+    const code = await takeCode(page, '13900000101')
+    await page.getByLabel('验证码', { exact: true }).fill(code)
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('a code counts only once: what fails after it can be tried again', async ({ page }) => {
+    await setRule(page, 'LOGIN_PAGE_CONFIG', { mobileValue: 1, accountValue: 0 })
+    await openLogin(page)
+    await expect(page.getByRole('tab')).toHaveCount(0)
+    await page.getByLabel('验证码', { exact: true }).fill(await takeCode(page, '13900000102'))
+    await loseOnce(page, 'system/setting/config')
+    await submit(page).click()
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+})
+
+test('the language switches where the firm allows it', async ({ page }) => {
+  await openLogin(page)
+  const choose = async (current: string, wanted: string, sure: string): Promise<void> => {
+    await page.getByRole('button', { name: current }).click()
+    await page.getByRole('radio', { name: wanted }).click()
+    await page.getByRole('button', { name: sure }).click()
+  }
+  await choose('简体中文', 'English', '确定')
+  await expect(page.getByLabel('Account')).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible()
+
+  await setRule(page, 'SETTING_LANGUAGE', { switchLanguage: 1, languageGroup: 'en' })
+  await choose('English', 'Simplified Chinese', 'sure')
+  await expect(page.getByRole('dialog').filter({ hasText: 'language' }).last()).toBeVisible()
+  await expect(page.getByLabel('Account')).toBeVisible()
+})
+
+test("where firms share the app, the firm's name leads to its site", async ({ page }) => {
+  await page.addInitScript(() => {
+    const edition = { companyId: '', _isOpenChangeSite_: true }
+    for (const [name, value] of Object.entries(edition)) {
+      Object.defineProperty(window, name, { get: () => value, set: () => undefined })
+    }
+  })
+  await openLogin(page)
+  await fillIn(page, 'learner+shared', 'learner123')
+  await loseOnce(page, 'site-address?*')
+  await page.getByLabel('平台名称').fill('Orvane')
+  await expect(submit(page)).toBeDisabled()
+  await page.getByRole('button', { name: '重试' }).click()
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(await page.evaluate(() => localStorage.getItem('app_siteId'))).toBe('site-1')
+})
+
+test('the phone remembers the account, never the password', async ({ page }) => {
+  await signIn(page, 'learner+kept')
+  await page.request.post('/demo-backend/end-session', { data: { account: 'learner+kept' } })
+  const nextStart = await page.context().newPage()
+  await skipStartPages(nextStart)
+  await nextStart.goto('/#/study/course/index')
+  await expect(nextStart.getByLabel('账号')).toHaveValue('learner+kept')
+  await expect(nextStart.getByLabel('密码')).toHaveValue('')
+})
