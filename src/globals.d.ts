@@ -25,4 +25,5 @@ interface ImportMetaEnv {
   readonly VITE_PLATFORM_HOSTS: string
   readonly VITE_LIVE_SITE: string
   readonly VITE_SHARE_SERVICE: string
+  readonly VITE_LIGHT_LEARNING_SITE: string
 }

@@ -1,0 +1,73 @@
+import type { Advert, RecordKind } from '@/api/home'
+import { replaceToken } from '@/commons/addresses'
+import { openPath, openScreen } from '@/commons/navigation'
+import { mayReceiveSession } from '@/commons/outsideAddress'
+import { findRecords } from '@/store/home/findRecords'
+import { openItem, type Item } from '@/store/openItem'
+import { isLightLearning, openLightLearning } from '../components/lightLearning'
+
+/** Tells the course's entry check where the learner came from. */
+export const entrances = { bigBanner: 5, smallBanner: 6 } as const
+type Entrance = (typeof entrances)[keyof typeof entrances]
+
+/** Opens what an advert links to. One without an address is a picture only. */
+export async function openAdvert(advert: Advert, entrance: Entrance): Promise<unknown> {
+  const { id, title, linkType, linkAddress, businessId = '' } = advert
+  if (!linkAddress) return undefined
+  const target = linkAddress.slice(linkAddress.lastIndexOf('/') + 1)
+  switch (linkType) {
+    case 1:
+      return openItem({ kind: 'course', id: target, entrance })
+    case 2:
+      return openActivity(linkAddress, target, businessId)
+    case 3:
+      return /\/resource-auth\/|\/subject\/out-detail\//.test(linkAddress)
+        ? openElsewhere('course', businessId)
+        : openItem({ kind: 'subject', id: businessId })
+    case 4:
+      return openPage(linkAddress, entrance)
+    case 5:
+      return openScreen('articleTemplate', { id }, { query: { title } })
+    case 7:
+      return openPath(`/match/detail/${target}`)
+    case 8:
+      return openPath('/game')
+    case 9:
+      return openItem({ kind: 'lottery', id: target, type: '1' })
+    default:
+      return undefined
+  }
+}
+
+/** The first that the address contains, in this order. */
+const activities: [place: string, kind: 'live' | 'exam' | 'research' | 'class'][] = [
+  ['gensee', 'live'],
+  ['answer-paper', 'exam'],
+  ['exam-detail', 'exam'],
+  ['research-activity', 'research'],
+  ['class-detail', 'class'],
+]
+
+async function openActivity(address: string, id: string, businessId: string): Promise<unknown> {
+  if (address.includes('/activity/external-detail/')) return openElsewhere('outside', businessId)
+  const kind = activities.find(([place]) => address.includes(place))?.[1]
+  return kind && openItem({ kind, id } satisfies Item)
+}
+
+/** Subjects and activities on other sites: only their records know the address. */
+async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
+  const record = (await findRecords(kind, [id])).get(id)
+  return record?.url && openItem({ kind: 'outside', id, url: record.url })
+}
+
+async function openPage(address: string, entrance: Entrance): Promise<unknown> {
+  if (entrance === entrances.smallBanner) return openScreen('jumpOut-address', { address })
+  if (isLightLearning(address)) return openLightLearning(address)
+  return openScreen('jumpOut-address', { address: withToken(address) })
+}
+
+/** Partner pages of this kind know the learner by a token in their address; only a trusted site gets it. */
+export function withToken(address: string): string {
+  const asksForToken = address.includes('resource-auth/third-party/h5')
+  return asksForToken && mayReceiveSession(address) ? replaceToken(address) : address
+}
