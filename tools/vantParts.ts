@@ -1,0 +1,26 @@
+import type { Plugin } from 'vite'
+
+/**
+ * Templates get the UI kit's parts from its index, which names them all: with it, the start would load every part
+ * that any screen uses. In a build each part comes from its own folder.
+ */
+export function vantParts(): Plugin {
+  return {
+    name: 'vant-parts',
+    apply: 'build',
+    enforce: 'post',
+    transform(code) {
+      if (!/from ['"]vant\/es['"]/.test(code)) return
+      return {
+        code: code.replace(
+          /import \{ (\w+) as (\w+) \} from ['"]vant\/es['"]/g,
+          (_, part: string, name: string) => {
+            const folder = part.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()
+            return `import { ${part} as ${name} } from 'vant/es/${folder}'`
+          },
+        ),
+        map: null,
+      }
+    },
+  }
+}
