@@ -12,7 +12,7 @@ export const en: SameKeys<typeof zh> = {
   showPassword: 'Show password',
   newCaptcha: 'Another picture',
   captchaMissing: 'Tap to retry',
-  findingSite: 'Looking for this platform…',
+  findingSite: 'looking it up…',
   siteNotAsked: 'No connection: this platform could not be looked up.',
   retry: 'Retry',
   languageChoice: 'Choose a language',

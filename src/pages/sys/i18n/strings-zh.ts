@@ -10,7 +10,7 @@ export const zh = {
   showPassword: '显示密码',
   newCaptcha: '换一张图形验证码',
   captchaMissing: '点击重试',
-  findingSite: '正在查找该平台…',
+  findingSite: '正在查找…',
   siteNotAsked: '网络不佳，未能查找该平台',
   retry: '重试',
   languageChoice: '选择语言',
