@@ -6,6 +6,7 @@ import Components from 'unplugin-vue-components/vite'
 import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { startApp, startBase, startLibraries } from './tools/startFiles.ts'
+import { vantParts } from './tools/vantParts.ts'
 import { compressPreview, demoBackend, demoPhone, preloadApp, vantIconFont } from './tools/vitePlugins.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -22,6 +23,7 @@ export default defineConfig(({ command, mode }) => {
       vue(),
       Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
       Icons({ compiler: 'vue3' }),
+      vantParts(),
       vantIconFont(),
       preloadApp('/src/enter.ts'),
       demoBackend(edition),

@@ -31,7 +31,7 @@ const scenes = [
     play: async (phone) => {
       await phone.page.locator('input[name=username]').fill('learner')
       await phone.page.locator('input[type=password]').fill('learner123')
-      return phone.tap('button[type=submit]', 'main')
+      return phone.tap('button[type=submit]', 'main:not(.login)')
     },
   },
 ]
