@@ -7,7 +7,14 @@ import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { startApp, startBase, startLibraries } from './tools/startFiles.ts'
 import { vantParts } from './tools/vantParts.ts'
-import { compressPreview, demoBackend, demoPhone, preloadApp, vantIconFont } from './tools/vitePlugins.ts'
+import {
+  compressPreview,
+  demoBackend,
+  demoPhone,
+  pdfData,
+  preloadApp,
+  vantIconFont,
+} from './tools/vitePlugins.ts'
 
 const port = Number(process.env.PORT) || 5173
 
@@ -26,8 +33,10 @@ export default defineConfig(({ command, mode }) => {
       vantParts(),
       vantIconFont(),
       preloadApp('/src/enter.ts'),
-      demoBackend(edition),
+      // Around the backend, too: what it answers is compressed as on the platform.
       compressPreview(),
+      demoBackend(edition),
+      pdfData(),
       withDemoPhone && demoPhone(),
     ],
     css: {

@@ -1,5 +1,5 @@
 import compression from 'compression'
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
 import type { Connect, Plugin } from 'vite'
 import { createBackend } from '../demo/backend/index.ts'
@@ -132,6 +132,29 @@ export function preloadApp(module: string): Plugin {
           })),
         ]
       },
+    },
+  }
+}
+
+/** What the PDF renderer fetches while it draws: character maps, fonts, picture decoders. */
+export function pdfData(): Plugin {
+  const library = 'node_modules/pdfjs-dist'
+  const files = ['cmaps', 'standard_fonts', 'wasm'].flatMap((folder) =>
+    readdirSync(`${library}/${folder}`).map((name) => `${folder}/${name}`),
+  )
+  return {
+    name: 'pdf-data',
+    configureServer: (server) =>
+      void server.middlewares.use('/pdf', (request, response, next) => {
+        const file = files.find((known) => request.url === `/${known}`)
+        if (file) response.end(readFileSync(`${library}/${file}`))
+        else next()
+      }),
+    generateBundle() {
+      for (const file of files) {
+        const source = readFileSync(`${library}/${file}`)
+        this.emitFile({ type: 'asset', fileName: `pdf/${file}`, source })
+      }
     },
   }
 }

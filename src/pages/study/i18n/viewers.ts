@@ -1,0 +1,10 @@
+import { defineTexts } from '@/commons/texts'
+
+export const viewerStrings = defineTexts({
+  zh: { preview: '文件预览', wrongAddress: '链接的地址不正确', lessons: '目录' },
+  en: {
+    preview: 'File preview',
+    wrongAddress: 'The address of this link is not right.',
+    lessons: 'Contents',
+  },
+})

@@ -1,0 +1,10 @@
+import { openScreen } from '@/commons/navigation'
+import { fetchScormPackage } from '../scormPackage'
+import type { Elsewhere } from './section'
+
+export const scorm: Elsewhere = {
+  async open(section, { isWanted }) {
+    const scorm = await fetchScormPackage(section)
+    if (isWanted()) await openScreen('CourseUrl', { scorm }, { query: { name: section.name } })
+  },
+}

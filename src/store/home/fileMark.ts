@@ -1,0 +1,19 @@
+import { getModuleCoverUrl } from '@/commons/addresses'
+import { readJson } from '@/commons/storage'
+import type { PageMark } from '@/components/pageMark'
+import type { WatermarkRule } from './watermark'
+
+const usualTransparency = 80
+
+/** What the firm lays over documents, links and pictures of an area; undefined where it doesn't. */
+export function fileMark(area: 'course' | 'knowledge' | 'exam'): PageMark | undefined {
+  const rule = readJson<WatermarkRule>('COURSE_WATERMAKING')
+  const mark = rule?.fileBookImag
+  if (!mark || String(mark.open) !== 'true' || !rule.influence?.includes(area)) return undefined
+  const isPicture = Number(mark.type) === 1
+  const transparency = (isPicture ? mark.opacityImg : mark.opacityText) ?? usualTransparency
+  const opacity = (100 - transparency) / 100
+  return isPicture
+    ? { picture: getModuleCoverUrl(mark.file, 'default_watermark'), opacity }
+    : { text: mark.text, opacity }
+}
