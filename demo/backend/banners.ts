@@ -1,4 +1,4 @@
-/** Pictures of the home pages: wide and calm, a slogan on the left, a drawing on the right. */
+/** Pictures of the home pages: a slogan on the left, a drawing on the right, both within what a 16:9 frame shows. */
 
 type Banner = { ground: [string, string]; slogan: Words; line: Words; drawing: string }
 /** Chinese, English. */
@@ -99,6 +99,6 @@ export function drawBanner(file: string): string | undefined {
 <g ${white} opacity=".07"><circle cx="640" cy="180" r="210"/><circle cx="90" cy="380" r="150"/></g>
 ${drawing}
 <g ${white} font-family="system-ui,'PingFang SC','Noto Sans CJK SC','Noto Sans SC',sans-serif">
-<text x="48" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
-<text x="48" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
+<text x="104" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
+<text x="104" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
 }

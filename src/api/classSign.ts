@@ -1,0 +1,26 @@
+import { request } from '@/commons/request'
+
+const sign = 'api/v1/training/student/class-sign'
+const paths = {
+  signIn: (signId: string) => `${sign}/sign-in/${encodeURIComponent(signId)}`,
+  report: `${sign}/report`,
+}
+
+/** A session of a class whose attendance is taken, as its code tells it. */
+export type SignSession = { signId: string; classId: string; timeStamp: string }
+
+/** With an `id`, the learner's attendance has been recorded. */
+export type SignDetail = {
+  id?: string
+  signId?: string
+  classSign?: { startTime: number; endTime: number }
+}
+
+export async function signInToSession(session: SignSession): Promise<SignDetail> {
+  return (await request.post<SignDetail | null>(paths.signIn(session.signId), session)) ?? {}
+}
+
+/** 1: the learner's arrival at the class has been recorded. */
+export function reportToClass(classId: string): Promise<number> {
+  return request.post(paths.report, { classId })
+}

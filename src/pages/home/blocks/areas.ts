@@ -1,0 +1,81 @@
+import type { FunctionalComponent, SVGAttributes } from 'vue'
+import IconActivity from '~icons/ri/calendar-event-line'
+import IconAsk from '~icons/ri/question-answer-line'
+import IconCompetition from '~icons/ri/trophy-line'
+import IconCourse from '~icons/ri/book-open-line'
+import IconGame from '~icons/ri/gamepad-line'
+import IconHome from '~icons/ri/building-4-line'
+import IconKnowledge from '~icons/ri/folder-3-line'
+import IconMore from '~icons/ri/apps-2-line'
+import IconNews from '~icons/ri/newspaper-line'
+import IconPractice from '~icons/ri/edit-box-line'
+import IconRanking from '~icons/ri/bar-chart-box-line'
+import IconShop from '~icons/ri/gift-line'
+import IconSubject from '~icons/ri/stack-line'
+import type { NavigationEntry } from '@/api/home'
+import { currentRoute, openPath, openScreen } from '@/commons/navigation'
+import { useCommentStore } from '@/store/comment/comment'
+import { useHomeStore } from '@/store/home/home'
+import { developing } from '@/store/home/services'
+import { useLoginStore } from '@/store/sys/login'
+import { followHomeLink } from '../components/changeHome'
+
+type Area = {
+  icon: FunctionalComponent<SVGAttributes>
+  /** The area's list bears the entry's name under this key. */
+  title?: string
+  /** Missing: not available yet. */
+  open?: (entry: NavigationEntry) => Promise<unknown>
+}
+
+/** What the built-in entries of the quick navigation lead to. */
+const areas: Partial<Record<string, Area>> = {
+  knowledge: { icon: IconKnowledge, title: 'knowledge', open: () => openPath('/knowledge') },
+  ask: { icon: IconAsk, title: 'ask', open: () => openPath('/ask') },
+  course: { icon: IconCourse, title: 'course', open: () => openPath('/study/course/index') },
+  activity: { icon: IconActivity, open: () => openPath('/activity') },
+  news: { icon: IconNews, open: openNews },
+  ranking: { icon: IconRanking, title: 'ranking', open: openRanking },
+  special: { icon: IconSubject, title: 'subject', open: () => openPath('/study/subject/index') },
+  shop: {
+    icon: IconShop,
+    title: 'shop',
+    open: ({ name }) =>
+      openPath('/integral-mall/index', { query: { comeFrom: 'navigation', icon: 'true', name } }),
+  },
+  competition: { icon: IconCompetition, open: ({ name }) => openPath('/match/index', { query: { name } }) },
+  game: { icon: IconGame, open: () => openPath('/game') },
+  practice: { icon: IconPractice, open: () => openPath('/exam/practice/index') },
+  lottery: { icon: IconShop },
+}
+
+export function iconOfEntry({ code = '', url }: NavigationEntry): Area['icon'] {
+  return areas[code]?.icon ?? (url ? IconHome : IconMore)
+}
+
+/** Visitors sign in first. */
+export async function openEntry(entry: NavigationEntry): Promise<void> {
+  const { code = '', name, url } = entry
+  if (!useLoginStore().isLogin) return void (await openPath('/login'))
+  if (url) return followHomeLink(entry)
+
+  const { title, open } = areas[code] ?? {}
+  if (title) useCommentStore().COMMENT_SET_HEADER_TITLE({ name: title, value: name })
+  if (open) await open(entry)
+  else developing()
+}
+
+/** A business unit has news of its own. */
+async function openNews({ name }: NavigationEntry): Promise<void> {
+  const { name: screen, query } = currentRoute()
+  if (screen === 'business-home') {
+    await openScreen('news', { id: String(query.id) }, { query: { bool: 'true', title: name } })
+  } else await openScreen('news', { id: useHomeStore().homeNewId || 'news' }, { query: { title: name } })
+}
+
+async function openRanking({ rank = {} }: NavigationEntry): Promise<void> {
+  const { dataSource, dataRange, rankType = [], displayMode = '0' } = rank
+  const businessHomeId = currentRoute().query.id?.toString()
+  const query = { dataSource, dataRange, rankType: rankType.join(), displayMode, businessHomeId }
+  await openPath('/rank', { query })
+}

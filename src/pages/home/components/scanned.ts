@@ -1,0 +1,58 @@
+import { showToast } from 'vant/es/toast'
+import { openScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { defineTexts } from '@/commons/texts'
+import { filterRouterPath } from '@/store/openAfterSignIn'
+import { attend } from './attendance'
+import { openLightLearning } from './lightLearning'
+
+const texts = defineTexts({
+  zh: { otherFirm: '该链接为外部链接，为了您的账号安全，请返回重新扫描' },
+  en: { otherFirm: 'This code belongs to another platform. For your account’s safety, please scan again.' },
+})
+
+/** Follows a scanned code: a shared item, a class or lottery to take part in, or the sign-in on a desktop. */
+export async function followScan(text: string): Promise<void> {
+  if (text.includes('qrScan')) await followShare(text)
+  else if (text.includes('loginUUid')) await confirmDesktop(text)
+  else if (text.includes('pellow')) await openLightLearning(text)
+}
+
+async function followShare(link: string): Promise<void> {
+  const values = Object.fromEntries(new URLSearchParams(link.slice(link.lastIndexOf('?') + 1)))
+  const { businessId = '', businessType = '', signId, timeStamp } = values
+  switch (parseInt(businessType, 10)) {
+    case 7:
+    case 10:
+      return attend({ lotteryId: businessId })
+    case 8:
+      return attend({ signId, classId: businessId, timeStamp })
+    case 9:
+      return attend({ baodao: 'true', classId: businessId })
+  }
+  const path = sharePaths[parseInt(businessType, 10)]?.(businessId)
+  if (path) await filterRouterPath(path)
+}
+
+/** What a shared link shows, by its business type. */
+const sharePaths: Partial<Record<number, (id: string) => string>> = {
+  1: (id) => `/study/course/detail/${id}`,
+  2: (id) => `/study/subject/detail/${id}`,
+  3: (id) => `/activity/basic/exam/${id}`,
+  4: (id) => `/activity/research/${id}/0`,
+  5: (id) => `/activity/gensee/${id}`,
+  6: (id) => `/classdetails/${id}`,
+  11: (id) => `/knowledge/detail/${id}`,
+  12: (id) => `/qDetails/${id}/2`,
+  13: (id) => `/qDetails/${id}/3`,
+  14: (id) => `/dDetails/${id}/2`,
+  15: (id) => `/subject/static-link/${id}`,
+}
+
+/** The code holds the desktop's key and, behind it, the firm that the desktop signs in to. */
+async function confirmDesktop(code: string): Promise<void> {
+  const [id, organizationId] = [...new URLSearchParams(code.split('?')[1]).values()]
+  if (organizationId && organizationId === root.global.currentUser?.rootOrganization.id) {
+    await openScreen('pclogin', {}, { query: { id } })
+  } else showToast(texts.otherFirm)
+}

@@ -1,0 +1,56 @@
+import { checkOnlineUpdate } from '@/commons/appUpdate'
+import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { startPlugin } from '@/commons/plugin'
+import { pushMsghander, type Notification } from '@/commons/pushManager'
+import { root } from '@/commons/root'
+import { readJson, readText, writeText } from '@/commons/storage'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { deepShare } from '@/store/deepLinks'
+import { useHomeStore } from '@/store/home/home'
+import { iosCheckOff } from '@/store/reviewVisit'
+import { useLoginStore } from '@/store/sys/login'
+
+/** What waits for the first home page of a run: it must stand before any of this begins. */
+export function startOfHome(): void {
+  void checkOnlineUpdate()
+  visitHome()
+  tellPhone()
+  deepShare()
+  showHeldMessage()
+  void useHomeStore().uploadOfflineInfo()
+  if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
+}
+
+/** For every visit to the home page. */
+export function visitHome(): void {
+  void iosCheckOff()
+  decideWakeUp()
+}
+
+function tellPhone(): void {
+  startPlugin('androidInput', { params: ['0'] })
+  startPlugin('androidPermission')
+  startPlugin('resizeActivity')
+  startPlugin('androidEndUrl', { androidParams: [getLocalBackendUrl()] })
+  if (readText('save_cookie')) startPlugin('setCookie')
+}
+
+/** A push message that came before the learner was in. */
+function showHeldMessage(): void {
+  if (!root.pushCacheFlag) return
+  root.pushCacheFlag = false
+  void pushMsghander(useHomeStore().pushCacheMsg as Notification)
+}
+
+const decidedKey = 'is_voice_wake_up'
+
+/** Once a run, and again after a change of the setting: does the phone listen for its wake phrase? */
+function decideWakeUp(): void {
+  if (readText(decidedKey, 'sessionStorage')) return
+  const userId = root.global.currentUser?.id
+  if (userId) {
+    const isWanted = readJson(`${userId}_${localforageKeys.settings.S_AllOW_VOICE_AWAKEN}`) === true
+    void useHomeStore().voiceAsBusiness({ params: isWanted ? 'startWakeup' : 'stopWakeup' })
+  }
+  writeText(decidedKey, 'true', 'sessionStorage')
+}

@@ -1,0 +1,31 @@
+import { watch } from 'vue'
+import { useRoute } from 'vue-router'
+import { openPath } from '@/commons/navigation'
+import { useLoginStore } from '@/store/sys/login'
+import type { Attendance } from './attendance'
+
+/**
+ * Links to the home page may bring the learner to a lottery or a class. Each arrival counts once: the address then
+ * forgets it, so that going back does not repeat it. Visitors sign in first.
+ */
+export function useArrivals(): void {
+  const route = useRoute()
+  const login = useLoginStore()
+
+  watch(
+    () => (route.name === 'home-index' ? route.fullPath : ''),
+    async (path) => {
+      const { lotteryId, signId, baodao, classId, timeStamp, ...query } = route.query as Attendance & object
+      if (!path || !(lotteryId || signId || baodao)) return
+      if (!login.isLogin) {
+        login.CHANGE_AFTER_ROUTER_PATH(path)
+        await openPath('/login')
+        return
+      }
+      await openPath('/home', { replace: true, query })
+      const { attend } = await import('./attendance')
+      await attend({ lotteryId, signId, baodao, classId, timeStamp })
+    },
+    { immediate: true },
+  )
+}
