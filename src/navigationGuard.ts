@@ -48,7 +48,7 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
     // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
     wasStarted = !writeText('prestart', 'true', 'sessionStorage')
-    if (to.path !== '/home') wantedFirst = { path: to.path, query: to.query }
+    if (!['/home', ...startPaths].includes(to.path)) wantedFirst = { path: to.path, query: to.query }
     return { path: '/prestart', replace: true }
   }
 
@@ -66,7 +66,11 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   if (!isLogin && needsSignIn(to)) {
     return { path: '/login', query: { redirect: to.path }, replace: true }
   }
-  if (isLogin && to.path === '/login') return false
+  if (isLogin && to.path === '/login') {
+    // Where nothing else stands yet, staying would leave an empty page.
+    const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
+    return hasScreen ? false : { path: '/home', replace: true }
+  }
 
   closeMessageBox()
   useExamStore().SET_EXAMPWD_POPUP_VISIBLE(false)

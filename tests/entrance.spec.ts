@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn, skipStartPages } from './learner'
+import { expectSessionOf, signIn, skipStartPages } from './learner'
 
 /** What the platform does wrong from now on, for this browser alone. */
 async function trouble(page: Page, trouble: object): Promise<void> {
@@ -12,8 +12,7 @@ test.describe('bad luck at the start', () => {
     for (const key of ['localStorage_cache_user_data', 'app_store', 'skinPeeler', 'downloadInfo']) {
       await page.evaluate((key) => localStorage.setItem(key, 'undefined'), key)
     }
-    await page.reload()
-    await expect(page.getByText('林晓雯')).toBeVisible()
+    await expectSessionOf(page, '林晓雯')
   })
 
   test('a phone without room or leave to store anything opens the login page', async ({ page }) => {
@@ -149,8 +148,8 @@ test('a scanned code opens what it names, also on the first visit', async ({ pag
 
 test('a link that opens the app on an iPhone leads to what it names', async ({ page }) => {
   await signIn(page, 'learner+universal')
-  await page.goto('/?phone=ios')
-  await expect(page.getByText('林晓雯')).toBeVisible()
+  await page.goto('/?phone=ios#/profile/setting')
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await page.evaluate(() => window.demoPhone!.fireUniversalLink({ id: '42', type: '3' }))
   await expect(page).toHaveURL(/#\/knowledge\/detail\/42/)
 })

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 
 /** Signs in as a learner would. Each test may have a colleague of its own: "learner+anything". */
 export async function signIn(page: Page, account: string, password = 'learner123'): Promise<void> {
@@ -18,7 +18,14 @@ export async function skipStartPages(page: Page): Promise<void> {
   })
 }
 
+/** Starts the app anew: its settings tell whose session the phone has kept. */
+export async function expectSessionOf(page: Page, fullName: string): Promise<void> {
+  await page.goto('about:blank')
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('heading', { name: fullName })).toBeVisible()
+}
+
 export async function signOut(page: Page): Promise<void> {
-  await page.goto('/#/home')
+  await page.goto('/#/profile/setting')
   await page.getByRole('button', { name: '退出登录' }).click()
 }

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn, signOut, skipStartPages } from './learner'
+import { expectSessionOf, signIn, signOut, skipStartPages } from './learner'
 
 /** The session ends on the platform; the phone does not know of it yet. */
 async function endSession(page: Page, account: string, errorCode?: number): Promise<void> {
@@ -16,8 +16,7 @@ async function openAgain(page: Page, address: string): Promise<Page> {
 
 test('a reload keeps the session, a sign-out ends it for good', async ({ page }) => {
   await signIn(page, 'learner+reload')
-  await page.reload()
-  await expect(page.getByText('林晓雯')).toBeVisible()
+  await expectSessionOf(page, '林晓雯')
 
   await signOut(page)
   await expect(page).toHaveURL(/#\/login$/)
@@ -32,9 +31,7 @@ test('a sign-out without a network changes nothing', async ({ page }) => {
   await page.request.post('/demo-backend/troubles', { data: { path: '/oauth/api/v1/token/', cut: true } })
   await signOut(page)
   await expect(page.getByText('网络连接失败，请检查网络后重试')).toBeVisible()
-  await expect(page).toHaveURL(/#\/home$/)
-  await page.reload()
-  await expect(page.getByText('林晓雯')).toBeVisible()
+  await expectSessionOf(page, '林晓雯')
 })
 
 test('a lapsed session leads to the login page and back', async ({ page }) => {
@@ -70,9 +67,7 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await nextVisit.getByLabel('密码').fill('teacher123')
   await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
-  await nextVisit.goto('/#/home')
-  await expect(nextVisit.getByText('周启明')).toBeVisible()
-  await expect(nextVisit.getByText('林晓雯')).toBeHidden()
+  await expectSessionOf(nextVisit, '周启明')
   const kept = await nextVisit.evaluate(() => JSON.stringify(localStorage))
   expect(kept).not.toContain('learner+first')
 })

@@ -13,7 +13,16 @@ test('a protected address asks for the sign-in and opens afterwards', async ({ p
   await expect(page).toHaveURL(/#\/study\/course\/index/)
 })
 
-test('signing in shows the home page', async ({ page }) => {
-  await signIn(page, 'learner+start')
-  await expect(page.getByText('林晓雯')).toBeVisible()
+test('the address of the login page leads a signed-in learner home, on a new visit and on a reload', async ({
+  context,
+  page,
+}) => {
+  await signIn(page, 'learner+again')
+  const nextVisit = await context.newPage()
+  await nextVisit.goto('/#/login')
+  await expect(nextVisit).toHaveURL(/#\/home$/)
+
+  await page.goto('about:blank')
+  await page.goto('/#/login')
+  await expect(page).toHaveURL(/#\/home$/)
 })

@@ -92,7 +92,7 @@ export const profileRouter: RouteRecordRaw[] = [
   {
     path: '/profile/setting',
     name: 'profile-setting',
-    component: notBuilt,
+    component: () => import('./ProfileSetting.vue'),
     meta: { title: { zh: '设置', en: 'Settings' } },
   },
   {

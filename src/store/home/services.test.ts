@@ -9,7 +9,7 @@ import { useLoginStore } from '../sys/login'
 import { useHomeStore } from './home'
 import { feedBackResult, getFirstPwdUpdate, setFirst } from './services'
 
-vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(false)) }))
 
 const { backend } = useDemoBackend()
 let testNumber = 0

@@ -1,0 +1,26 @@
+import { expect, test } from '@playwright/test'
+import type { App } from 'vue'
+import type { Router } from 'vue-router'
+import { signIn } from './learner'
+
+test('every screen opens, whatever its address holds', async ({ page }) => {
+  test.slow()
+  const faults: string[] = []
+  page.on('pageerror', (error) => faults.push(`${page.url()}: ${error}`))
+  await signIn(page, 'learner+routes')
+
+  const opened = await page.evaluate(async () => {
+    const { __vue_app__: app } = document.querySelector('#app') as unknown as { __vue_app__: App }
+    const router = app.config.globalProperties.$router as Router
+    // The app logs what goes wrong inside a screen; here it counts.
+    app.config.errorHandler = (error) => void Promise.reject(error)
+    const screens = router.getRoutes().filter(({ name }) => name)
+    for (const { path } of screens) {
+      await router.push(path.replace(/:\w+\??/g, '1'))
+      await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+    }
+    return screens.length
+  })
+  expect(opened).toBeGreaterThan(250)
+  expect(faults).toEqual([])
+})
