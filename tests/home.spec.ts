@@ -1,0 +1,78 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+type Trouble = { path: string; delay?: number; status?: number; times?: number }
+
+async function trouble(page: Page, what: Trouble): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data: what })
+}
+
+const place = (page: Page): Promise<number> =>
+  page.locator('.home-page .area').evaluate((area) => area.scrollTop)
+
+test('from the home page to a course and back to the same place', async ({ page }) => {
+  await signIn(page, 'learner+home')
+  const course = page.getByRole('button', { name: /现场安全检查三百条/ })
+  await course.scrollIntoViewIfNeeded()
+  const left = await place(page)
+  expect(left).toBeGreaterThan(500)
+
+  await course.click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/check-handbook/)
+  await page.goBack()
+  await expect(course).toBeInViewport()
+  expect(await place(page)).toBe(left)
+})
+
+test('another organisation changes everything together, however late the former one answers', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+switch')
+  const menu = page.getByRole('navigation', { name: '主导航' })
+  const choose = async (organization: RegExp): Promise<void> => {
+    await page.getByRole('button', { name: '切换机构' }).click()
+    await page.getByRole('button', { name: organization }).click()
+  }
+  await choose(/华东销售部/)
+  await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
+  await expect(menu).toContainText('发现')
+  await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
+
+  await trouble(page, { path: 'home-module?homeConfigId=home-firm', delay: 1500, times: 1 })
+  const late = page.waitForResponse(/home-module\?homeConfigId=home-firm/)
+  await choose(/Orvane/)
+  await choose(/华东销售部/)
+  await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
+  await late
+  await expect(menu).toContainText('发现')
+  await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
+  await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
+})
+
+test('a block that cannot be read says so, and the others stand', async ({ page }) => {
+  await trouble(page, { path: 'home-content', status: 500 })
+  await signIn(page, 'learner+failing')
+  const failed = page.locator('section').filter({ hasText: '本月必修' })
+  await expect(failed).toContainText('加载失败')
+  await expect(page.getByRole('heading', { name: '新课上架' })).toBeVisible()
+
+  await page.request.delete('/demo-backend/troubles')
+  await failed.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: /安全知识考试/ })).toBeVisible()
+})
+
+test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {
+  await signIn(page, 'learner+class')
+  await page.goto('/#/study/course/index')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+
+  const link = `/#/home?signId=sign-morning&classId=class-lead&timeStamp=${Date.now()}`
+  const signedIn = page.waitForRequest(/sign-in\/sign-morning/)
+  await page.goto(link)
+  await signedIn
+  await expect(page.getByText('签到成功')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  await page.goto(link)
+  await expect(page.getByText('签到成功')).toBeVisible()
+})
