@@ -21,6 +21,15 @@ it('a web page opens in a tab, cut off from the app, and answers when the learne
   await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''))
 })
 
+it('where there are no tabs, the page takes the place of the app', async () => {
+  vi.spyOn(window, 'open').mockReturnValue(null)
+  const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'] })
+  const confirm = await vi.waitUntil(() => document.querySelector<HTMLElement>('.van-dialog__confirm'))
+  confirm.click()
+  await vi.waitFor(() => expect(assign).toHaveBeenCalledWith('https://partner.example/a'))
+})
+
 it('a script address opens nothing', async () => {
   const open = vi.spyOn(window, 'open')
   const failed = vi.fn()

@@ -72,12 +72,14 @@ const tabWatchMilliseconds = 500
 async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
   if (!isOpenableAddress(address)) return failed()
   // Browsers open a tab only right after a tap.
-  let tab = window.open('', '_blank')
-  if (!tab && (await showMessageBox({ message: texts.openPage, cancel: true })))
-    tab = window.open('', '_blank')
-  if (!tab) return failed()
+  let page = window.open('', '_blank')
+  if (!page) {
+    if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed()
+    page = window.open('', '_blank')
+  }
+  // A messenger may have no tabs at all: its own "back" then leads to the app.
+  if (!page) return window.location.assign(String(address))
 
-  const page = tab
   page.opener = null // The page must not steer the app.
   page.location.href = String(address)
   const watch = setInterval(() => {

@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import { openOutsidePage } from './outsidePage'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -22,7 +23,7 @@ declare module '@/commons/navigation' {
     'home-integralMall': NoValues
     'home-match-index': NoValues
     'home-game': NoValues
-    'home-more-type': { type: string; id: string }
+    'home-more-type': { type: string; id: string; title?: string }
     fullSearch: { type: string }
     feedBack: NoValues
     message: NoValues
@@ -78,7 +79,7 @@ export const homeRouter: RouteRecordRaw[] = [
       {
         path: 'course',
         name: 'home-course',
-        component: notBuilt,
+        component: () => import('../study/CourseList.vue'),
         meta: { title: { zh: '课程', en: 'Courses' } },
       },
       {
@@ -119,8 +120,8 @@ export const homeRouter: RouteRecordRaw[] = [
         component: notBuilt,
         meta: { title: { zh: '班级', en: 'Classes' } },
       },
-      { path: 'jumpOut/:address', name: 'home-jump-out', component: notBuilt },
-      { path: 'discovery', name: 'discovery', component: notBuilt },
+      { path: 'jumpOut/:address', name: 'home-jump-out', beforeEnter: openOutsidePage, children: [] },
+      { path: 'discovery', name: 'discovery', component: () => import('./HomeDiscovery.vue') },
       { path: 'integralMall', name: 'home-integralMall', component: notBuilt },
       { path: 'match/index', name: 'home-match-index', component: notBuilt },
       { path: 'game', name: 'home-game', component: notBuilt },
@@ -129,7 +130,7 @@ export const homeRouter: RouteRecordRaw[] = [
   {
     path: '/home/more/:type/:id',
     name: 'home-more-type',
-    component: notBuilt,
+    component: () => import('./HomeMore.vue'),
     meta: { keepAlive: true, auth: false },
   },
   {
@@ -183,7 +184,7 @@ export const homeRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '作业详情', en: 'Assignment' } },
   },
   { path: '/score/:id', name: 'score', component: notBuilt },
-  { path: '/jumpOut/:address', name: 'jumpOut-address', component: notBuilt },
+  { path: '/jumpOut/:address', name: 'jumpOut-address', beforeEnter: openOutsidePage, children: [] },
   {
     path: '/workEdit/:taskId',
     name: 'workEdit',
@@ -191,7 +192,12 @@ export const homeRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '提交作业', en: 'Hand in assignment' } },
   },
   { path: '/transfer', name: 'transfer', component: notBuilt },
-  { path: '/newAndHotList', name: 'newAndHotList', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/newAndHotList',
+    name: 'newAndHotList',
+    component: () => import('./NewAndHotList.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/partyschool',
     name: 'partyschool',

@@ -81,7 +81,7 @@ function wholeFirm(organizationId: string): string {
   return root.global.currentUser?.rootOrganization.id ?? organizationId
 }
 
-function rankingOf(
+export function rankingOf(
   { companyType, type, dataRange }: HomeModule,
   organizationId: string,
 ): Omit<Ranking, 'orderBy' | 'pageSize'> {

@@ -1,7 +1,11 @@
 import type { BlockCode } from '@/store/home/home'
 import type { BlockOf, Outline } from './block'
+import HomeLayerTemplate from './HomeLayerTemplate.vue'
+import HomeNewCAndSRecommend from './HomeNewCAndSRecommend.vue'
+import HomeNewLayerTemplate from './HomeNewLayerTemplate.vue'
 import HomeNewNavigation from './HomeNewNavigation.vue'
 import HomeNewSwiperSmallBanner from './HomeNewSwiperSmallBanner.vue'
+import HomeSixDatas from './HomeSixDatas.vue'
 import HomeSwiperNewBigBanner from './HomeSwiperNewBigBanner.vue'
 
 /**
@@ -18,4 +22,13 @@ export const blockKinds: { [Code in BlockCode]?: BlockKind<Code> } = {
   'big-banner': { view: HomeSwiperNewBigBanner, outline: () => 'banner' },
   'small-banner': { view: HomeNewSwiperSmallBanner, outline: () => 'strip' },
   'quick-nav': { view: HomeNewNavigation },
+  layout: { view: HomeLayerTemplate, outline: ({ appStyle = '' }) => layoutOutlines[appStyle] },
+  newest: { view: HomeNewCAndSRecommend, outline: ({ style = '' }) => newestOutlines[style] },
+  hottest: { view: HomeNewLayerTemplate, outline: ({ style = '' }) => hottestOutlines[style] },
+  'library-special-column': { view: HomeSixDatas },
 }
+
+type Outlines = Partial<Record<string, Outline>>
+const layoutOutlines: Outlines = { 'layout-1': 'squares', 'layout-2': 'five', 'layout-3': 'rows' }
+const newestOutlines: Outlines = { 1: 'cards', 2: 'rows', 3: 'squares' }
+const hottestOutlines: Outlines = { 1: 'squares', 2: 'rows' }

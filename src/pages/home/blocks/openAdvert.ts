@@ -1,10 +1,10 @@
-import type { Advert, RecordKind } from '@/api/home'
+import type { Advert } from '@/api/home'
 import { replaceToken } from '@/commons/addresses'
 import { openPath, openScreen } from '@/commons/navigation'
 import { mayReceiveSession } from '@/commons/outsideAddress'
-import { findRecords } from '@/store/home/findRecords'
 import { openItem, type Item } from '@/store/openItem'
 import { isLightLearning, openLightLearning } from '../components/lightLearning'
+import { openElsewhere } from '../openElsewhere'
 
 /** Tells the course's entry check where the learner came from. */
 export const entrances = { bigBanner: 5, smallBanner: 6 } as const
@@ -52,12 +52,6 @@ async function openActivity(address: string, id: string, businessId: string): Pr
   if (address.includes('/activity/external-detail/')) return openElsewhere('outside', businessId)
   const kind = activities.find(([place]) => address.includes(place))?.[1]
   return kind && openItem({ kind, id } satisfies Item)
-}
-
-/** Subjects and activities on other sites: only their records know the address. */
-async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
-  const record = (await findRecords(kind, [id])).get(id)
-  return record?.url && openItem({ kind: 'outside', id, url: record.url })
 }
 
 async function openPage(address: string, entrance: Entrance): Promise<unknown> {

@@ -1,0 +1,10 @@
+import type { RecordKind } from '@/api/home'
+import { mayOpen } from '@/commons/mayOpen'
+import { findRecords } from '@/store/home/findRecords'
+import { openItem } from '@/store/openItem'
+
+/** Subjects and activities on other sites: only their records know the address. */
+export async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
+  const url = (await findRecords(kind, [id])).get(id)?.url
+  return mayOpen(url) && openItem({ kind: 'outside', id, url })
+}

@@ -1,0 +1,94 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+/** Follows a link that stands in a message, an article or a menu. */
+async function follow(page: Page, path: string): Promise<void> {
+  await page.evaluate((path) => (location.hash = path), path)
+}
+
+test('a block leads to its full list, the list to a course, and back to where it was', async ({ page }) => {
+  await signIn(page, 'learner+more')
+  await page.getByRole('button', { name: '本月必修, 更多' }).click()
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+  await expect(page.getByRole('listitem')).toHaveText([
+    /消防安全入门/,
+    /新员工三十天/,
+    /安全知识考试/,
+    /带团队/,
+  ])
+
+  // From now on the platform would fail: what stood must stand without it.
+  await page.request.post('/demo-backend/troubles', { data: { path: 'home-content', status: 500 } })
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+  await page.goBack()
+  await expect(page.getByRole('listitem')).toHaveCount(4)
+})
+
+test('one list after the other: each block opens its own, and a failed one can be tried again', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+lists')
+  await page.getByRole('button', { name: '大家都在学, 更多' }).click()
+  await expect(page.getByRole('heading', { name: '大家都在学' })).toBeVisible()
+  await expect(page.getByRole('listitem').first()).toContainText('门店每日一课')
+  await page.goBack()
+
+  const trouble = { path: 'rank-study', status: 500, times: 1 }
+  await page.request.post('/demo-backend/troubles', { data: trouble })
+  await page.getByRole('button', { name: '新课上架, 更多' }).click()
+  await expect(page.getByRole('heading', { name: '新课上架' })).toBeVisible()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('listitem').first()).toContainText('橱窗陈列的三个层次')
+})
+
+test.describe('links to outside pages', () => {
+  const partner = 'https://partner.example/offer?id=7'
+  const script = `javascript:void(document.title='taken')`
+
+  test.beforeEach(async ({ page }) => {
+    await page
+      .context()
+      .route('https://partner.example/**', (route) =>
+        route.fulfill({ contentType: 'text/html', body: '<h1>Partner</h1>' }),
+      )
+    await signIn(page, 'learner+links')
+  })
+
+  test('the page opens in a window of its own, without the text before its address', async ({ page }) => {
+    for (const link of [partner, `${script}//${partner}`]) {
+      const opened = page.waitForEvent('popup')
+      await follow(page, `/jumpOut/${encodeURIComponent(link)}`)
+      const popup = await opened
+      await expect(popup).toHaveURL(partner)
+      await popup.close()
+    }
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('a script opens nothing', async ({ page }) => {
+    for (const place of ['/jumpOut/', '/home/jumpOut/', '/home/discovery?address=']) {
+      await follow(page, place + encodeURIComponent(script))
+      await expect(page.getByText('错误的链接地址')).toBeVisible()
+      await expect(page.getByText('错误的链接地址')).toBeHidden()
+    }
+    await expect(page).not.toHaveTitle('taken')
+    expect(page.context().pages()).toHaveLength(1)
+  })
+
+  test('the discovery tab frames a web address only, and keeps it when a wrong one comes', async ({
+    page,
+  }) => {
+    await follow(page, `/home/discovery?address=${encodeURIComponent(`${script}//${partner}`)}`)
+    const framed = page.frameLocator('iframe').getByRole('heading', { name: 'Partner' })
+    await expect(framed).toBeVisible()
+    await expect(page.locator('iframe')).toHaveAttribute('src', partner)
+
+    await follow(page, '/home')
+    await follow(page, `/home/discovery?address=${encodeURIComponent(script)}`)
+    await expect(page.getByText('错误的链接地址')).toBeVisible()
+    await expect(framed).toBeVisible()
+    await expect(page).not.toHaveTitle('taken')
+  })
+})
