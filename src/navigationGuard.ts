@@ -29,11 +29,26 @@ let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
-  // A screen's own file may not arrive. The learner stays where they are and may tap again.
-  router.onError((failure) => {
+  router.onError(async (failure, to, from) => {
     console.error(failure)
+    const isUnderWay = from.matched.length > 0
+    if (isUnderWay && (await canLoadAnew())) return loadAnewAt(router.resolve(to).href)
     showToast({ message: errorCodeStrings.network, position: 'bottom', duration: 2000 })
   })
+}
+
+/**
+ * A screen's own file did not arrive. Without a network the learner stays and may tap again. With one, only a fresh
+ * page helps: a newer version of the app has other files, and some web views never ask again for one that failed.
+ */
+async function canLoadAnew(): Promise<boolean> {
+  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
+  return !!answer?.ok
+}
+
+function loadAnewAt(address: string): void {
+  history.pushState(null, '', address)
+  location.reload()
 }
 
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {

@@ -36,6 +36,22 @@ test.describe('bad luck at the start', () => {
     await expect(page.getByLabel('密码')).toBeVisible()
   })
 
+  test('a screen whose files have gone missing opens in a fresh page; without a network the old one stays', async ({
+    context,
+    page,
+  }) => {
+    await signIn(page, 'learner+newer')
+    const open = (path: string) => page.evaluate((path) => void (location.hash = path), path)
+    await context.setOffline(true)
+    await open('/feedBack')
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+
+    await context.setOffline(false)
+    await page.route('**/assets/ProfileSetting-*.js', (route) => route.abort(), { times: 1 })
+    await open('/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  })
+
   test('a platform that answers with a web page instead of data does not keep the learner out', async ({
     page,
   }) => {
