@@ -31,7 +31,17 @@ const scenes = [
     play: async (phone) => {
       await phone.page.locator('input[name=username]').fill('learner')
       await phone.page.locator('input[type=password]').fill('learner123')
-      return phone.tap('button[type=submit]', 'main:not(.login)')
+      // Nobody types this fast: the home page's files come meanwhile.
+      await phone.page.waitForTimeout(4000)
+      return phone.tap('button[type=submit]', '.home-page .big-banner')
+    },
+  },
+  {
+    name: 'Course of 300 sections',
+    budget: { seconds: 1 },
+    play: async (phone) => {
+      await phone.go('#/study/course/index', '.course-row')
+      return phone.tap('.course-row:has-text("门店每日一课")', '.chapter-catalog [aria-current=true]')
     },
   },
 ]

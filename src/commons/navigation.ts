@@ -65,6 +65,13 @@ export function openScreen<Name extends ScreenName>(
   })
 }
 
+/** Fetches the files of a screen while its data is on the way. */
+export function prepareScreen(name: ScreenName): void {
+  const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
+  // A failure shows when the screen opens.
+  if (typeof screen === 'function') (screen as () => Promise<unknown>)().catch(() => undefined)
+}
+
 /** Opens an in-app path, as links, messages and configured menus give it. */
 export function openPath(path: string, way?: Way): Promise<NavigationFailure | void | undefined> {
   return way?.query

@@ -84,6 +84,8 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
   }
 
   async function resume(): Promise<void> {
+    // The learner may have been quicker than the progress.
+    if (running.value || isOpening.value) return
     const chapters = study.courseChapters
     const { coursePosId } = study
     const { currentResourceId } = useCourseStore()

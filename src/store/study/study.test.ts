@@ -10,6 +10,7 @@ import { useStudyStore } from './study'
 vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
+  prepareScreen: vi.fn(),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
@@ -70,9 +71,11 @@ it('a firm without a course rule still opens its courses', async () => {
 it('a course on another site opens there', async () => {
   await useStudyStore().validateCourseInfo({ courseId: 'partner-lecture' })
   expect(registrations()).toEqual(['partner-lecture'])
-  expect(openScreen).toHaveBeenCalledExactlyOnceWith('CourseUrl', undefined, {
-    query: expect.objectContaining({ url: expect.stringMatching(/^http.*partner-lecture$/) }),
-  })
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith(
+    'CourseUrl',
+    { section: expect.objectContaining({ courseId: 'partner-lecture' }) },
+    { query: expect.objectContaining({ url: expect.stringMatching(/^http.*partner-lecture$/) }) },
+  )
 })
 
 it('each course is registered for itself, with its first study', async () => {

@@ -20,7 +20,6 @@ import {
   type CollectedItem,
   type Course,
   type CourseContainer,
-  type ScormItem,
   type Section,
   type SectionExam,
   type SectionProgress,
@@ -29,7 +28,7 @@ import {
 import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, prepareScreen } from '@/commons/navigation'
 import { useAskStore } from '../ask/ask'
 import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
@@ -56,15 +55,6 @@ export type AntiIdleRule = {
   enableUnique?: string | number
 }
 
-/** A SCORM package on its way to the page that plays it. */
-export type ScormPackage = {
-  items: (ScormItem & { children: ScormItem[] })[]
-  courseId: string
-  sectionId: string
-  path: string
-  configId: string
-}
-
 type StudyState = {
   /** The open course; null while one is on its way. */
   courseInfo: CourseInfo | null
@@ -86,7 +76,6 @@ type StudyState = {
   videoSwitchFlag: 'video' | 'audio'
   /** Course videos play as streams in the hosted web player. */
   alivideoflag: boolean
-  scormList: ScormPackage | null
   autiConfig: AntiIdleRule
 }
 
@@ -107,7 +96,6 @@ export const useStudyStore = defineStore('study', {
     coursePosId: '',
     videoSwitchFlag: 'video',
     alivideoflag: false,
-    scormList: null,
     autiConfig: {},
   }),
   getters: {
@@ -147,19 +135,18 @@ export const useStudyStore = defineStore('study', {
       isLatest: () => boolean,
     ): Promise<() => Promise<unknown>> {
       // Asked together: on a slow network the learner waits for one answer, not for three.
-      const [course, isForComputers] = await Promise.all([
-        fetchCourse(courseId, container.type),
-        isForComputersOnly(courseId),
-        this.readRules(),
-      ])
+      const answers = Promise.all([fetchCourse(courseId, container.type), isForComputersOnly(courseId)])
+      const rules = this.readRules()
+      const [course, isForComputers] = await answers
       const isOutside = course.source === 10
       if (isOutside ? course.publishClient === 1 : isForComputers) {
         return () => showMessageBox({ message: studyMessages.computerOnly })
       }
       if (isOutside) return () => this.openOutsideCourse(course, container)
 
+      prepareScreen('course-detail-index')
       try {
-        if (isLatest()) await this.showCourse(course, container)
+        if (isLatest()) await Promise.all([this.showCourse(course, container), rules])
       } catch (failure) {
         if (!isAxiosError(failure) || !failure.response) throw failure
         return async () => showToast(studyMessages.gone)
@@ -180,8 +167,10 @@ export const useStudyStore = defineStore('study', {
       this.clearCourse()
       try {
         const fetch = isPreview ? fetchCoursePreview : fetchCourse
-        const [course] = await Promise.all([fetch(courseId, container.type), this.readRules()])
-        if (isLatest()) await this.showCourse(course, container, isPreview)
+        const answer = fetch(courseId, container.type)
+        const rules = this.readRules()
+        const course = await answer
+        if (isLatest()) await Promise.all([this.showCourse(course, container, isPreview), rules])
       } catch (failure) {
         if (isLatest()) await tellFailure(failure)
         throw failure
@@ -207,9 +196,10 @@ export const useStudyStore = defineStore('study', {
       this.courseContainer = container
       useCourseStore().isRegisterCourse = isRegistered
 
-      if (isRegistered) await registerForCourse(course.id, container)
-      if (this.courseInfo?.id !== course.id) return
-      await this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId })
+      await Promise.all([
+        isRegistered && registerForCourse(course.id, container),
+        this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId }),
+      ])
     },
 
     /** Registers the learner for the open course, with the first section that is studied. */
@@ -289,9 +279,11 @@ export const useStudyStore = defineStore('study', {
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
       await registerForCourse(course.id, container)
       this.currentSection = section.id
-      await openScreen('CourseUrl', undefined, {
-        query: { id: section.id, url: section.url, name: course.name },
-      })
+      await openScreen(
+        'CourseUrl',
+        { section: { ...section, courseId: course.id } },
+        { query: { url: section.url, name: course.name } },
+      )
     },
 
     async getStudyTopics(courseId: string): Promise<void> {

@@ -1,0 +1,92 @@
+import { expect, test, type Locator, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+test('a section out of order waits for the one before, and a chapter for the chapter before', async ({
+  page,
+}) => {
+  await openCourse(page, 'order', 'fire-safety')
+  await expect(section(page, '灭火器的使用')).toHaveAttribute('aria-current', 'true')
+  await section(page, '消防安全手册').first().click()
+  await expect(page.getByText('请您先完成前一节课程！')).toBeVisible()
+  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
+
+  await page.goto('/#/study/course/detail/first-week')
+  await page.getByRole('button', { name: /第二天 安全与制度/ }).click()
+  await section(page, '办公区安全').click()
+  await expect(page.getByText('请您先完成前一章课程！')).toBeVisible()
+  expect(await startedLogs(page)).toEqual([])
+})
+
+test('a video left early goes on where it stopped', async ({ page }) => {
+  await openCourse(page, 'resumed', 'fire-safety')
+  await page.getByRole('button', { name: /第二章/ }).click()
+  await section(page, '火场逃生三要点').click()
+  const video = page.locator('video')
+  await video.evaluate((player: HTMLVideoElement) => player.play())
+  await expect.poll(() => secondOf(video), { timeout: 15_000 }).toBeGreaterThan(2)
+  const lastCommit = page.waitForResponse('**/video-progress')
+  await page.getByRole('button', { name: '返回' }).click()
+  await lastCommit
+
+  await page.goto('/#/study/course/detail/fire-safety')
+  await expect(section(page, '火场逃生三要点')).toHaveAttribute('aria-current', 'true')
+  await expect(section(page, '火场逃生三要点')).toContainText('学习中')
+  await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(2)
+})
+
+test('whoever changes the section quickly gets the last one, and only that is recorded', async ({ page }) => {
+  await openCourse(page, 'quick', 'fire-safety')
+  await page.getByRole('button', { name: /第二章/ }).click()
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'fire-safety-2-1', delay: 2500, times: 1 },
+  })
+  const lateFile = page.waitForResponse(/info-app\/file-fire-safety-2-1/)
+  await section(page, '火场逃生三要点').click()
+  // Taps in the same second count as one.
+  await page.waitForTimeout(1100)
+  await section(page, '三楼疏散路线').first().click()
+  await expect(page.getByRole('img', { name: '三楼疏散路线' }).first()).toBeVisible()
+  await lateFile
+  await expect(section(page, '三楼疏散路线').first()).toHaveAttribute('aria-current', 'true')
+  await expect(page.locator('video')).toHaveCount(0)
+  expect(await startedLogs(page)).toEqual(['fire-safety-2-2'])
+})
+
+test('a withdrawn course says so and leads to the others', async ({ page }) => {
+  await openCourse(page, 'withdrawn', 'old-system')
+  const message = page.getByRole('dialog')
+  await expect(message).toContainText('该内容已不存在或已下架')
+  await message.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '全部课程' }).click()
+  await expect(page).toHaveURL(/study\/course\/index/)
+})
+
+test('a video whose file did not come opens with the next tap', async ({ page }) => {
+  await signIn(page, 'learner+retry')
+  await page.request.post('/demo-backend/troubles', { data: { path: 'info-app', status: 500, times: 1 } })
+  await page.goto('/#/study/course/detail/fire-safety')
+  await expect(page.getByRole('alert')).toContainText('课件暂时打不开')
+  await section(page, '灭火器的使用').click()
+  await expect(page.locator('video')).toBeVisible()
+})
+
+async function openCourse(page: Page, learner: string, courseId: string): Promise<void> {
+  await signIn(page, `learner+${learner}`)
+  await page.request.get('/demo-backend/requests')
+  await page.goto(`/#/study/course/detail/${courseId}`)
+}
+
+function section(page: Page, name: string): Locator {
+  return page.getByRole('listitem').getByRole('button', { name })
+}
+
+function secondOf(video: Locator): Promise<number> {
+  return video.evaluate((player: HTMLVideoElement) => player.currentTime)
+}
+
+/** The sections for which a study log was asked. */
+async function startedLogs(page: Page): Promise<string[]> {
+  const answer = await page.request.get('/demo-backend/requests')
+  const requests = (await answer.json()) as { url: string }[]
+  return requests.flatMap(({ url }) => /start-progress\/([\w-]+)/.exec(url)?.[1] ?? [])
+}
