@@ -67,6 +67,21 @@ test.describe('links to outside pages', () => {
     await expect(page).toHaveURL(/#\/home$/)
   })
 
+  test('a link that starts the app leads on to the home page', async ({ context }) => {
+    const start = await context.newPage()
+    const opened = start.waitForEvent('popup')
+    await start.goto(`/#/jumpOut/${encodeURIComponent(partner)}`)
+    await expect(await opened).toHaveURL(partner)
+    await expect(start).toHaveURL(/#\/home$/)
+    await expect(start.getByRole('heading', { name: '本月必修' })).toBeVisible()
+  })
+
+  test('a subject on another site opens there', async ({ page }) => {
+    const opened = page.waitForEvent('popup')
+    await page.getByRole('button', { name: '合作院校：零售管理' }).click()
+    await expect(await opened).toHaveURL(/\/app\/pages\/retail-college$/)
+  })
+
   test('a script opens nothing', async ({ page }) => {
     for (const place of ['/jumpOut/', '/home/jumpOut/', '/home/discovery?address=']) {
       await follow(page, place + encodeURIComponent(script))

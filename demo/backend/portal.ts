@@ -342,7 +342,13 @@ const subjects: BusinessRecord[] = [
     visits: 274,
     url: '/subject/static-link/subject-safety-page',
   },
-  { id: 'subject-partner', name: '合作院校：零售管理', visits: 95, subjectType: 3 },
+  {
+    id: 'subject-partner',
+    name: '合作院校：零售管理',
+    visits: 95,
+    subjectType: 3,
+    url: '{origin}/app/pages/retail-college',
+  },
 ]
 
 export const exams: BusinessRecord[] = [
@@ -359,7 +365,9 @@ const activities: Omit<Record<RecordKind, BusinessRecord[]>, 'course'> = {
   exam: exams,
   examOfGuest: exams,
   survey: [{ id: 'survey-first-week', name: '第一周感受调研', viewNumber: 73 }],
-  outside: [{ id: 'outside-fair', name: '秋季行业交流会', visits: 41 }],
+  outside: [
+    { id: 'outside-fair', name: '秋季行业交流会', visits: 41, url: '{origin}/app/pages/industry-fair' },
+  ],
 }
 
 const knowledge: RankItem[] = [

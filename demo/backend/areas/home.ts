@@ -82,7 +82,8 @@ export const home: Area = (app, { company, courses, sessions }) => {
       const { ids } = { ...(request.query as object), ...(request.body as object) } as { ids?: string }
       const isWithdrawn = (id: string): boolean =>
         courses.some((course) => course.id === id && course.isWithdrawn)
-      return portal.records[kind].filter(({ id }) => ids?.split(',').includes(id) && !isWithdrawn(id))
+      const found = portal.records[kind].filter(({ id }) => ids?.split(',').includes(id) && !isWithdrawn(id))
+      return withOrigin(found, request)
     }
   app.get('/api/v1/course-study/course-info/front/find-by-ids', findRecords('course'))
   app.post('/api/v1/course-study/course-info/front/find-by-ids', findRecords('course'))

@@ -22,6 +22,9 @@ export function openOutsidePage(
   const [given] = String(params.address).split('?')
   const address = findWebAddress(given === 'pellow' ? query.url : params.address)
   if (mayOpen(address)) startPlugin('visitUrl', { params: [address, String(query.titleName ?? '')] })
-  const hasScreen = from.matched.length > 0 && from.name !== 'login'
-  return hasScreen ? false : { path: '/home', replace: true }
+  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
+  return staysPut ? false : { path: '/home', replace: true }
 }
+
+/** Nobody is meant to stay there: a link that was followed through them leads on to the home page. */
+const entrances = ['prestart', 'startAD', 'guide', 'login']
