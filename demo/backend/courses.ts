@@ -155,7 +155,12 @@ const stories: Story[] = [
           link('门店服务标准', 'service-standard'),
           { ...link('话术对照表', 'phrase-table'), fileType: 'xlsx' },
           { name: '三分钟微课：倾听', sectionType: kj, resourceId: 'ware-listening' },
-          { name: '嘉宾分享', sectionType: onlineVideo, file: 'escape.mp4' },
+          {
+            name: '嘉宾分享',
+            sectionType: onlineVideo,
+            file: 'escape.mp4',
+            url: '{origin}/app/files/file-customer-talk-1-5/talk.mp4',
+          },
           { name: '沟通的艺术（电子书）', sectionType: epub, file: 'safety-guide.pdf' },
         ],
       },

@@ -17,7 +17,7 @@ export const en: SameKeys<typeof zh> = {
 
   componentsTips6: 'Please select',
   componentsTips7: 'The video will consume',
-  componentsFlow: 'MB',
+  componentsFlow: 'of mobile data',
   componentsKeepPlay: 'Play',
   componentsSubmit: 'Send',
 

@@ -1,0 +1,179 @@
+import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } from 'vue'
+import { controlDeviceAwake } from '@/commons/deviceState'
+import { startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
+import { connectSource } from './connectSource'
+import type { MediaEvents } from './playerOptions'
+
+type Options = {
+  /** Address of the file. While it is empty nothing loads, and the place is kept. */
+  src: () => string
+  /** Second at which the learner stopped. */
+  start: number
+  autoplay: boolean
+}
+
+type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Event]) => void }>
+
+export type Media = {
+  readonly isPlaying: boolean
+  readonly isLoading: boolean
+  readonly hasFailed: boolean
+  /** Where the learner is, and how long the file is: whole seconds. */
+  readonly second: number
+  readonly length: number
+  readonly speed: number
+  readonly isMuted: boolean
+  /** Takes the element that plays, from when the component is mounted until it goes. */
+  attach: (element: HTMLMediaElement) => void
+  play: () => void
+  pause: () => void
+  seek: (second: number) => void
+  setSpeed: (speed: number) => void
+  /** Sound off, or on again. */
+  mute: () => void
+}
+
+/**
+ * Plays a file on a video or audio element and tells the host what happens. It begins where the learner stopped, and
+ * keeps the place through another definition, a lost network and a new try.
+ */
+export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
+  const state = reactive({
+    isPlaying: false,
+    isLoading: false,
+    hasFailed: false,
+    second: Math.floor(start),
+    length: 0,
+    speed: 1,
+    isMuted: false,
+  })
+  let element: HTMLMediaElement | undefined
+  let disconnect = (): void => undefined
+  let place = start
+  /** Until the file stands at `place`, the element's own position says nothing. */
+  let isInPlace = false
+  let wantsToPlay = autoplay
+
+  function attach(given: HTMLMediaElement): void {
+    element = given
+    const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+      loadedmetadata: goToPlace,
+      canplay: arrive,
+      play: begin,
+      playing: move,
+      timeupdate: move,
+      seeked: move,
+      waiting: () => {
+        move()
+        state.isLoading = true
+      },
+      pause: () => {
+        wantsToPlay = false
+        rest()
+      },
+      ended: () => tell('ended'),
+      error: fail,
+    }
+    for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
+    load()
+  }
+
+  function load(): void {
+    if (!element) return
+    rest()
+    disconnect()
+    isInPlace = false
+    state.hasFailed = false
+    state.isLoading = !!src()
+    disconnect = src() ? connectSource(element, src(), fail) : () => undefined
+    setSpeed(state.speed)
+  }
+
+  function goToPlace(): void {
+    if (!element) return
+    state.length = Math.floor(element.duration) || 0
+    // Watched to its end before, it begins anew.
+    if (Math.floor(place) >= state.length) place = 0
+    element.currentTime = place
+    if (wantsToPlay) play()
+  }
+
+  /** Some phones forget a place that was set before there was anything to play. Once: the learner may move on. */
+  function arrive(): void {
+    state.isLoading = false
+    if (!element || isInPlace) return
+    isInPlace = true
+    if (Math.abs(element.currentTime - place) > 1) element.currentTime = place
+  }
+
+  function begin(): void {
+    wantsToPlay = true
+    state.isPlaying = true
+    controlDeviceAwake(true)
+    tell('playing')
+  }
+
+  function move(): void {
+    if (!element || !isInPlace) return
+    state.isLoading = false
+    place = element.currentTime
+    state.second = Math.floor(place)
+    tell('moved', place, element.duration || 0)
+  }
+
+  function rest(): void {
+    if (!state.isPlaying) return
+    state.isPlaying = false
+    controlDeviceAwake(false)
+    tell('paused')
+  }
+
+  function fail(): void {
+    rest()
+    state.isLoading = false
+    state.hasFailed = true
+  }
+
+  function play(): void {
+    wantsToPlay = true
+    if (state.hasFailed) return load()
+    // A browser may want a tap first, and a broken file tells by its own event: either way the learner sees it.
+    element?.play().catch(() => undefined)
+  }
+
+  function pause(): void {
+    element?.pause()
+  }
+
+  function seek(second: number): void {
+    if (element) element.currentTime = second
+  }
+
+  function setSpeed(speed: number): void {
+    state.speed = speed
+    // A new file begins at the default speed.
+    if (element) element.defaultPlaybackRate = element.playbackRate = speed
+  }
+
+  function mute(): void {
+    if (!element) return
+    state.isMuted = element.muted = !element.muted
+    startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
+  }
+
+  watch(src, load)
+  watch(
+    () => root.isConnectNetwork,
+    (isConnected) => {
+      if (isConnected && (state.hasFailed || state.isLoading)) load()
+    },
+  )
+  onDeactivated(pause)
+  onBeforeUnmount(() => {
+    rest()
+    disconnect()
+  })
+
+  return reactive({ ...toRefs(state), attach, play, pause, seek, setSpeed, mute })
+}

@@ -1,0 +1,133 @@
+import { expect, test, type Locator, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+/** Films take their time. */
+test.describe.configure({ timeout: 60_000 })
+
+type StudyLog = { sectionId: string; seconds: number; hasEnded: boolean }
+
+const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
+
+async function openSection(page: Page, course: string, section: RegExp): Promise<Locator> {
+  await page.goto(`/#/study/course/detail/${course}`)
+  await page.getByRole('button', { name: section }).click()
+  return page.locator('video, audio')
+}
+
+async function watchUntil(media: Locator, second: number): Promise<void> {
+  await expect.poll(() => secondOf(media), { timeout: 40_000 }).toBeGreaterThanOrEqual(second)
+}
+
+function secondOf(media: Locator): Promise<number> {
+  return media.evaluate((element: HTMLMediaElement) => element.currentTime)
+}
+
+/** Seconds that the browser has really played of this file. */
+function playedSeconds(media: Locator): Promise<number> {
+  return media.evaluate(({ played }: HTMLMediaElement) =>
+    Array.from(played, (_, range) => played.end(range) - played.start(range)).reduce(
+      (sum, part) => sum + part,
+      0,
+    ),
+  )
+}
+
+async function studiedSeconds(page: Page, account: string, sectionId: string): Promise<number> {
+  const answer = await page.request.get('/demo-backend/study-commits', { params: { account } })
+  const logs = (await answer.json()) as StudyLog[]
+  return logs.filter((log) => log.sectionId === sectionId).reduce((sum, { seconds }) => sum + seconds, 0)
+}
+
+test('a video watched to its end counts in full, and the next one begins', async ({ page }) => {
+  await signIn(page, 'learner+whole-video')
+  await openSection(page, 'daily-lessons', /^1 月第 1 课/)
+  await play(page)
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true', {
+    timeout: 40_000,
+  })
+  await expect(page.getByRole('button', { name: /^1 月第 1 课/ })).toContainText('已完成')
+  const seconds = await studiedSeconds(page, 'learner+whole-video', 'daily-lessons-1-1')
+  expect(seconds).toBeGreaterThanOrEqual(19)
+  expect(seconds).toBeLessThanOrEqual(21)
+})
+
+test('pauses and skipped parts do not count; the section goes on where it was left', async ({ page }) => {
+  const account = 'learner+pause-and-seek'
+  await signIn(page, account)
+  const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  await play(page)
+  await watchUntil(video, 3)
+  await video.dblclick()
+  await page.waitForTimeout(2500)
+  await page.getByRole('slider', { name: '播放进度' }).fill('12')
+  await play(page)
+  await watchUntil(video, 14)
+  await video.dblclick()
+  const played = await playedSeconds(video)
+  await expect
+    .poll(() => studiedSeconds(page, account, 'fire-safety-1-1'))
+    .toBeGreaterThanOrEqual(Math.floor(played) - 1)
+  expect(await studiedSeconds(page, account, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
+
+  await page.reload()
+  await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
+})
+
+test('a video goes on at its place when the network is back, and no second is lost', async ({
+  page,
+  context,
+}) => {
+  const account = 'learner+lost-network'
+  await signIn(page, account)
+  const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  await play(page)
+  await watchUntil(video, 3)
+  await context.setOffline(true)
+  await video.focus()
+  await page.getByRole('button', { name: '高清' }).click()
+  await page.getByRole('button', { name: '流畅' }).click()
+  await expect(page.getByRole('alert')).toContainText('网络已断开')
+
+  await context.setOffline(false)
+  await watchUntil(video, 6)
+  await expect(page.getByRole('alert')).toBeHidden()
+  await video.dblclick()
+  await expect.poll(() => studiedSeconds(page, account, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
+})
+
+test('a file that does not load can be tried again', async ({ page }) => {
+  await signIn(page, 'learner+broken-file')
+  await page.request.post('/demo-backend/troubles', { data: { path: '/app/files/', cut: true } })
+  const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  await expect(page.getByRole('alert')).toContainText('暂时无法播放')
+
+  await page.request.delete('/demo-backend/troubles')
+  await page.getByRole('button', { name: '重试' }).click()
+  await watchUntil(video, 1)
+})
+
+test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
+  await signIn(page, 'learner+mobile-data')
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  const video = page.locator('video')
+  await play(page)
+  await watchUntil(video, 2)
+  await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+  await expect(page.getByText('播放将消耗 272 KB 流量')).toBeVisible()
+  expect(await video.getAttribute('src')).toBeNull()
+
+  await page.getByRole('button', { name: '继续播放' }).click()
+  await watchUntil(video, 3)
+})
+
+test('audio plays on while the learner reads about the course', async ({ page }) => {
+  await signIn(page, 'learner+audio')
+  const audio = await openSection(page, 'customer-talk', /^一次成功的接待/)
+  await play(page)
+  await page.getByRole('tab', { name: '简介' }).click()
+  await watchUntil(audio, 2)
+  await page.getByRole('button', { name: '暂停' }).click()
+  await expect
+    .poll(() => studiedSeconds(page, 'learner+audio', 'customer-talk-1-1'))
+    .toBeGreaterThanOrEqual(1)
+})
