@@ -1,21 +1,25 @@
 import { expect, test, type Locator, type Page } from '@playwright/test'
 import { signIn } from './learner'
 
-test('a section out of order waits for the one before, and a chapter for the chapter before', async ({
-  page,
-}) => {
-  await openCourse(page, 'order', 'fire-safety')
-  await expect(section(page, '灭火器的使用')).toHaveAttribute('aria-current', 'true')
-  await section(page, '消防安全手册').first().click()
-  await expect(page.getByText('请您先完成前一节课程！')).toBeVisible()
-  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
-
-  await page.goto('/#/study/course/detail/first-week')
-  await page.getByRole('button', { name: /第二天 安全与制度/ }).click()
-  await section(page, '办公区安全').click()
-  await expect(page.getByText('请您先完成前一章课程！')).toBeVisible()
-  expect(await startedLogs(page)).toEqual([])
-})
+const refusals = [
+  {
+    course: 'fire-safety',
+    closedChapter: undefined,
+    locked: '消防安全手册',
+    message: '请您先完成前一节课程！',
+  },
+  { course: 'first-week', closedChapter: /第二天/, locked: '办公区安全', message: '请您先完成前一章课程！' },
+]
+for (const { course, closedChapter, locked, message } of refusals) {
+  test(`${locked} waits for its turn`, async ({ page }) => {
+    await openCourse(page, `order-${course}`, course)
+    if (closedChapter) await page.getByRole('button', { name: closedChapter }).click()
+    await section(page, locked).first().click()
+    await expect(page.getByText(message)).toBeVisible()
+    await expect(page).toHaveURL(new RegExp(`detail/${course}`))
+    expect(await startedLogs(page)).toEqual([])
+  })
+}
 
 test('a video left early goes on where it stopped', async ({ page }) => {
   await openCourse(page, 'resumed', 'fire-safety')
@@ -68,6 +72,26 @@ test('a video whose file did not come opens with the next tap', async ({ page })
   await expect(page.getByRole('alert')).toContainText('课件暂时打不开')
   await section(page, '灭火器的使用').click()
   await expect(page.locator('video')).toBeVisible()
+})
+
+test('a related course takes the place of the open one', async ({ page }) => {
+  await openCourse(page, 'related', 'fire-safety')
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('button', { name: '新员工入职第一周' }).click()
+  await expect(page.getByRole('heading', { name: '新员工入职第一周' })).toBeVisible()
+  await expect(section(page, '欢迎加入')).toHaveAttribute('aria-current', 'true')
+  await expect(section(page, '灭火器的使用')).toHaveCount(0)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/#\/home/)
+})
+
+test('a preview opens every section and records nothing', async ({ page }) => {
+  await signIn(page, 'learner+preview')
+  await page.request.get('/demo-backend/requests')
+  await page.goto('/#/study/course/preview/fire-safety')
+  await section(page, '灭火器怎么选').click()
+  await expect(page.getByRole('img', { name: '灭火器怎么选' }).first()).toBeVisible()
+  expect(await startedLogs(page)).toEqual([])
 })
 
 async function openCourse(page: Page, learner: string, courseId: string): Promise<void> {

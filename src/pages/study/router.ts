@@ -55,7 +55,11 @@ export const courseRouter: RouteRecordRaw[] = [
     name: 'course-detail-photo',
     component: () => import('./CoursePhotoDetails.vue'),
   },
-  { path: '/study/course/preview/:id', name: 'course-detail-preview', component: notBuilt },
+  {
+    path: '/study/course/preview/:id',
+    name: 'course-detail-preview',
+    component: () => import('./CoursePreview.vue'),
+  },
   {
     path: '/study/subject/index',
     name: 'study-subject-list',

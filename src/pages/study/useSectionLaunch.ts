@@ -1,4 +1,4 @@
-import { onBeforeUnmount, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { onBeforeUnmount, onDeactivated, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { showToast } from 'vant/es/toast'
 import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
@@ -29,7 +29,10 @@ export type SectionLaunch = {
 }
 
 /** Opens the sections of the course in the store, each in its turn and in the way of its type. */
-export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | null>>): SectionLaunch {
+export function useSectionLaunch(
+  stage: Readonly<Ref<{ hasFailed: boolean } | null>>,
+  isPreview: boolean,
+): SectionLaunch {
   const study = useStudyStore()
   const running = shallowRef<Running>()
   const isOpening = ref(false)
@@ -42,6 +45,11 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
     running.value = undefined
   }
   onBeforeUnmount(close)
+  // Another page has opened: what is still on its way must not open above it.
+  onDeactivated(() => {
+    launches.void()
+    isOpening.value = false
+  })
 
   async function open(place: Place, again = false): Promise<void> {
     const { chapter, section } = place
@@ -49,14 +57,14 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
     const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
     if (!course || (isRunning && isMedia(section) && !again)) return
 
-    const first = whatComesFirst(course, study.courseChapters, chapter, section)
+    const first = !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
     if (first) return tellOrder(first)
 
     close()
     mark(place)
     study.currentSection = section.id
     study.videoSwitchFlag = 'video'
-    useCourseStore().currentResourceId = section.resourceId
+    if (!isPreview) useCourseStore().currentResourceId = section.resourceId
     const opener = findOpener(section.sectionType)
     if (!opener) await showMessageBox({ message: studyStrings.tips.msg4 })
     else if ('player' in opener) running.value = { ...place, opener, launch: (launch += 1) }
@@ -68,8 +76,8 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
     isOpening.value = true
     try {
       // Whoever carries the section out tries again when this fails.
-      await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
-      if (isWanted()) await opener.open(section, { course: study.courseInfo!, isPreview: false, isWanted })
+      if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
+      if (isWanted()) await opener.open(section, { course: study.courseInfo!, isPreview, isWanted })
     } catch (failure) {
       console.warn(String(failure))
       if (isWanted()) void showMessageBox({ message: failureText(failure) })
@@ -84,8 +92,6 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
   }
 
   async function resume(): Promise<void> {
-    // The learner may have been quicker than the progress.
-    if (running.value || isOpening.value) return
     const chapters = study.courseChapters
     const { coursePosId } = study
     const { currentResourceId } = useCourseStore()
@@ -107,7 +113,7 @@ export function useSectionLaunch(stage: Readonly<Ref<{ hasFailed: boolean } | nu
     if (!next) return
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
-    const wantsAgain = isUnfinished && (await asksForReplay())
+    const wantsAgain = !isPreview && isUnfinished && (await asksForReplay())
     if (running.value === ended) await (wantsAgain ? open(ended, true) : open(next))
   }
 

@@ -1,0 +1,76 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import type { Section } from '@/api/study'
+import { showMessageBox } from '@/commons/messageBox'
+import { useStudyStore } from '@/store/study/study'
+import SectionStage from './SectionStage.vue'
+
+const told = vi.hoisted(() => [] as string[])
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn() }))
+vi.mock('@/store/study/studyRecorder', () => ({
+  StudyRecorder: class {
+    playing = (): unknown => told.push('playing')
+    finished = async (): Promise<unknown> => told.push('finished')
+    end = async (): Promise<unknown> => told.push('end')
+  },
+}))
+
+const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器的使用', required: 1 } as Section
+const Player = defineComponent({
+  name: 'TestPlayer',
+  emits: ['playing', 'ended'],
+  setup: (_, { expose }) => {
+    expose({ play: () => told.push('play'), pause: () => told.push('pause') })
+    return () => h('i')
+  },
+})
+
+async function stageWith(load = async (): Promise<unknown> => 'film.mp4', isPreview = false) {
+  const opener = { load, player: async () => ({ default: Player as never }) }
+  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, isPreview } })
+  await flushPromises()
+  return { stage, player: () => stage.findComponent(Player) }
+}
+
+beforeEach(() => {
+  told.length = 0
+  setActivePinia(createPinia())
+})
+
+it('asks a learner who has not moved, and plays on with the answer', async () => {
+  vi.useFakeTimers()
+  useStudyStore().AUTI_CONFIG({ appEnableAuti: '1', appPauseTime: '1' })
+  let answer!: (isConfirmed: boolean) => void
+  vi.mocked(showMessageBox).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const { player } = await stageWith()
+  player().vm.$emit('playing')
+  vi.advanceTimersByTime(61_000)
+  expect(told).toEqual(['playing', 'pause'])
+  answer(true)
+  await flushPromises()
+  expect(told).toEqual(['playing', 'pause', 'play'])
+  vi.useRealTimers()
+})
+
+it('the next section follows when the platform knows that this one is over', async () => {
+  const { stage, player } = await stageWith()
+  player().vm.$emit('ended')
+  expect(stage.emitted('ended')).toBeUndefined()
+  await flushPromises()
+  expect(told).toEqual(['finished'])
+  expect(stage.emitted('ended')).toHaveLength(1)
+})
+
+it('a file that comes after the section was left opens no log; a preview opens none at all', async () => {
+  let arrive!: (file: string) => void
+  const { stage } = await stageWith(() => new Promise((resolve) => (arrive = resolve)))
+  stage.unmount()
+  arrive('film.mp4')
+  await flushPromises()
+  const { stage: preview, player } = await stageWith(undefined, true)
+  player().vm.$emit('playing')
+  preview.unmount()
+  expect(told).toEqual([])
+})
