@@ -6,6 +6,7 @@ import { mayReceiveSession } from '@/commons/outsideAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
 import { StudyRecorder } from '@/store/study/studyRecorder'
+import { webAddress } from '../webAddress'
 import type { CourseVisit, Elsewhere } from './section'
 
 const outsideCourse = 10
@@ -26,7 +27,8 @@ export const courseWare: Elsewhere = {
 }
 
 /** Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. */
-export async function openPage(address: string, section: Section, visit: CourseVisit): Promise<void> {
+export async function openPage(url: string, section: Section, visit: CourseVisit): Promise<void> {
+  const address = webAddress({ url }) ?? url
   if (!mayOpen(address)) return
   const isSheet = /^xlsx?$/i.test(section.fileType ?? '')
   if (!isSheet && hasShell()) return visitPage(address, section, visit)
