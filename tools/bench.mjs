@@ -41,6 +41,7 @@ const scenes = [
     budget: { seconds: 1 },
     play: async (phone) => {
       await phone.go('#/study/course/index', '.course-row')
+      await phone.page.waitForTimeout(2000) // The learner looks at the list.
       return phone.tap('.course-row:has-text("门店每日一课")', '.chapter-catalog [aria-current=true]')
     },
   },
