@@ -36,8 +36,11 @@ test('a document is read for a minute, counted, and goes on at its page', async 
   await pageNumber(page, 1)
   await scrollTo(page, 120)
   await pageNumber(page, 120)
-  await page.clock.runFor(61_000)
-  await expect.poll(async () => (await logsOf(page, account))[0]?.commits.length).toBe(2)
+  const commitCount = async () => (await logsOf(page, account))[0]?.commits.length
+  await page.clock.runFor(11_000)
+  await expect.poll(commitCount).toBe(1)
+  await page.clock.runFor(50_000)
+  await expect.poll(commitCount).toBe(2)
   await back(page)
   await expect(page.getByText('章节目录')).toBeVisible()
   await expect.poll(async () => (await logsOf(page, account))[0]?.hasEnded).toBe(true)
@@ -139,6 +142,7 @@ test('a link section is studied in the app; a link from elsewhere is only shown'
   await page.clock.install()
   await openSection(page, 'customer-talk', '门店服务标准')
   await expect(page.frameLocator('iframe').getByText('三十秒内问候进店顾客')).toBeVisible()
+  await expect.poll(async () => (await logsOf(page, account)).length).toBe(1)
   await page.clock.runFor(31_000)
   await back(page)
   await expect.poll(async () => (await logsOf(page, account))[0]?.hasEnded).toBe(true)
@@ -150,9 +154,7 @@ test('a link section is studied in the app; a link from elsewhere is only shown'
   expect(await logsOf(page, account)).toHaveLength(1)
 })
 
-test('on a phone, a link counts until its native page is closed, and a document turns with the phone', async ({
-  page,
-}) => {
+test('on a phone, a link counts until its native page is closed', async ({ page }) => {
   const account = 'learner+phone-links'
   await signIn(page, account)
   await page.goto('/?phone=ios#/study/course/detail/customer-talk')
@@ -163,8 +165,12 @@ test('on a phone, a link counts until its native page is closed, and a document 
     .toEqual([false])
   await page.getByRole('button', { name: 'Close' }).click()
   await expect.poll(async () => (await logsOf(page, account)).map(({ hasEnded }) => hasEnded)).toEqual([true])
+})
 
-  await openSection(page, 'check-handbook', '检查手册')
+test('a document turns with the phone', async ({ page }) => {
+  await signIn(page, 'learner+turning')
+  await page.goto('/?phone=ios#/study/course/detail/check-handbook')
+  await page.getByRole('button', { name: '检查手册' }).click()
   await pageNumber(page, 1)
   const turns = await page.evaluate(() => {
     for (const x of [0, -8, -8, -5, 0]) {
