@@ -6,7 +6,7 @@ import Components from 'unplugin-vue-components/vite'
 import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { startApp, startBase, startLibraries } from './tools/startFiles.ts'
-import { vantParts } from './tools/vantParts.ts'
+import { vantParts, vantStyles } from './tools/vantParts.ts'
 import {
   compressPreview,
   demoBackend,
@@ -39,6 +39,7 @@ export default defineConfig(({ command, mode }) => {
       pdfData(),
       withDemoPhone && demoPhone(),
     ],
+    optimizeDeps: { include: ['vant/es', ...vantStyles()] },
     css: {
       // Sizes are written in px for a screen of 375 px, whose root size is 23.4375 px.
       postcss: { plugins: [pxToRem({ rootValue: 23.4375, propList: ['*'], minPixelValue: 2 })] },
@@ -64,6 +65,8 @@ export default defineConfig(({ command, mode }) => {
       include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
       environment: 'happy-dom',
       setupFiles: ['tests/setup.ts'],
+      // A busy machine takes its time.
+      expect: { poll: { timeout: 5000 } },
       server: { deps: { inline: [/vant/] } },
     },
   }

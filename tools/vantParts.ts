@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
 /**
@@ -23,4 +24,14 @@ export function vantParts(): Plugin {
       }
     },
   }
+}
+
+/**
+ * The styles that templates bring along. Prepared before the first visit in development: found one by one, each new
+ * one would reload the page.
+ */
+export function vantStyles(): string[] {
+  return readdirSync('node_modules/vant/es', { recursive: true, encoding: 'utf8' })
+    .filter((file) => /^[\w-]+[\\/]style[\\/]index\.mjs$/.test(file))
+    .map((file) => `vant/es/${file.split(/[\\/]/)[0]}/style/index`)
 }
