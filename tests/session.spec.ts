@@ -1,8 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
 import { expectSessionOf, signIn, signOut, skipStartPages } from './learner'
 
-/** The session ends on the platform; the phone does not know of it yet. */
+/** The app is closed, and the session ends on the platform: the phone does not know of it yet. */
 async function endSession(page: Page, account: string, errorCode?: number): Promise<void> {
+  await page.goto('about:blank')
   await page.request.post('/demo-backend/end-session', { data: { account, errorCode } })
 }
 

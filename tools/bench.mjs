@@ -45,6 +45,11 @@ const scenes = [
       return phone.tap('.course-row:has-text("门店每日一课")', '.chapter-catalog [aria-current=true]')
     },
   },
+  {
+    name: 'Back on the home page',
+    budget: { seconds: 0.3 },
+    play: (phone) => phone.go('#/home', '.home-page .big-banner'),
+  },
 ]
 
 /** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number }} Measured */

@@ -132,7 +132,7 @@ function firmHome(organizationId: string, language: number): DemoHome {
         name: say(['正在进行', 'Happening now']),
         appStyle: 'layout-2',
         content: [
-          picked(2, 'live-service', '门店服务直播', bannerPath('live', language === 1)),
+          picked(2, 'live-service', '门店服务直播'),
           picked(4, 'survey-first-week', '第一周感受调研'),
           picked(3, 'exam-service', '服务规范小测'),
           picked(1, 'class-first-aid', '急救员实操班'),

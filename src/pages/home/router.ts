@@ -191,7 +191,7 @@ export const homeRouter: RouteRecordRaw[] = [
     component: notBuilt,
     meta: { title: { zh: '提交作业', en: 'Hand in assignment' } },
   },
-  { path: '/transfer', name: 'transfer', component: notBuilt },
+  { path: '/transfer', name: 'transfer', redirect: '/home' },
   {
     path: '/newAndHotList',
     name: 'newAndHotList',

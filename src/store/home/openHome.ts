@@ -5,6 +5,7 @@ import {
   fetchHomeModules,
   fetchHomeOrganizations,
   fetchUnreadCounts,
+  type HomeConfig,
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
@@ -96,7 +97,8 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     }
     if (root.global.currentUser && !isBusinessHome) useSysStore().SYSTEM_SET_ORGANIZATION_ID_SELECT(entry)
 
-    const config = await fetchHomeConfig(entry, await askedLanguage(entry.id))
+    const ahead = takeAhead(entry.id)
+    const config = (await ahead?.config) ?? (await fetchHomeConfig(entry, await askedLanguage(entry.id)))
     if (!isCurrent()) return
     const hasNewColours = beginsVisit || config.id !== home.homeConfig
     home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })
@@ -104,7 +106,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     void fillFooter()
 
     // A business unit's home has a design of its own, which its page reads.
-    const modules = isBusinessHome ? [] : await fetchHomeModules(config.id)
+    const modules = isBusinessHome ? [] : ((await ahead?.modules) ?? (await fetchHomeModules(config.id)))
     if (!isCurrent()) return
     home.homeSortDatas = isBusinessHome ? [] : blocksOf(modules, home.homeSortDatas)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
@@ -178,10 +180,8 @@ async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
 
   const chosen = useSysStore().organizationSelect
   const own = currentUser.rootOrganization
-  const defaultRule = chosen
-    ? undefined
-    : askOnce('default home', () => fetchRule('DEFAULT_HOME_PAGE_CONFIGURATION')).catch(warn)
-  const organizations = askOnce('organizations', readOrganizations).catch(warn)
+  const defaultRule = chosen ? undefined : askDefaultRule().catch(warn)
+  const organizations = askOrganizations().then(keepOrganizations, warn)
   // The list of the last visit will do: the learner need not wait for it.
   const isListKnown = home.homeOrganizationIdDatas.length > 0 || (await organizations)
   const offered = home.homeOrganizationIdDatas
@@ -193,9 +193,39 @@ async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   return (opensLast && offered.slice(-1)[0]) || own
 }
 
-async function readOrganizations(): Promise<true> {
-  useHomeStore().homeOrganizationIdDatas = await fetchHomeOrganizations()
+const askDefaultRule = () => askOnce('default home', () => fetchRule('DEFAULT_HOME_PAGE_CONFIGURATION'))
+const askOrganizations = () => askOnce('organizations', fetchHomeOrganizations)
+
+function keepOrganizations(organizations: HomeEntry[]): true {
+  useHomeStore().homeOrganizationIdDatas = organizations
   return true
+}
+
+/** The home that most learners see, asked for before the app knows who signed in. It serves one load. */
+type Ahead = {
+  homeId: string
+  config: Promise<HomeConfig | undefined>
+  modules: Promise<HomeModule[] | undefined>
+}
+let askedAhead: Ahead | undefined
+
+/** Right after a sign-in: saves the learner two round trips. */
+export function askAhead(): void {
+  askDefaultRule().catch(warn)
+  askOrganizations().catch(warn)
+  const homeId = window.companyId
+  askedAhead = undefined
+  // In other languages a rule decides first.
+  if (!homeId || language.value !== 'zh') return
+  const config = fetchHomeConfig({ id: homeId, name: '' }, 1).catch(warn)
+  const modules = config.then((found) => found && fetchHomeModules(found.id)).catch(warn)
+  askedAhead = { homeId, config, modules }
+}
+
+function takeAhead(homeId: string): Ahead | undefined {
+  const ahead = askedAhead
+  askedAhead = undefined
+  return ahead?.homeId === homeId ? ahead : undefined
 }
 
 /** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */

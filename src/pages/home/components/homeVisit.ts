@@ -10,10 +10,10 @@ import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
 import { useLoginStore } from '@/store/sys/login'
 
-/** What waits for the first home page of a run: it must stand before any of this begins. */
-export function startOfHome(): void {
+/** Once for each learner who comes to the home page. */
+export function startVisit(): void {
   void checkOnlineUpdate()
-  visitHome()
+  comeBack()
   tellPhone()
   deepShare()
   showHeldMessage()
@@ -21,8 +21,8 @@ export function startOfHome(): void {
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
 }
 
-/** For every visit to the home page. */
-export function visitHome(): void {
+/** Each time the home page, or one of its tabs, shows again. */
+export function comeBack(): void {
   void iosCheckOff()
   decideWakeUp()
 }

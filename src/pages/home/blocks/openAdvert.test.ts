@@ -1,0 +1,55 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { Advert } from '@/api/home'
+import { openPath, openScreen } from '@/commons/navigation'
+import { openItem } from '@/store/openItem'
+import { entrances, openAdvert } from './openAdvert'
+
+vi.mock('@/commons/navigation')
+vi.mock('@/store/openItem')
+vi.mock('@/commons/request', async (original) => ({ ...(await original()), accessToken: () => 'my-token' }))
+
+const advertOf = (linkType: number, linkAddress?: string): Advert => ({
+  id: 'advert',
+  title: 'Title',
+  linkType,
+  linkAddress,
+  businessId: 'subject',
+})
+
+beforeEach(() => vi.clearAllMocks())
+
+it.each([
+  { advert: advertOf(1, '/study/course/detail/c1'), opens: { kind: 'course', id: 'c1', entrance: 5 } },
+  { advert: advertOf(2, '/gensee/exam-detail/l1'), opens: { kind: 'live', id: 'l1' } },
+  { advert: advertOf(2, '/exam/answer-paper/e1'), opens: { kind: 'exam', id: 'e1' } },
+  { advert: advertOf(2, '/train/class-detail/k1'), opens: { kind: 'class', id: 'k1' } },
+  { advert: advertOf(3, '/study/subject/detail/other'), opens: { kind: 'subject', id: 'subject' } },
+  { advert: advertOf(9, '/lottery/w1'), opens: { kind: 'lottery', id: 'w1', type: '1' } },
+])(
+  'an advert of type $advert.linkType for $advert.linkAddress opens $opens.kind',
+  async ({ advert, opens }) => {
+    await openAdvert(advert, entrances.bigBanner)
+    expect(openItem).toHaveBeenCalledExactlyOnceWith(opens)
+  },
+)
+
+it.each([advertOf(1), advertOf(6, '/somewhere')])(
+  'an advert without a target opens nothing',
+  async (advert) => {
+    await openAdvert(advert, entrances.bigBanner)
+    for (const open of [openItem, openPath, openScreen]) expect(open).not.toHaveBeenCalled()
+  },
+)
+
+it('only the platform and its partners get the learner’s token', async () => {
+  const page = 'resource-auth/third-party/h5?token='
+  const opened = async (site: string, entrance: 5 | 6): Promise<unknown> => {
+    await openAdvert(advertOf(4, `${site}/${page}{token}`), entrance)
+    return vi.mocked(openScreen).mock.lastCall?.[1]
+  }
+  const own = location.origin
+  expect(await opened(own, entrances.bigBanner)).toEqual({ address: `${own}/${page}my-token` })
+  expect(await opened(own, entrances.smallBanner)).toEqual({ address: `${own}/${page}{token}` })
+  const other = 'https://other.example'
+  expect(await opened(other, entrances.bigBanner)).toEqual({ address: `${other}/${page}{token}` })
+})
