@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
+import { attendance } from './areas/attendance.ts'
 import { entrance } from './areas/entrance.ts'
 import { files } from './areas/files.ts'
 import { home } from './areas/home.ts'
@@ -101,4 +102,4 @@ export async function createBackend(options: {
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
 /** One file an area. */
-const areas: Area[] = [entrance, files, home, offline, signIn, study, system]
+const areas: Area[] = [attendance, entrance, files, home, offline, signIn, study, system]

@@ -188,7 +188,12 @@ export const useLoginStore = defineStore('login', {
       }
       setGlobal({ ...record, ...kept })
       writeJson(userDataKey, kept)
-      keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)
+      const session = this.authorization
+      // The phone's database is not loaded while the next screen waits for its own files.
+      setTimeout(() => {
+        if (this.authorization !== session) return
+        keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)
+      }, 3000)
       startPlugin('storageSaveNativeCache')
       return record
     },
