@@ -17,6 +17,8 @@ export const portalStrings = defineTexts({
     menu: '主导航',
     open: '展开',
     takeUp: '收起',
+    pullForMore: '左滑加载更多',
+    letGoForMore: '确定加载更多',
     notGranted: '功能权限未开启，快联系管理员吧~',
   },
   en: {
@@ -34,6 +36,8 @@ export const portalStrings = defineTexts({
     menu: 'Main menu',
     open: 'More',
     takeUp: 'Less',
+    pullForMore: 'Pull for more',
+    letGoForMore: 'Let go for more',
     notGranted: 'This is not open to you yet. Please ask your administrator.',
   },
 })
