@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { inspect } from 'node:util'
 import { afterEach, expect, it } from 'vitest'
 import { useLoginStore } from '@/store/sys/login'
 import { useDemoBackend } from '../../tests/demoBackend'
@@ -46,6 +47,14 @@ it('no foreign host receives the token', async () => {
   expect(received.at(-1)).toMatchObject({ method: 'GET', url: '/collect' })
   expect(JSON.stringify(received.map(({ headers }) => headers))).not.toMatch(/authorization|secret/i)
   foreign.close()
+})
+
+it.each([{ status: 500 }, { cut: true }])('a logged failure ($status) keeps the secrets', async (trouble) => {
+  useLoginStore().authorization = 'Bearer__secret'
+  backend().controls.trouble({ path: 'echo', ...trouble })
+  const failure: unknown = await request.post('api/v1/echo', { pword: 'secret' }).catch((reason) => reason)
+  expect(failure).toBeInstanceOf(Error)
+  expect(inspect(failure, { depth: 6 })).not.toContain('secret')
 })
 
 it('an answer that is not JSON is a failure', async () => {

@@ -116,7 +116,8 @@ http.interceptors.request.use((config: InternalAxiosRequestConfig) => {
 })
 
 http.interceptors.response.use(undefined, (failure: unknown) => {
-  if (axios.isAxiosError<{ errorCode?: string | number }>(failure) && failure.response?.status === 401) {
+  if (!axios.isAxiosError<{ errorCode?: string | number }>(failure)) throw failure
+  if (failure.response?.status === 401) {
     // A late answer to the former session must not end the present one, nor may a foreign host.
     const isPresent = failure.config?.headers.get('Authorization') === currentToken()
     const errorCode = String(failure.response.data?.errorCode ?? '')
@@ -124,6 +125,9 @@ http.interceptors.response.use(undefined, (failure: unknown) => {
     // The learner reads the reason in a box: callers find nothing more to tell.
     if (isForcedSignOut(errorCode)) failure.response.data = {}
   }
+  // Callers log failures: the token and what a form held must not stand in a log.
+  for (const part of [failure, failure.response])
+    if (part) Object.assign(part, { config: null, request: null })
   throw failure
 })
 

@@ -101,11 +101,12 @@ it('a late refusal of the former session leaves the new one alone', async () => 
 })
 
 it.each([
-  { next: 'learner+b', kept: [] },
-  { next: 'learner+a', kept: ['CourseList'] },
-])('after a lapsed session of learner+a, $next finds $kept', async ({ next, kept }) => {
+  { next: 'learner+b', kept: [], watermark: null },
+  { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a' },
+])('after a lapsed session of learner+a, $next finds $kept', async ({ next, kept, watermark }) => {
   await signInAs('learner+a')
   useSysStore().ADD_KEEP_ROUTE('CourseList')
+  localStorage.setItem('COURSE_WATERMAKING', 'learner+a')
   const login = useLoginStore()
   login.USER_SIGNOUT()
 
@@ -115,6 +116,7 @@ it.each([
   await login.getSettingAction({})
 
   expect(useSysStore().keepAliveList).toEqual(kept)
+  expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
   expect(login.currentUser.name).toBe(next)
 })
 

@@ -171,8 +171,9 @@ export const useLoginStore = defineStore('login', {
       const record = await fetchSettings()
       const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = record
       if (currentUser?.id !== readJson<SettingsRecord>(userDataKey)?.currentUser?.id) {
-        // Another person on the same phone: nothing of the last one's may show.
+        // Another person on the same phone: nothing of the last one's may show, nor their name across a document.
         resetStores(['login'])
+        removeStored('COURSE_WATERMAKING')
       }
       const kept = {
         currentUser,
