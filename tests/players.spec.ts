@@ -25,7 +25,7 @@ function secondOf(media: Locator): Promise<number> {
 /** Seconds that the browser has really played of this file. */
 function playedSeconds(media: Locator): Promise<number> {
   return media.evaluate(({ played }: HTMLMediaElement) =>
-    Array.from(played, (_, range) => played.end(range) - played.start(range)).reduce(
+    Array.from({ length: played.length }, (_, range) => played.end(range) - played.start(range)).reduce(
       (sum, part) => sum + part,
       0,
     ),

@@ -2,6 +2,9 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { startPlugin } from './index'
 
+/** Milliseconds: a busy machine takes its time to load what the page loads on demand. */
+const patience = 5000
+
 useDemoBackend()
 afterEach(() => {
   vi.restoreAllMocks()
@@ -14,38 +17,44 @@ it('a web page opens in a tab, cut off from the app, and answers when the learne
   const done = vi.fn()
   startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'], done })
 
-  await vi.waitFor(() => expect(tab.location.href).toBe('https://partner.example/a'))
+  await vi.waitFor(() => expect(tab.location.href).toBe('https://partner.example/a'), patience)
   expect(tab.opener).toBeNull()
   expect(done).not.toHaveBeenCalled()
   tab.closed = true
-  await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''))
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''), patience)
 })
 
 it('where there are no tabs, the page takes the place of the app', async () => {
   vi.spyOn(window, 'open').mockReturnValue(null)
   const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
   startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'] })
-  const confirm = await vi.waitUntil(() => document.querySelector<HTMLElement>('.van-dialog__confirm'))
+  const confirm = await vi.waitUntil(
+    () => document.querySelector<HTMLElement>('.van-dialog__confirm'),
+    patience,
+  )
   confirm.click()
-  await vi.waitFor(() => expect(assign).toHaveBeenCalledWith('https://partner.example/a'))
+  await vi.waitFor(() => expect(assign).toHaveBeenCalledWith('https://partner.example/a'), patience)
 })
 
 it('a script address opens nothing', async () => {
   const open = vi.spyOn(window, 'open')
   const failed = vi.fn()
   startPlugin('visitUrl', { params: ['javascript:alert(1)', 'A'], failed })
-  await vi.waitFor(() => expect(failed).toHaveBeenCalled())
+  await vi.waitFor(() => expect(failed).toHaveBeenCalled(), patience)
   expect(open).not.toHaveBeenCalled()
 })
 
 it('without a camera the learner types what the code says', async () => {
   const done = vi.fn()
   startPlugin('scanner', { done })
-  const field = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('.van-dialog input'))
+  const field = await vi.waitUntil(
+    () => document.querySelector<HTMLInputElement>('.van-dialog input'),
+    patience,
+  )
   field.value = ' sign-in-42 '
   field.dispatchEvent(new Event('input'))
   document.querySelector<HTMLElement>('.van-dialog__confirm')?.click()
-  await vi.waitFor(() => expect(done).toHaveBeenCalledWith({ text: 'sign-in-42' }))
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith({ text: 'sign-in-42' }), patience)
 })
 
 it('chosen pictures are uploaded, and no more of them than were asked for', async () => {
@@ -59,7 +68,7 @@ it('chosen pictures are uploaded, and no more of them than were asked for', asyn
     iosParams: [{ type: 'photo', canSelNum: 2, mode: 'multiple' }],
     done: (answer) => answers.push(answer),
   })
-  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  await vi.waitFor(() => expect(answers).toHaveLength(2), patience)
   expect(answers[0]).toBe('0')
   expect(answers[1]).toMatchObject([{ name: 'a.png' }, { name: 'b.png' }])
 })

@@ -44,7 +44,13 @@ const secondsOf = (section: Section): number[] =>
     .filter(({ sectionId }) => sectionId === section.id)
     .map(({ seconds }) => seconds)
 
-const network = (): Promise<void> => new Promise((resolve) => wait(resolve, 25))
+/** Requests that the app sent before are answered by now, and those that followed from them. */
+async function network(): Promise<void> {
+  for (let turn = 0; turn < 4; turn += 1) {
+    await fetch('/demo-backend/troubles')
+    await new Promise((resolve) => wait(resolve, 2))
+  }
+}
 
 /** Seconds pass while a document is open. */
 async function pass(seconds: number): Promise<void> {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { applyStoredLanguage } from '@/commons/language'
 import { messageBoxStrings } from '@/commons/i18n/messageBox'
 import type { PhoneShell } from '@/commons/plugin/shell'
@@ -51,7 +51,7 @@ it.each([
   expect(language.value).toBe('zh')
   expect(localStorage.LanguageSelection).toBeUndefined()
   expect(toldPhone).toEqual([])
-  await vi.waitFor(() => expect(document.body.textContent).toContain('未开放语言切换'))
+  await expect.poll(() => document.body.textContent).toContain('未开放语言切换')
 })
 
 it('when the rule cannot be read nothing changes', async () => {
