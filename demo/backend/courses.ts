@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '../../src/api/study.ts'
 import { sectionTypes } from '../../src/api/sectionTypes.ts'
 import type { Company } from './company.ts'
-import type { Files } from './files.ts'
+import { pathOf, type Files } from './files.ts'
 
 export type DemoCourse = Omit<CourseAnswer, 'courseChapters'> & {
   courseChapters: Chapter[]
@@ -41,6 +41,7 @@ export const courseCategories: Category[] = [
   { id: 'cat-growth', name: '职场成长' },
   { id: 'cat-newcomer', name: '新员工', parentId: 'cat-growth' },
   { id: 'cat-office', name: '办公技能', parentId: 'cat-growth' },
+  { id: 'cat-archive', name: '往期周课' },
 ]
 
 const { pdf, image, url, scorm, mp3, mp4, epub, task, exam, survey, assessment, kj, onlineVideo } =
@@ -255,9 +256,30 @@ const shortCourses: [name: string, categoryId: string, topicId: string][] = [
 ]
 
 const day = 86_400_000
+const weeksOfYear = 50
 
-/** The courses of the demo company, with their files on its file server. */
-export function createCourses(company: Company, files: Files): DemoCourse[] {
+/** A lesson a week for twenty years: a list that takes a while to scroll. */
+const weeklyCourses = Array.from({ length: 20 * weeksOfYear }, (_, index): Story => {
+  const name = `${2025 - Math.floor(index / weeksOfYear)} 年第 ${weeksOfYear - (index % weeksOfYear)} 周：${shortCourses[index % shortCourses.length]![0]}`
+  return {
+    id: `weekly-${index + 1}`,
+    name,
+    categoryId: 'cat-archive',
+    avgScore: 60 + ((index * 11) % 40),
+    courseHour: 1,
+    credit: index % 3,
+    chapters: [{ name: '', lessons: [document(name)] }],
+  }
+})
+
+/**
+ * The courses of the demo company, with their files on its file server. The archive shows only to learners who open
+ * its category.
+ */
+export function createCourses(
+  company: Company,
+  files: Files,
+): { courses: DemoCourse[]; archive: DemoCourse[] } {
   const folder = join(import.meta.dirname, 'files')
   const media = new Map(
     readdirSync(folder, { withFileTypes: true })
@@ -284,7 +306,7 @@ export function createCourses(company: Company, files: Files): DemoCourse[] {
     courseHour: 1,
     chapters: [{ name: '', lessons: index % 3 ? [video(name)] : [document(name), audio(`${name}（音频）`)] }],
   }))
-  return [...stories, ...short].map(({ chapters, ...story }, index) => ({
+  const build = ({ chapters, ...story }: Story, index: number): DemoCourse => ({
     addType: 1,
     learnSequence: 0,
     visits: 40 + ((index * 131) % 700),
@@ -304,7 +326,13 @@ export function createCourses(company: Company, files: Files): DemoCourse[] {
         return { id, courseId: story.id, resourceId, required: 1, ...lesson }
       }),
     })),
-  }))
+  })
+  /** Photographs, as firms upload them. */
+  const archive = weeklyCourses.map((story, index) => {
+    const cover = files.find(upload(`cover-${story.id}`, 'weekly-cover.jpg', '封面'))!
+    return { ...build(story, index), coverPath: pathOf(cover) }
+  })
+  return { courses: [...stories, ...short].map(build), archive }
 }
 
 const contentTypes: Record<string, string> = {

@@ -30,6 +30,8 @@ export type Demo = {
   rules: Rules
   files: Files
   courses: DemoCourse[]
+  /** Courses of earlier years, which stand in no list but that of their category. */
+  archive: DemoCourse[]
   /** What members have studied: areas that carry out a section set its mark here. */
   studyRecords: StudyRecords
   /** Codes by SMS and e-mail: tests and developers read them here. */
@@ -59,7 +61,7 @@ export async function createBackend(options: {
   const company = createCompany()
   const say = options.say ?? (() => undefined)
   const files = createFiles()
-  const courses = createCourses(company, files)
+  const { courses, archive } = createCourses(company, files)
   const demo: Demo = {
     company,
     sessions: createSessions(company),
@@ -67,7 +69,8 @@ export async function createBackend(options: {
     rules: createRules(),
     files,
     courses,
-    studyRecords: createStudyRecords(courses),
+    archive,
+    studyRecords: createStudyRecords([...courses, ...archive]),
     messages: createMessages(say),
     captchas: createCaptchas(),
     say,

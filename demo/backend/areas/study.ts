@@ -30,11 +30,12 @@ type Ids = { Querystring: { ids: string } }
 /** Courses, the study of their sections, and what learners think of them. */
 export const study: Area = (
   app,
-  { company, courses, files, rules, sessions, studyRecords: records, cipher },
+  { company, courses, archive, files, rules, sessions, studyRecords: records, cipher },
 ) => {
   const originOf = (request: FastifyRequest): string => `${request.protocol}://${request.host}`
+  const allCourses = [...courses, ...archive]
   const findCourse = (id: string): DemoCourse => {
-    const course = courses.find((known) => known.id === id)
+    const course = allCourses.find((known) => known.id === id)
     return course && !course.isWithdrawn ? course : refuse(notThere, 404)
   }
 
@@ -54,7 +55,7 @@ export const study: Area = (
     return answerOf(findCourse(request.params.id), originOf(request))
   })
   app.get<Ids>(`${root}/course-info/ids`, (request) =>
-    courses
+    allCourses
       .filter(({ id }) => request.query.ids.split(',').includes(id))
       .map(({ id, name, publishClient = 0 }) => ({ id, name, publishClient })),
   )
@@ -190,7 +191,7 @@ export const study: Area = (
     const topics = company.topicTypes.find(({ id }) => id === filter.topicTypeId)?.topics.map(({ id }) => id)
     const categories = filter.categoryId && belowOf(filter.categoryId).map(({ id }) => id)
     const own = company.organization.id
-    const found = courses
+    const found = (filter.categoryId === 'cat-archive' ? archive : courses)
       .filter(({ companyId }) =>
         filter.companyId === 'other'
           ? companyId !== own
@@ -217,7 +218,7 @@ export const study: Area = (
   )
   app.get<Ids>(`${root}/course-front/course-info-progress`, (request) => {
     const member = sessions.memberOf(request)
-    return courses
+    return allCourses
       .filter(({ id }) => request.query.ids.split(',').includes(id))
       .map((course) => ({ courseId: course.id, finishStatus: records.courseStatusOf(member.id, course) }))
   })

@@ -1,0 +1,78 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+/** What goes wrong between this phone and the platform. */
+async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data: what })
+}
+
+async function openCourses(page: Page, account: string): Promise<void> {
+  await signIn(page, account)
+  await page.goto('/#/study/course/index')
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+}
+
+/** Scrolls on until the text stands at the end of the list. */
+async function readTo(page: Page, text: string): Promise<void> {
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    await expect(page.getByText(text)).toBeInViewport({ timeout: 300 })
+  }).toPass()
+}
+
+async function choose(page: Page, filter: string, ...choices: string[]): Promise<void> {
+  await page.getByRole('button', { name: filter, exact: true }).click()
+  for (const choice of choices) await page.getByRole('button', { name: choice, exact: true }).click()
+}
+
+test('a list read to its end is found again at the same place', async ({ page }) => {
+  await openCourses(page, 'learner+list-end')
+  await readTo(page, '没有更多了')
+  const course = page.getByRole('button', { name: '高效会议八条' })
+  const visits = Number(/(\d+)人浏览过/.exec(await course.innerText())?.[1])
+  const place = await course.boundingBox()
+
+  await course.click()
+  await expect(page).toHaveURL(/course\/detail/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(course).toContainText(`${visits + 1}人浏览过`)
+  expect(await course.boundingBox()).toEqual(place)
+})
+
+test('filters that find nothing are taken back with one tap', async ({ page }) => {
+  await openCourses(page, 'learner+list-empty')
+  await choose(page, '全部类型', '销售与服务', '投诉处理')
+  await expect(page.getByRole('button', { name: '退换货政策解读' })).toBeVisible()
+  await choose(page, '课程归属', '其他公司')
+  await expect(page.getByText('暂无内容')).toBeVisible()
+
+  await page.getByRole('button', { name: '清除筛选' }).click()
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '课程归属' })).toBeVisible()
+})
+
+test('a page that fails leaves the others standing, and is asked for again', async ({ page }) => {
+  await openCourses(page, 'learner+list-trouble')
+  await trouble(page, { path: 'page=3&', status: 500, times: 1 })
+  await readTo(page, '加载失败')
+  await expect(page.getByRole('listitem')).toHaveCount(20)
+
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await readTo(page, '没有更多了')
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toHaveCount(1)
+})
+
+test('a learner who changes the filter quickly sees what the last one finds', async ({ page }) => {
+  await openCourses(page, 'learner+list-quick')
+  await trouble(page, { path: 'companyType=3', delay: 1500 })
+  const lateAnswer = page.waitForResponse(/companyType=3/)
+  await choose(page, '课程归属', '其他公司')
+  await choose(page, '其他公司', '本公司')
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+
+  await (await lateAnswer).finished()
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+  await expect(page.getByText('服务心理学')).toBeHidden()
+})
