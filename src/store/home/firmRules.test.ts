@@ -36,11 +36,11 @@ it('the rules reach the areas, and one that fails keeps its earlier value', asyn
     appscreen: true,
     examPaper: { open: true, preType: 1, text: '机密' },
   })
-  await home.getSettingConfig({ id: company.id })
+  await home.promptlyConfig(['preventConfig', 'courseCompleteRule', 'shareConfig'])
   expect(readJson('COURSE_WATERMAKING')).toMatchObject({ influence: [], examPaper: { text: '林晓雯-机密' } })
   expect(readText('enablePrevent')).toBe('true')
   expect(useStudyStore().autiConfig).toMatchObject({ appEnableAuti: '1' })
-  await expect.poll(() => useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
+  expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
 
   rules.set('ANTI_BRUSH_COURSE_MECHANISM', { appEnableAuti: '0' })
   backend().controls.trouble({ path: 'PREVENT_SCREENSHOT_CONFIG', status: 500 })

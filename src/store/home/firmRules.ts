@@ -9,6 +9,7 @@ import { startPlugin } from '@/commons/plugin'
 import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
 import { readJson, writeText } from '@/commons/storage'
 import { useSysStore } from '../sys/sys'
+import { askOnce } from './visit'
 import { personalWatermark, type WatermarkRule } from './watermark'
 
 /**
@@ -16,18 +17,22 @@ import { personalWatermark, type WatermarkRule } from './watermark'
  * leaves the earlier one in force.
  */
 
-/** For the share sheet, for rewards in the community, and for the phone's status bar. */
-export function readShellRules(organizationId: string): void {
-  const sys = useSysStore()
-  const reads = [
-    fetchProtectedRule(organizationId, 'REWARD_RULE_CONFIG').then((rule) => sys.SET_REWARD(rule)),
-    fetchProtectedRule(organizationId, 'SHARE_CONFIG').then((rule) => sys.SHARE_CONFIG(rule)),
-    fetchRuleOf(organizationId, 'APP_HEADER_CONFIG').then(({ value }) => {
-      const hasLightHeader = decrypt(value) === '0'
-      startPlugin('statusbarColor', { params: [hasLightHeader] })
-    }),
-  ]
-  for (const read of reads) read.catch((failure) => console.warn(String(failure)))
+/** What lies over every screen: dark or light signs in the phone's status bar. */
+export async function readHeaderRule(organizationId: string): Promise<void> {
+  if (isBrowser) return
+  const { value } = await fetchRuleOf(organizationId, 'APP_HEADER_CONFIG')
+  const hasLightHeader = decrypt(value) === '0'
+  startPlugin('statusbarColor', { params: [hasLightHeader] })
+}
+
+/** For rewards in the community. */
+export async function readRewardRule(organizationId: string): Promise<void> {
+  useSysStore().SET_REWARD(await fetchProtectedRule(organizationId, 'REWARD_RULE_CONFIG'))
+}
+
+/** For the share sheet. */
+export async function readShareRule(organizationId: string): Promise<void> {
+  useSysStore().SHARE_CONFIG(await fetchProtectedRule(organizationId, 'SHARE_CONFIG'))
 }
 
 /** Watermarks and screenshots. */
@@ -74,7 +79,10 @@ export async function applySkin(
   homeConfigId: string,
   isShown: () => boolean,
 ): Promise<Skin | undefined> {
-  const [number, ownSkin] = await Promise.all([fetchSkinNumber(companyId), fetchHomeSkin(homeConfigId)])
+  const [number, ownSkin] = await Promise.all([
+    askOnce(`skin of ${companyId}`, () => fetchSkinNumber(companyId)),
+    fetchHomeSkin(homeConfigId),
+  ])
   const text = ownSkin || initSkin(number)
   if (!text || !isShown()) return undefined
   const skin = JSON.parse(text) as Skin

@@ -73,7 +73,14 @@ const emptyHome = (): ShownHome => ({
 })
 
 type OfOrganization = { id: string }
-type FirmRule = 'preventConfig' | 'chooseVideo' | 'courseCompleteRule' | 'faceDetectConfig'
+type FirmRule =
+  | 'headerConfig'
+  | 'shareConfig'
+  | 'rewardConfig'
+  | 'preventConfig'
+  | 'chooseVideo'
+  | 'courseCompleteRule'
+  | 'faceDetectConfig'
 
 /** What the phone has heard: a text ("asr") or the wake phrase ("wp"). */
 export type VoiceMessage = {
@@ -149,10 +156,9 @@ export const useHomeStore = defineStore('home', {
     },
 
     // The firm's rules. Players and viewers refresh those that they need through `promptlyConfig`.
+    /** What the other screens find already read. */
     async getSettingConfig({ id }: OfOrganization): Promise<void> {
-      const { readShellRules } = await firmRules()
-      readShellRules(id)
-      await this.refreshRules(['courseCompleteRule', 'faceDetectConfig', 'chooseVideo', 'preventConfig'], id)
+      await this.refreshRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'], id)
     },
     async promptlyConfig(rules: FirmRule[]): Promise<void> {
       await this.refreshRules(rules, root.global.currentUser?.rootOrganization.id ?? '')
@@ -161,6 +167,15 @@ export const useHomeStore = defineStore('home', {
       await Promise.all(
         rules.map((rule) => this[rule]({ id }).catch((failure) => console.warn(String(failure)))),
       )
+    },
+    async headerConfig({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readHeaderRule(id)
+    },
+    async shareConfig({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readShareRule(id)
+    },
+    async rewardConfig({ id }: OfOrganization): Promise<void> {
+      await (await firmRules()).readRewardRule(id)
     },
     async preventConfig({ id }: OfOrganization): Promise<void> {
       await (await firmRules()).readPreventRule(id)

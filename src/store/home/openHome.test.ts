@@ -7,7 +7,7 @@ import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { openHome, reloadHome, switchHome } from './openHome'
+import { leaveHome, openHome, readBusinessHomes, reloadHome, switchHome } from './openHome'
 
 const { backend } = useDemoBackend()
 const sales = { id: 'dept-sales', name: '华东销售部' }
@@ -56,7 +56,7 @@ it('one visit asks once for what several blocks show, and coming back asks for t
   for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
     expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
   }
-  expect(first.length).toBeLessThanOrEqual(42)
+  expect(first.length).toBeLessThanOrEqual(36)
 
   await openHome()
   expect((await settled()).sort()).toEqual([
@@ -70,6 +70,21 @@ it('one visit asks once for what several blocks show, and coming back asks for t
   const reload = await settled()
   expect(reload).toContain('system/home-module')
   expect(reload.length).toBeLessThan(first.length)
+})
+
+it('what the page itself does without is asked for when somebody wants it, once', async () => {
+  await openHome()
+  await settled()
+  readBusinessHomes()
+  readBusinessHomes()
+  expect(await settled()).toEqual(['system/business-home-config/organization'])
+  expect(useHomeStore().homebusinesslist).not.toEqual([])
+
+  expect(useSysStore().shareConfig).toBeNull()
+  leaveHome()
+  leaveHome()
+  expect(await settled()).toEqual(Array(3).fill('system/rule-config/getkey'))
+  expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
 })
 
 it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(

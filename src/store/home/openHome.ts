@@ -246,26 +246,38 @@ async function readLanguageRule(firmId: string): Promise<true> {
   return true
 }
 
-/* What can wait until the page stands */
+/* What can wait until the page stands, or until somebody wants it */
 
 function readFirmRules(): void {
-  const home = useHomeStore()
-  const login = useLoginStore()
+  const companyId = root.global.organization?.id ?? ''
+  void askOnce('rules of every screen', () =>
+    useHomeStore().refreshRules(['headerConfig', 'preventConfig'], ownFirmId()),
+  )
+  askOnce('greyed', async () => {
+    const { value } = await fetchRuleOf(companyId, 'PAGE_CHANGE_GREYED')
+    useLoginStore().GRAY_CHANGED(value ?? '0')
+  }).catch(warn)
+  // Only without other organisations do they decide whether there is a choice at all.
+  if (!useHomeStore().homeOrganizationIdDatas.length) readBusinessHomes()
+}
+
+/** The homes of business units, for the choice of a home. */
+export function readBusinessHomes(): void {
+  if (!useLoginStore().isLogin) return
+  askOnce('business homes', async () => {
+    useHomeStore().homebusinesslist = await fetchBusinessHomes()
+  }).catch(warn)
+}
+
+/** The learner goes on to another screen: now its rules are wanted, too. */
+export function leaveHome(): void {
+  const id = ownFirmId()
+  if (id) void askOnce('rules of other screens', () => useHomeStore().getSettingConfig({ id }))
+}
+
+function ownFirmId(): string {
   const { currentUser, organization } = root.global
-  const companyId = organization?.id ?? ''
-  const questions: Record<string, () => Promise<void>> = {
-    rules: () => home.getSettingConfig({ id: currentUser?.rootOrganization.id ?? companyId }),
-    greyed: async () => {
-      const { value } = await fetchRuleOf(companyId, 'PAGE_CHANGE_GREYED')
-      login.GRAY_CHANGED(value ?? '0')
-    },
-  }
-  if (login.isLogin) {
-    questions['business homes'] = async () => {
-      home.homebusinesslist = await fetchBusinessHomes()
-    }
-  }
-  for (const [name, ask] of Object.entries(questions)) askOnce(name, ask).catch(warn)
+  return currentUser?.rootOrganization.id ?? organization?.id ?? ''
 }
 
 async function countUnread(): Promise<void> {
