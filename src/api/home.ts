@@ -27,6 +27,7 @@ const paths = {
   followedTopics: 'api/v1/human/member/topic',
   firstSetting: 'api/v1/human/member/init-setting',
   feedback: `${system}/feedback`,
+  isLecturer: 'api/v1/training/lecturer/is-lecturer',
   lottery: 'api/v1/microclass/front/lottery-activity/scan-code',
 }
 
@@ -411,6 +412,10 @@ function queryOf(params: Record<string, string>): string {
 /** `attachmentIds` are the paths of up to three uploaded pictures. */
 export async function sendFeedback(feedback: { content: string; attachmentIds: string[] }): Promise<void> {
   await request.post(paths.feedback, feedback)
+}
+
+export async function fetchIsLecturer(): Promise<boolean> {
+  return !!(await request.get<boolean | null>(paths.isLecturer))
 }
 
 /** `activityId` comes from a scanned code. */

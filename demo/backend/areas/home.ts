@@ -158,6 +158,11 @@ export const home: Area = (app, { company, courses, sessions }) => {
     sessions.memberOf(request).name.startsWith('manager') ? portal.announcements : [],
   )
 
+  app.get('/api/v1/training/lecturer/is-lecturer', (request) => {
+    const { fullName } = sessions.memberOf(request)
+    return portal.lecturers.some(({ lecturerName }) => lecturerName === fullName)
+  })
+
   /* The first sign-in, feedback, lotteries */
 
   app.get('/api/v1/human/member/edit-detail', (request): MemberDetail => {

@@ -143,7 +143,9 @@ export const useHomeStore = defineStore('home', {
     }): void {
       startPlugin('voiceAs', {
         params: [command.params],
-        done: (answer: string) => {
+        done: (answer?: string) => {
+          // Phones confirm a command, too.
+          if (!answer) return
           const heard = JSON.parse(answer) as VoiceMessage
           if (heard.type === 'asr') command.resolve?.(heard)
           else if (heard.data?.content) void this.isjudge()

@@ -7,7 +7,8 @@ import { useDemoBackend } from '../../../tests/demoBackend'
 import { useAskStore } from '../ask/ask'
 import { useLoginStore } from '../sys/login'
 import { useHomeStore } from './home'
-import { feedBackResult, getFirstPwdUpdate, setFirst } from './services'
+import { useSysStore } from '../sys/sys'
+import { feedBackResult, getFirstPwdUpdate, setFirst, showCreateGensee } from './services'
 
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(false)) }))
 
@@ -43,6 +44,18 @@ it.each([
   backend().demo.rules.set('PSW_FORCE_UPDATE', { PSW_FORCE_UPDATE: example.rule })
   await getFirstPwdUpdate({ oId: 'firm', initSetting: example.initSetting })
   expect(vi.mocked(showMessageBox).mock.calls).toHaveLength(example.isAsked ? 1 : 0)
+})
+
+it.each([
+  { who: 'teacher', why: 'by a grant', allLecturer: false, may: true },
+  { who: 'learner+live', why: 'as a lecturer', allLecturer: true, may: true },
+  { who: 'learner+live', why: 'as a lecturer without the rule', allLecturer: false, may: false },
+])('$who may create live broadcasts $why: $may', async ({ who, allLecturer, may }) => {
+  const { company, sessions, rules } = backend().demo
+  rules.set('LIVE_BROADCASE', { open: true, allLecturer })
+  useLoginStore().authorization = `Bearer__${sessions.open(company.findMember(who)!)}`
+  await showCreateGensee()
+  expect(useSysStore().isShowCreateGensee).toBe(may)
 })
 
 it('feedback travels with its pictures; a failure reaches the page, which keeps the text', async () => {

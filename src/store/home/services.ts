@@ -1,5 +1,6 @@
 import { showToast } from 'vant/es/toast'
 import {
+  fetchIsLecturer,
   fetchLightLearningAddress,
   fetchTopicPage,
   finishFirstSetting,
@@ -17,6 +18,7 @@ import { openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { useAskStore } from '../ask/ask'
+import { useSysStore } from '../sys/sys'
 import { useHomeStore } from './home'
 
 /** What the home portal offers beside its page: each is one request, with a word to the learner where it ends. */
@@ -72,6 +74,15 @@ export function getLookWorkFile(fileId: string): Promise<CourseFile> {
 
 export function uploadImg(form: FormData): Promise<UploadedFile[]> {
   return uploadPicture(form).catch(sayAndThrow(texts.portraitFailed))
+}
+
+/** Whether the live tab offers to create a broadcast. Without an answer it does as before. */
+export async function showCreateGensee(): Promise<void> {
+  try {
+    await useSysStore().getShowCreateGenseeRule(await fetchIsLecturer())
+  } catch (failure) {
+    console.warn(String(failure))
+  }
 }
 
 /** The light-learning product's address for this learner; none when the firm hasn't got it. */
