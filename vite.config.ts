@@ -29,7 +29,11 @@ export default defineConfig(({ command, mode }) => {
     plugins: [
       vue(),
       Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
-      Icons({ compiler: 'vue3' }),
+      // What an icon means stands beside it in words: screen readers pass it by.
+      Icons({
+        compiler: 'vue3',
+        iconCustomizer: (_collection, _icon, attributes) => void (attributes['aria-hidden'] = 'true'),
+      }),
       vantParts(),
       vantIconFont(),
       preloadApp('/src/enter.ts'),

@@ -21,7 +21,9 @@ import { useLoginStore } from './store/sys/login'
 export function setup(): void {
   applyStoredLanguage()
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
-  setToastDefaultOptions({ position: 'bottom', duration: 2000 })
+  // Screen readers say an alert at once; the kit's own role would keep a message from them.
+  const toast = { position: 'bottom', duration: 2000, role: 'alert' } as const
+  setToastDefaultOptions(toast)
 
   const app = createApp(App)
   app.use(createStores())

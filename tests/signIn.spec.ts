@@ -123,7 +123,7 @@ test.describe('by password', () => {
   test('each missing field is named, one after the other', async ({ page }) => {
     await openLogin(page)
     await submit(page).click()
-    await expect(page.getByText('您好,请输入登录账号')).toBeVisible()
+    await expect(page.getByRole('alert')).toHaveText('您好,请输入登录账号')
     await expect(page.getByLabel('账号')).toBeFocused()
     await page.keyboard.type('learner')
     await page.keyboard.press('Enter')
