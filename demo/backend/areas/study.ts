@@ -15,6 +15,7 @@ import type {
   VideoFile,
 } from '../../../src/api/study.ts'
 import { courseCategories, courseCompanies, type DemoCourse } from '../courses.ts'
+import { drawCover } from '../covers.ts'
 import { pathOf } from '../files.ts'
 import type { Area } from '../index.ts'
 import { exams } from '../portal.ts'
@@ -273,8 +274,8 @@ export const study: Area = (
   /* Covers and linked pages, drawn on the spot */
 
   app.get<{ Params: { file: string } }>('/app/covers/:file', (request, reply) => {
-    const index = courses.findIndex(({ id }) => `${id}.svg` === request.params.file)
-    return reply.type('image/svg+xml').send(cover(Math.max(0, index)))
+    const course = courses.find(({ id }) => `${id}.svg` === request.params.file) ?? refuse(notThere, 404)
+    return reply.type('image/svg+xml').send(drawCover(course))
   })
   app.get<{ Params: { name: string } }>('/app/pages/:name', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(linkedPage(request.params.name)),
@@ -310,18 +311,6 @@ function belowOf(categoryId: string): Category[] {
   const below = courseCategories.filter(({ parentId }) => parentId === categoryId)
   const own = courseCategories.filter(({ id }) => id === categoryId)
   return [...own, ...below.flatMap(({ id }) => belowOf(id))]
-}
-
-/** Quiet shapes; the hue tells courses apart. */
-function cover(index: number): string {
-  const hue = (205 + index * 47) % 360
-  const shapes = [
-    '<circle cx="240" cy="60" r="58"/><rect x="40" y="96" width="120" height="12" rx="6"/>',
-    '<path d="M200 180 260 40l60 140z"/><circle cx="80" cy="60" r="26"/>',
-    '<rect x="190" y="40" width="90" height="100" rx="10"/><rect x="40" y="60" width="90" height="10" rx="5"/>',
-  ]
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 180">
-<rect width="320" height="180" fill="hsl(${hue} 45% 88%)"/><g fill="hsl(${hue} 45% 62%)">${shapes[index % 3]}</g></svg>`
 }
 
 const pages: Record<string, { title: string; body: string }> = {
