@@ -2,5 +2,5 @@ import { defineTexts } from '@/commons/texts'
 import { en } from './strings-en'
 import { zh } from './strings-zh'
 
-/** Signing in, registration, lost passwords, and the pages before them. */
+/** Signing in, and the pages before it. */
 export const sysStrings = defineTexts({ zh, en })
