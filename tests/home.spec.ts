@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import { signIn, skipStartPages } from './learner'
 
 type Trouble = { path: string; delay?: number; status?: number; times?: number }
 
@@ -22,6 +22,17 @@ test('from the home page to a course and back to the same place', async ({ page 
   await page.goBack()
   await expect(course).toBeInViewport()
   expect(await place(page)).toBe(left)
+})
+
+test('a visitor who taps a course signs in and finds it open', async ({ page }) => {
+  await skipStartPages(page)
+  await page.goto('/#/home')
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await page.getByLabel('账号').fill('learner+visitor')
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
 test('another organisation changes everything together, however late the former one answers', async ({

@@ -1,4 +1,5 @@
 import { openScreen } from '@/commons/navigation'
+import { useLoginStore } from './sys/login'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -33,6 +34,8 @@ type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) =
 
 const openers: Openers = {
   course: async ({ id, ...rest }) => {
+    // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
+    if (!useLoginStore().isLogin) return openScreen('course-detail-index', { id })
     const { useStudyStore } = await import('./study/study')
     return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
   },
