@@ -50,9 +50,26 @@ const scenes = [
     budget: { seconds: 0.3 },
     play: (phone) => phone.go('#/home', '.home-page .big-banner'),
   },
+  {
+    name: 'List of 1,000 courses, scrolled',
+    budget: { longestFrame: 70 },
+    play: async (phone) => {
+      await phone.page.route('**/course-study/course-front?*', answerWithThousandRows)
+      const opened = await phone.go('#/study/course/index', '[role=list] > :nth-child(100)')
+      await phone.page.waitForTimeout(2000)
+      return { ...opened, longestFrame: await phone.scroll(20_000) }
+    },
+  },
 ]
 
-/** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number }} Measured */
+/** The demo company's own courses over and over, all on one page. */
+async function answerWithThousandRows(route) {
+  const { items } = await (await route.fetch()).json()
+  const rows = Array.from({ length: 1000 }, (_, at) => ({ ...items[at % items.length], id: `row-${at}` }))
+  await route.fulfill({ json: { items: rows, recordCount: 1 } })
+}
+
+/** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number, longestFrame?: number }} Measured */
 /** @typedef {Awaited<ReturnType<typeof takePhone>>} Phone */
 
 /** A phone that has never seen the app; each start of the app is a new page. */
@@ -99,6 +116,21 @@ async function takePhone(browser, address) {
       }, path)
       return measure(from, usable)
     },
+    /** Scrolls down at a quick thumb's pace and tells how long the screen stood still at worst, in milliseconds. */
+    async scroll(pixels) {
+      await phone.page.evaluate(() => {
+        window.longestFrame = 0
+        const follow = (last) =>
+          requestAnimationFrame((now) => {
+            window.longestFrame = Math.max(window.longestFrame, now - last)
+            follow(now)
+          })
+        requestAnimationFrame(follow)
+      })
+      const gesture = { x: 180, y: 500, yDistance: -pixels, speed: 4000, gestureSourceType: 'mouse' }
+      await devtools.send('Input.synthesizeScrollGesture', gesture)
+      return phone.page.evaluate(() => window.longestFrame)
+    },
     close: () => context.close(),
   }
 
@@ -142,6 +174,7 @@ const columns = [
   { title: 'first paint s', of: 'firstPaint', digits: 2 },
   { title: 'usable s', of: 'seconds', digits: 2 },
   { title: 'memory MB', of: 'megabytes', digits: 1 },
+  { title: 'longest frame ms', of: 'longestFrame', digits: 0 },
 ]
 
 function median(values) {
