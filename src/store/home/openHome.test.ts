@@ -56,7 +56,7 @@ it('one visit asks once for what several blocks show, and coming back asks for t
   for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
     expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
   }
-  expect(first.length).toBeLessThanOrEqual(36)
+  expect(first.length).toBeLessThanOrEqual(29)
 
   await openHome()
   expect((await settled()).sort()).toEqual([
@@ -119,20 +119,17 @@ it('nothing of a learner who signed out comes back with a late answer', async ()
 })
 
 it('a block that fails says so and keeps what it had; the slow one keeps nobody waiting', async () => {
-  trouble({ path: 'home-lecturer', delay: 600, times: 1 })
+  trouble({ path: 'rank-study', delay: 600, times: 2 })
   await openHome()
-  await expect.poll(() => block('公司资讯').state).toBe('loaded')
-  expect(block('讲师风采').state).toBe('loading')
+  await expect.poll(() => block('正在进行').state).toBe('loaded')
+  expect(block('新课上架').state).toBe('loading')
   await settled()
 
-  trouble({ path: 'system/home-news', status: 500 })
   trouble({ path: 'gensee/front/find-by-ids', status: 500 })
   trouble({ path: 'course-info/front/find-by-ids', status: 500 })
   await reloadHome()
   await settled()
-  expect(block('公司资讯')).toMatchObject({ state: 'failed', items: { length: 6 } })
   expect(block('正在进行')).toMatchObject({ state: 'failed', items: { length: 5 } })
-  expect(block('讲师风采').state).toBe('loaded')
   // One of the newest is gone and the marks can't be read: the list stands all the same.
   expect(block('新课上架').state).toBe('loaded')
   expect(names('新课上架')).toHaveLength(7)

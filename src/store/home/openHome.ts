@@ -25,6 +25,9 @@ import { askOnce, forgetAnswers } from './visit'
 
 const freshMilliseconds = 60_000
 
+/** Nothing draws these kinds yet: nobody asks for their items. Who builds a view takes its kind out here. */
+const withoutView = ['rank', 'lecturer', 'news', 'guess-you-like']
+
 /** Counts the loads of this page's life. */
 let lastLoad = 0
 /** The load whose modules are still to come. */
@@ -128,10 +131,12 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
 function blocksOf(modules: HomeModule[], shown: HomeBlock[]): HomeBlock[] {
   const blocks = modules.filter(({ moduleCode }) => isBlockCode(moduleCode))
   if (useLoginStore().isLogin) blocks.push({ id: 'guess-you-like', moduleCode: 'guess-you-like', name: '' })
-  return blocks.map((module) => {
-    const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
-    return { ...module, items: earlier?.items ?? [], state: 'loading' } as HomeBlock
-  })
+  return blocks
+    .filter(({ moduleCode }) => !withoutView.includes(moduleCode))
+    .map((module) => {
+      const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
+      return { ...module, items: earlier?.items ?? [], state: 'loading' } as HomeBlock
+    })
 }
 
 async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<void> {
