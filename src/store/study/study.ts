@@ -29,6 +29,8 @@ import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { useAskStore } from '../ask/ask'
 import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
@@ -252,6 +254,7 @@ export const useStudyStore = defineStore('study', {
       )
       if (!isStillOpen()) return
       this.changeProgress(progress)
+      this.changeProgress(unsentPlaces())
       if (currentResourceId !== undefined) useCourseStore().currentResourceId = currentResourceId
     },
 
@@ -312,6 +315,16 @@ export const useStudyStore = defineStore('study', {
     },
   },
 })
+
+/** Where the learner stopped without a network: the platform doesn't know it yet. */
+function unsentPlaces(): SectionProgress[] {
+  return selectAllOffcsInfo(root.global.currentUser?.id ?? '')
+    .filter(({ studyTime }) => studyTime > 0)
+    .map(({ resourceId, lessonLocation }) => ({
+      resourceId,
+      lessonLocation: Number(lessonLocation) || undefined,
+    }))
+}
 
 const collectAnswers = new LatestAnswer()
 

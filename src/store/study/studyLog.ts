@@ -108,6 +108,7 @@ export class StudyLog {
   private async open(): Promise<string> {
     const study = useStudyStore()
     if (study.courseInfo?.id === this.courseId) await study.registerStudy()
+    this.expectSameLearner()
     await this.handOverOfflineTime()
     return startStudyLog(this.section.id)
   }
@@ -134,6 +135,7 @@ export class StudyLog {
 
   private async send(seconds: number, place: Place, isLast: boolean): Promise<void> {
     const logId = await this.id
+    this.expectSameLearner()
     const isWorthNothing = isMedia(this.section) && seconds === 0
     // An audio's log is closed even where nothing was heard.
     if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
@@ -144,6 +146,14 @@ export class StudyLog {
       ...(isLast && { flush: true }),
     })
     if (progress?.resourceId) useStudyStore().changeProgress([progress])
+  }
+
+  /** Requests go out in the name of whoever is signed in. What is late for this learner waits on the phone. */
+  private expectSameLearner(): void {
+    if (!this.isSameLearner) throw new Error('The learner has signed out.')
+  }
+  private get isSameLearner(): boolean {
+    return (root.global.currentUser?.id ?? '') === this.userId
   }
 
   private post(commit: Omit<ProgressCommit, 'accessWay'>): ReturnType<typeof commitDocProgress> {
@@ -165,7 +175,7 @@ export class StudyLog {
       this.userId,
     )
     // Opened again before the network is back, the section goes on where the learner stopped.
-    useStudyStore().changeProgress([{ resourceId, lessonLocation }])
+    if (this.isSameLearner) useStudyStore().changeProgress([{ resourceId, lessonLocation }])
   }
 
   private tell(failure: unknown): void {

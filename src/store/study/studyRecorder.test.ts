@@ -31,6 +31,7 @@ beforeEach(async () => {
 afterEach(() => {
   vi.useRealTimers()
   setHidden(false)
+  root.isConnectNetwork = true
 })
 
 const video = (): Section => useStudyStore().courseSections[0]!
@@ -191,6 +192,38 @@ it('what the network loses waits on the phone and is booked once, at the next op
   expect(secondsOf(video())).toEqual([60, 70, 10])
   expect(logs()[1]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 130 }] })
   expect(selectAllOffcsInfo(learner.id)).toEqual([])
+})
+
+it('an app that is closed without a network has its time on the phone at once', async () => {
+  const film = new StudyRecorder(video())
+  await play(film, 0, 65)
+  root.isConnectNetwork = false
+  await play(film, 65, 90)
+  setHidden(true)
+  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ studyTime: 30, lessonLocation: 90 }])
+
+  setHidden(false)
+  const reader = new StudyRecorder(guide())
+  await pass(8)
+  setHidden(true)
+  expect(selectAllOffcsInfo(learner.id)[1]).toMatchObject({ id: guide().id, studyTime: 8 })
+  root.isConnectNetwork = true
+  await Promise.all([film.end(), reader.end()])
+  expect(selectAllOffcsInfo(learner.id).map(({ studyTime }) => studyTime)).toEqual([30, 8])
+
+  await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
+  expect(video().lessonLocation).toBe(90)
+})
+
+it('time that is late for a learner who has signed out is not booked on the next one', async () => {
+  backend().controls.trouble({ path: `start-progress/${guide().id}`, delay: 200 })
+  const recorder = new StudyRecorder(guide())
+  vi.advanceTimersByTime(4000)
+  const left = recorder.end()
+  root.global.currentUser = { ...learner, id: 'member-colleague' }
+  await left
+  expect(logs().flatMap(({ commits }) => commits)).toEqual([])
+  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ id: guide().id, studyTime: 4 }])
 })
 
 it('a section that the platform refuses to open sends no commit, and another one is recorded as ever', async () => {

@@ -1,4 +1,5 @@
 import { showMessageBox } from '@/commons/messageBox'
+import { root } from '@/commons/root'
 import { useCourseStore } from './course'
 import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
@@ -48,6 +49,8 @@ export class StudyRecorder {
     document.addEventListener('pause', this.leave)
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
+    // Music that plays behind other pages ends with its own.
+    window.addEventListener('pagehide', this.followPage)
     this.takeTurn()
     if (!this.isMedia) this.comeBack()
   }
@@ -98,6 +101,7 @@ export class StudyRecorder {
     document.removeEventListener('pause', this.leave)
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
+    window.removeEventListener('pagehide', this.followPage)
     return this.lastCommit
   }
 
@@ -160,15 +164,17 @@ export class StudyRecorder {
   }
 
   private commit(): void {
-    // Without a log the time so far goes to the phone; the next log takes it along.
-    if (this.log?.hasFailed) this.closeLog()
+    // Without a log or a network the time so far goes to the phone; the next log takes it along.
+    if (this.log?.hasFailed || !root.isConnectNetwork) this.closeLog()
     else if (this.log) this.lastCommit = this.log.commit(this.place)
   }
 
   private closeLog(): void {
     if (!this.log) return
     this.log.rest()
-    this.lastCommit = this.log.commit(this.place, true)
+    // At once: where the page is closed without a network, nobody hears that a commit has failed.
+    if (root.isConnectNetwork) this.lastCommit = this.log.commit(this.place, true)
+    else this.log.breakOff(this.place)
     this.log = undefined
   }
 
