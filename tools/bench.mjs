@@ -57,7 +57,7 @@ const scenes = [
       await phone.page.route('**/course-study/course-front?*', answerWithThousandRows)
       const opened = await phone.go('#/study/course/index', '[role=list] > :nth-child(100)')
       await phone.page.waitForTimeout(2000)
-      return { ...opened, longestFrame: await phone.scroll(20_000) }
+      return { ...opened, ...(await phone.scroll(20_000)) }
     },
   },
 ]
@@ -69,7 +69,7 @@ async function answerWithThousandRows(route) {
   await route.fulfill({ json: { items: rows, recordCount: 1 } })
 }
 
-/** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number, longestFrame?: number }} Measured */
+/** @typedef {{ kilobytes: number, requests: number, firstPaint: number, seconds: number, megabytes: number, longestFrame?: number, longFrames?: number }} Measured */
 /** @typedef {Awaited<ReturnType<typeof takePhone>>} Phone */
 
 /** A phone that has never seen the app; each start of the app is a new page. */
@@ -116,20 +116,22 @@ async function takePhone(browser, address) {
       }, path)
       return measure(from, usable)
     },
-    /** Scrolls down at a quick thumb's pace and tells how long the screen stood still at worst, in milliseconds. */
+    /** Scrolls down at a quick thumb's pace and tells how often the screen stood still, and how long at worst. */
     async scroll(pixels) {
       await phone.page.evaluate(() => {
-        window.longestFrame = 0
+        window.seenFrames = { longestFrame: 0, longFrames: 0 }
         const follow = (last) =>
           requestAnimationFrame((now) => {
-            window.longestFrame = Math.max(window.longestFrame, now - last)
+            const seen = window.seenFrames
+            seen.longestFrame = Math.max(seen.longestFrame, now - last)
+            if (now - last > 50) seen.longFrames += 1
             follow(now)
           })
         requestAnimationFrame(follow)
       })
       const gesture = { x: 180, y: 500, yDistance: -pixels, speed: 4000, gestureSourceType: 'mouse' }
       await devtools.send('Input.synthesizeScrollGesture', gesture)
-      return phone.page.evaluate(() => window.longestFrame)
+      return phone.page.evaluate(() => window.seenFrames)
     },
     close: () => context.close(),
   }
@@ -174,6 +176,7 @@ const columns = [
   { title: 'first paint s', of: 'firstPaint', digits: 2 },
   { title: 'usable s', of: 'seconds', digits: 2 },
   { title: 'memory MB', of: 'megabytes', digits: 1 },
+  { title: 'frames over 50 ms', of: 'longFrames', digits: 0 },
   { title: 'longest frame ms', of: 'longestFrame', digits: 0 },
 ]
 
