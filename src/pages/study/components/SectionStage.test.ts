@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { Section } from '@/api/study'
 import { showMessageBox } from '@/commons/messageBox'
+import { root } from '@/commons/root'
 import { useStudyStore } from '@/store/study/study'
 import SectionStage from './SectionStage.vue'
 
@@ -73,4 +74,14 @@ it('a file that comes after the section was left opens no log; a preview opens n
   player().vm.$emit('playing')
   preview.unmount()
   expect(told).toEqual([])
+})
+
+it('a section that was opened without a network comes with the network', async () => {
+  root.isConnectNetwork = false
+  const load = vi.fn().mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue('film.mp4')
+  const { stage, player } = await stageWith(load)
+  expect(stage.get('[role=alert]').text()).toContain('网络连接失败')
+  root.isConnectNetwork = true
+  await flushPromises()
+  expect(player().exists()).toBe(true)
 })
