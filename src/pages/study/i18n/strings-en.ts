@@ -45,7 +45,7 @@ export const en: SameKeys<typeof zh> = {
     nextBatch: 'Show others',
     collect: 'Add to collection',
     collected: 'Remove from collection',
-    notPlayable: 'This section can’t be opened right now. Try again, or study another one first.',
+    notPlayable: "This section can't be opened right now. Try again, or study another one first.",
     tryAgain: 'Try again',
     rejected: 'Sent back',
     locked: 'Locked',
