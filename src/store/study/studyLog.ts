@@ -8,6 +8,7 @@ import {
   type Section,
 } from '@/api/study'
 import { isAndroid, isBrowser } from '@/commons/env'
+import { isOffline } from '@/commons/failure'
 import { root } from '@/commons/root'
 import {
   addStudyTime,
@@ -26,6 +27,8 @@ export type StudiedSection = Pick<
 
 /** Where the learner is: second of a video or audio and its length, or page of a document. */
 export type Place = { lessonLocation?: number; resourceTotalTime?: number }
+
+type Commit = Omit<ProgressCommit, 'accessWay'>
 
 export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean {
   const { mp3, mp4, onlineVideo } = sectionTypes
@@ -120,7 +123,7 @@ export class StudyLog {
     try {
       await handOverOfflineTime(id, this.userId, async (record) => {
         const logId = await startStudyLog(id, record.createTime)
-        await this.post({ logId, studyTime: record.studyTime, ...this.placeOf(record) })
+        await this.postForSure({ logId, studyTime: record.studyTime, ...this.placeOf(record) })
       })
     } catch (failure) {
       // The record is still on the phone, for the next time.
@@ -139,12 +142,8 @@ export class StudyLog {
     const isWorthNothing = isMedia(this.section) && seconds === 0
     // An audio's log is closed even where nothing was heard.
     if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
-    const progress = await this.post({
-      logId,
-      ...place,
-      ...(isMedia(this.section) && { studyTime: seconds }),
-      ...(isLast && { flush: true }),
-    })
+    const commit = { logId, ...place, ...(isMedia(this.section) && { studyTime: seconds }) }
+    const progress = await (isLast ? this.postForSure({ ...commit, flush: true }) : this.post(commit))
     if (progress?.resourceId) useStudyStore().changeProgress([progress])
   }
 
@@ -156,7 +155,20 @@ export class StudyLog {
     return (root.global.currentUser?.id ?? '') === this.userId
   }
 
-  private post(commit: Omit<ProgressCommit, 'accessWay'>): ReturnType<typeof commitDocProgress> {
+  /**
+   * For a commit that none follows. The platform may have it although the answer was lost: repeated on its log it
+   * counts once, while time that went to the phone would count again.
+   */
+  private async postForSure(commit: Commit): ReturnType<typeof commitDocProgress> {
+    try {
+      return await this.post(commit)
+    } catch (failure) {
+      if (!isOffline(failure)) throw failure
+      return this.post(commit)
+    }
+  }
+
+  private post(commit: Commit): ReturnType<typeof commitDocProgress> {
     const { entrance, uuid } = useCourseStore()
     const accessWay = isBrowser ? 1 : isAndroid ? 2 : 3
     const visit = entrance ? { entrance: Number(entrance), singleMark: uuid } : {}

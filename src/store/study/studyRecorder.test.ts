@@ -194,6 +194,15 @@ it('what the network loses waits on the phone and is booked once, at the next op
   expect(selectAllOffcsInfo(learner.id)).toEqual([])
 })
 
+it('a last word whose answer is lost is said again on its own log', async () => {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 8)
+  backend().controls.trouble({ path: 'video-progress', cut: true, times: 1 })
+  await recorder.end()
+  expect(secondsOf(video())).toEqual([8])
+  expect(selectAllOffcsInfo(learner.id)).toEqual([])
+})
+
 it('an app that is closed without a network has its time on the phone at once', async () => {
   const film = new StudyRecorder(video())
   await play(film, 0, 65)
