@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import type { CourseRow } from '@/api/study'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -82,9 +83,11 @@ it('each course is registered for itself, with its first study', async () => {
   const study = useStudyStore()
   await study.getCourseInfo({ courseId: 'fire-safety' })
   expect(useCourseStore().isRegisterCourse).toBe(false)
+  useCourseStore().courseList = [{ id: 'fire-safety', finishStatus: 0 } as CourseRow]
   await study.registerStudy()
   await study.registerStudy()
   expect(registrations()).toEqual(['fire-safety'])
+  expect(useCourseStore().courseList[0]?.finishStatus).toBe(1)
 
   await study.getCourseInfo({ courseId: 'first-week' })
   expect(useCourseStore().isRegisterCourse).toBe(false)

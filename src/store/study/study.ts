@@ -210,6 +210,10 @@ export const useStudyStore = defineStore('study', {
       if (!courseInfo || useCourseStore().isRegisterCourse) return
       await registerForCourse(courseInfo.id, this.courseContainer)
       if (this.courseInfo?.id === courseInfo.id) useCourseStore().isRegisterCourse = true
+      useCourseStore().UPDATE_COURSE_LIST_ITEM({
+        id: courseInfo.id,
+        next: (row) => (row.finishStatus ||= 1),
+      })
     },
 
     /** What the firm has set for courses, players and watermarks: fresh whenever a course opens. */
