@@ -32,7 +32,25 @@ test('time studied without a network arrives when the network is back, and nothi
     .toEqual([colleague])
 })
 
-async function taken(page: Page): Promise<unknown> {
-  const answer = await page.request.get('/demo-backend/offline-study?account=learner%2Boffline')
-  return answer.json()
+test('what was studied without a network is not lost with the app', async ({ page, context }) => {
+  await signIn(page, 'learner+closed-app')
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: '播放', exact: true }).click()
+  const video = page.locator('video')
+  const second = (): Promise<number> => video.evaluate((film: HTMLVideoElement) => film.currentTime)
+  await expect.poll(second).toBeGreaterThan(1)
+  await context.setOffline(true)
+  await expect.poll(second).toBeGreaterThan(3)
+  await page.goto('about:blank')
+
+  await context.setOffline(false)
+  await page.goto('/#/home')
+  await expect
+    .poll(async () => (await taken(page, 'learner+closed-app'))[0]?.studyTime)
+    .toBeGreaterThanOrEqual(3)
+})
+
+async function taken(page: Page, account = 'learner+offline'): Promise<{ studyTime: number }[]> {
+  const answer = await page.request.get('/demo-backend/offline-study', { params: { account } })
+  return (await answer.json()) as { studyTime: number }[]
 }
