@@ -199,7 +199,7 @@ export const useStudyStore = defineStore('study', {
       useCourseStore().isRegisterCourse = isRegistered
 
       await Promise.all([
-        isRegistered && registerForCourse(course.id, container),
+        isRegistered && register(course.id, container),
         this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId }),
       ])
     },
@@ -208,12 +208,8 @@ export const useStudyStore = defineStore('study', {
     async registerStudy(): Promise<void> {
       const { courseInfo } = this
       if (!courseInfo || useCourseStore().isRegisterCourse) return
-      await registerForCourse(courseInfo.id, this.courseContainer)
+      await register(courseInfo.id, this.courseContainer)
       if (this.courseInfo?.id === courseInfo.id) useCourseStore().isRegisterCourse = true
-      useCourseStore().UPDATE_COURSE_LIST_ITEM({
-        id: courseInfo.id,
-        next: (row) => (row.finishStatus ||= 1),
-      })
     },
 
     /** What the firm has set for courses, players and watermarks: fresh whenever a course opens. */
@@ -284,7 +280,7 @@ export const useStudyStore = defineStore('study', {
     async openOutsideCourse(course: Course, container: CourseContainer): Promise<void> {
       const section = course.courseChapters[0]?.courseChapterSections[0]
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
-      await registerForCourse(course.id, container)
+      await register(course.id, container)
       this.currentSection = section.id
       await openScreen(
         'CourseUrl',
@@ -319,6 +315,12 @@ export const useStudyStore = defineStore('study', {
     },
   },
 })
+
+/** The list that the learner comes back to shows that the course was begun. */
+async function register(id: string, container: CourseContainer): Promise<void> {
+  await registerForCourse(id, container)
+  useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
+}
 
 /** Where the learner stopped without a network: the platform doesn't know it yet. */
 function unsentPlaces(): SectionProgress[] {

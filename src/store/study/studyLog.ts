@@ -151,8 +151,9 @@ export class StudyLog {
   private expectSameLearner(): void {
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
   }
+  /** Where a link has started the app, its learner may become known later than the section opens. */
   private get isSameLearner(): boolean {
-    return (root.global.currentUser?.id ?? '') === this.userId
+    return !this.userId || root.global.currentUser?.id === this.userId
   }
 
   /**
