@@ -136,6 +136,7 @@ export const useStudyStore = defineStore('study', {
       { courseId, entrance, ...container }: CourseVisit,
       isLatest: () => boolean,
     ): Promise<() => Promise<unknown>> {
+      prepareScreen('course-detail-index')
       // Asked together: on a slow network the learner waits for one answer, not for three.
       const answers = Promise.all([fetchCourse(courseId, container.type), isForComputersOnly(courseId)])
       const rules = this.readRules()
@@ -146,7 +147,6 @@ export const useStudyStore = defineStore('study', {
       }
       if (isOutside) return () => this.openOutsideCourse(course, container)
 
-      prepareScreen('course-detail-index')
       try {
         if (isLatest()) await Promise.all([this.showCourse(course, container), rules])
       } catch (failure) {
