@@ -49,8 +49,7 @@ export class StudyRecorder {
     document.addEventListener('pause', this.leave)
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
-    // Music that plays behind other pages ends with its own.
-    window.addEventListener('pagehide', this.followPage)
+    window.addEventListener('pagehide', this.closePage)
     this.takeTurn()
     if (!this.isMedia) this.comeBack()
   }
@@ -101,7 +100,7 @@ export class StudyRecorder {
     document.removeEventListener('pause', this.leave)
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
-    window.removeEventListener('pagehide', this.followPage)
+    window.removeEventListener('pagehide', this.closePage)
     return this.lastCommit
   }
 
@@ -123,6 +122,15 @@ export class StudyRecorder {
     if (this.options.isInNativeViewer) return
     if (document.hidden) this.leave()
     else this.comeBack()
+  }
+
+  /**
+   * Music that plays behind other pages ends with its own. Without a network the time goes to the phone right here:
+   * nothing may run after this.
+   */
+  private readonly closePage = (): void => {
+    if (this.options.isInNativeViewer) return
+    if (document.hidden || !root.isConnectNetwork) this.leave()
   }
 
   /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */
