@@ -53,8 +53,10 @@ test('filters that find nothing are taken back with one tap', async ({ page }) =
 })
 
 test('a page that fails leaves the others standing, and is asked for again', async ({ page }) => {
-  await openCourses(page, 'learner+list-trouble')
+  await signIn(page, 'learner+list-trouble')
+  // The list reads ahead: it may ask for this page as soon as it opens.
   await trouble(page, { path: 'page=3&', status: 500, times: 1 })
+  await page.goto('/#/study/course/index')
   await readTo(page, '加载失败')
   await expect(page.getByRole('listitem')).toHaveCount(20)
 
