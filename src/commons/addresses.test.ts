@@ -89,8 +89,11 @@ it('shares a page of the app under its public address', () => {
   expect(convertShareUrlURL(path)).toBe(path)
 })
 
-it('hands the token over as it is, and once', () => {
-  expect(replaceToken('https://x.example/{token}/{token}')).toBe('https://x.example/t0$&ken/{token}')
+it('hands the token over as it is, and once, to sites that may have it', () => {
+  const address = 'https://x.example/{token}/{token}'
+  expect(replaceToken(address)).toBe(address)
+  vi.stubEnv('VITE_TRUSTED_SITES', 'https://x.example')
+  expect(replaceToken(address)).toBe('https://x.example/t0$&ken/{token}')
   expect(getFilePreviewUrl('7')).toBe(
     'https://learn.example/api/v1/human/file/preview/7?access_token=t0$&ken',
   )

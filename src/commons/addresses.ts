@@ -1,6 +1,7 @@
 import type { ResourceConfig } from '@/api/settings'
 import { getCoverUrl, type CoverType } from './covers'
 import { isBrowser } from './env'
+import { mayReceiveSession } from './outsideAddress'
 import { getLocalBackendUrl } from './platformAddress'
 import { accessToken } from './request'
 import { root } from './root'
@@ -21,8 +22,6 @@ export function getModuleCoverUrl(
   const address = getCoverUrl('', type)
   return isAbsolute ? pcDefaultCover(withinApp(address)) : address
 }
-
-export const getCoverPath = getModuleCoverUrl
 
 /** Address of a picture that belongs to the app's own build, as the platform serves it. */
 export function pcDefaultCover(path: string): string {
@@ -76,8 +75,9 @@ export function convertShareUrlURL(path: string): string {
   return `${service}/saas/share/?domain=${origin}&key=${hostname.split('.')[0]}${path}`
 }
 
-/** Puts the learner's token where a link to a partner's page asks for it. */
+/** Puts the learner's token where a partner's page asks for it; only a site that may have the session gets it. */
 export function replaceToken(address: string): string {
+  if (!mayReceiveSession(address)) return address
   return address.replace('{token}', () => accessToken())
 }
 

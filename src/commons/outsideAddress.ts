@@ -1,6 +1,6 @@
 import { getLocalBackendUrl } from './platformAddress'
 import { settings } from './settings'
-import { trustedSites } from './trustedSites'
+import { isOnSite, trustedSites } from './trustedSites'
 
 /**
  * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
@@ -26,9 +26,8 @@ function isOwnFile(address: URL): boolean {
 /** The platform itself and the partner sites that the edition trusts: nobody else receives the session. */
 export function mayReceiveSession(address: string | null | undefined): boolean {
   const parsed = parse(address)
-  if (!parsed || !/^https?:$/.test(parsed.protocol) || parsed.username || parsed.password) return false
-  return [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()].some(
-    (site) => parse(site)?.origin === parsed.origin,
+  return (
+    !!parsed && isOnSite(parsed.href, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
   )
 }
 

@@ -1,5 +1,6 @@
 import { readText } from './storage'
 import { settings } from './settings'
+import { isOnSite } from './trustedSites'
 
 /**
  * Root of the platform's services: the edition's own host, or the site that the learner chose by company name.
@@ -28,9 +29,7 @@ export function requestAddress(url: string): string {
 /** Only the platform's own hosts receive the learner's session token with a request. */
 export function isPlatformAddress(address: string): boolean {
   const { backendUrl, oauthUrl } = settings().global
-  return [backendUrl, oauthUrl, chosenSite(), getLocalBackendUrl(), ...configuredHosts()]
-    .filter(Boolean)
-    .some((own) => hostOf(own) === hostOf(address))
+  return isOnSite(address, [backendUrl, oauthUrl, chosenSite(), getLocalBackendUrl(), ...configuredHosts()])
 }
 
 function configuredHosts(): string[] {
@@ -45,14 +44,6 @@ function chosenSite(): string {
 
 function isAbsolute(url: string): boolean {
   return /^[a-z][a-z\d+.-]*:\/\//i.test(url)
-}
-
-function hostOf(address: string): string {
-  try {
-    return new URL(address, location.href).origin
-  } catch {
-    return ''
-  }
 }
 
 /** Joined paths carry double slashes; those of the scheme and of the query are meant. */

@@ -6,12 +6,22 @@ export function trustedSites(): string[] {
     .filter(Boolean)
 }
 
-/** An address on one of these sites: their scheme and host exactly, and nothing before the host. */
 export function isTrustedSite(address: string): boolean {
+  return isOnSite(address, trustedSites())
+}
+
+/** Whether a web address lies on one of these sites: their scheme and host exactly, and nothing before the host. */
+export function isOnSite(address: string, sites: string[]): boolean {
+  const wanted = webUrl(address)
+  if (!wanted || wanted.username || wanted.password) return false
+  return sites.some((site) => webUrl(site)?.origin === wanted.origin)
+}
+
+function webUrl(text: string): URL | undefined {
   try {
-    const { origin, username, password } = new URL(address)
-    return !username && !password && trustedSites().some((site) => new URL(site).origin === origin)
+    const url = new URL(text)
+    return /^https?:$/.test(url.protocol) ? url : undefined
   } catch {
-    return false
+    return undefined
   }
 }

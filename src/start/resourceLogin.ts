@@ -10,7 +10,7 @@ import { replaceToken } from '@/commons/addresses'
 import { failureText } from '@/commons/failure'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath, openScreen } from '@/commons/navigation'
-import { isOpenableAddress, mayReceiveSession } from '@/commons/outsideAddress'
+import { isOpenableAddress } from '@/commons/outsideAddress'
 import { outsideSignIn } from '@/commons/outsideLinks'
 import { setGlobal } from '@/commons/root'
 import { writeText } from '@/commons/storage'
@@ -94,7 +94,7 @@ async function openCourse(id: string): Promise<void> {
   const url = course.courseChapters[0]?.courseChapterSections[0]?.url
   if (!url) throw new Hindrance(startStrings.emptyCourse)
   await registerForCourse(id)
-  leaveFor(withToken(url))
+  leaveFor(replaceToken(url))
 }
 
 async function openActivity(id: string): Promise<void> {
@@ -106,7 +106,7 @@ async function openActivity(id: string): Promise<void> {
 async function openSubject(id: string): Promise<void> {
   const { publishClient, subjectType, url } = await fetchOutsideSubject(id)
   if (publishClient === 1) throw new Hindrance(startStrings.subjectOnComputer)
-  if (subjectType === 3) leaveFor(withToken(url ?? ''))
+  if (subjectType === 3) leaveFor(replaceToken(url ?? ''))
   else await open(`/study/subject/outDetail/0/${id}/0`)
 }
 
@@ -128,8 +128,4 @@ async function open(path: string): Promise<void> {
 function leaveFor(url: string): void {
   if (!isOpenableAddress(url)) throw new Hindrance(startStrings.wrongAddress)
   location.replace(url)
-}
-
-function withToken(url: string): string {
-  return mayReceiveSession(url) ? replaceToken(url) : url
 }

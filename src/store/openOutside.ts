@@ -1,5 +1,4 @@
 import { replaceToken } from '@/commons/addresses'
-import { mayReceiveSession } from '@/commons/outsideAddress'
 import { defineTexts } from '@/commons/texts'
 import { jumpToUrl } from './openLink'
 
@@ -7,5 +6,5 @@ const texts = defineTexts({ zh: { title: '外部专题' }, en: { title: 'Externa
 
 /** Opens a subject that lies on another site. A trusted one gets the learner's token where its address has a place. */
 export async function openOutside({ id, url }: { id: string; url: string }): Promise<void> {
-  await jumpToUrl(mayReceiveSession(url) ? replaceToken(url) : url, { id, title: texts.title })
+  await jumpToUrl(replaceToken(url), { id, title: texts.title })
 }

@@ -23,3 +23,14 @@ export const useAskStore = defineStore('ask', {
     },
   },
 })
+
+/** The app-wide loading mask stands while the task runs, however it ends. */
+export async function masked<T>(task: () => Promise<T>): Promise<T> {
+  const ask = useAskStore()
+  ask.MASK()
+  try {
+    return await task()
+  } finally {
+    ask.UNMASK()
+  }
+}

@@ -17,7 +17,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
-import { useAskStore } from '../ask/ask'
+import { masked } from '../ask/ask'
 import { useSysStore } from '../sys/sys'
 import { useHomeStore } from './home'
 
@@ -131,16 +131,6 @@ async function offerNewPassword(): Promise<void> {
   })
   if (accepts) await openPath('/resetPass')
   else showToast(texts.changeLater)
-}
-
-async function masked<T>(task: () => Promise<T>): Promise<T> {
-  const ask = useAskStore()
-  ask.MASK()
-  try {
-    return await task()
-  } finally {
-    ask.UNMASK()
-  }
 }
 
 function say(message: string): void {

@@ -8,7 +8,7 @@ import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
-import { useAskStore } from '../ask/ask'
+import { masked } from '../ask/ask'
 
 /** Signing in with the WeChat app on the phone. A failure has been told to the learner when it is rejected. */
 
@@ -75,16 +75,6 @@ export function signInAndBindWeChat(binding: WeChatBinding): Promise<SignInAnswe
 
 function thisDevice(): { terminal: string; system: string; client_id: number } {
   return { ...deviceOf(), client_id: settings().global.client_id }
-}
-
-async function masked<T>(work: () => Promise<T>): Promise<T> {
-  const ask = useAskStore()
-  ask.MASK()
-  try {
-    return await work()
-  } finally {
-    ask.UNMASK()
-  }
 }
 
 async function tell(message: string, failure: unknown = new Error(message)): Promise<never> {

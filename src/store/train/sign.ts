@@ -4,7 +4,7 @@ import { reportToClass, signInToSession, type SignDetail, type SignSession } fro
 import { errorCodeStrings } from '@/commons/errorCode'
 import { errorCodeOf } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
-import { useAskStore } from '../ask/ask'
+import { masked } from '../ask/ask'
 
 const texts = defineTexts({
   zh: { signInFailed: '签到失败', reportFailed: '报到失败' },
@@ -15,24 +15,20 @@ const texts = defineTexts({
 export const useSignStore = defineStore('sign', {
   actions: {
     qrSign(session: SignSession): Promise<SignDetail | undefined> {
-      return masked(() => signInToSession(session), texts.signInFailed)
+      return answerOf(() => signInToSession(session), texts.signInFailed)
     },
     qrReport({ classId }: { classId: string }): Promise<number | undefined> {
-      return masked(() => reportToClass(classId), texts.reportFailed)
+      return answerOf(() => reportToClass(classId), texts.reportFailed)
     },
   },
 })
 
-async function masked<T>(task: () => Promise<T>, failedText: string): Promise<T | undefined> {
-  const ask = useAskStore()
-  ask.MASK()
+async function answerOf<T>(task: () => Promise<T>, failedText: string): Promise<T | undefined> {
   try {
-    return await task()
+    return await masked(task)
   } catch (failure) {
     const refusals: Partial<Record<string, string>> = errorCodeStrings
     showToast(refusals[errorCodeOf(failure)] ?? failedText)
     return undefined
-  } finally {
-    ask.UNMASK()
   }
 }

@@ -1,7 +1,6 @@
 import type { Advert } from '@/api/home'
 import { replaceToken } from '@/commons/addresses'
 import { openPath, openScreen } from '@/commons/navigation'
-import { mayReceiveSession } from '@/commons/outsideAddress'
 import { openItem, type Item } from '@/store/openItem'
 import { isLightLearning, openLightLearning } from '../components/lightLearning'
 import { openElsewhere } from '../openElsewhere'
@@ -60,8 +59,8 @@ async function openPage(address: string, entrance: Entrance): Promise<unknown> {
   return openScreen('jumpOut-address', { address: withToken(address) })
 }
 
-/** Partner pages of this kind know the learner by a token in their address; only a trusted site gets it. */
+/** Partner pages of this kind know the learner by a token in their address. */
 export function withToken(address: string): string {
   const asksForToken = address.includes('resource-auth/third-party/h5')
-  return asksForToken && mayReceiveSession(address) ? replaceToken(address) : address
+  return asksForToken ? replaceToken(address) : address
 }

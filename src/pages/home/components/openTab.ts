@@ -4,7 +4,7 @@ import { mayReceiveSession } from '@/commons/outsideAddress'
 import { openPath } from '@/commons/navigation'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
-import { useAskStore } from '@/store/ask/ask'
+import { masked } from '@/store/ask/ask'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/sys/login'
 import { useSysStore, type DiscoverRule } from '@/store/sys/sys'
@@ -57,16 +57,12 @@ async function openDiscovery(query: { homeConfigId: string; name: string }): Pro
 }
 
 async function readDiscoverRule(): Promise<DiscoverRule | undefined> {
-  const ask = useAskStore()
-  ask.MASK()
-  try {
-    const organizationId = root.global.currentUser?.rootOrganization.id ?? ''
-    const { value } = await useLoginStore().getRuleConfig({ key: 'DISCOVER_CONFIG', organizationId })
-    if (!value) return undefined
-    const rule = JSON.parse(value) as DiscoverRule
-    useSysStore().SET_DISCOVER_PARAMS(rule)
-    return rule
-  } finally {
-    ask.UNMASK()
-  }
+  const organizationId = root.global.currentUser?.rootOrganization.id ?? ''
+  const { value } = await masked(() =>
+    useLoginStore().getRuleConfig({ key: 'DISCOVER_CONFIG', organizationId }),
+  )
+  if (!value) return undefined
+  const rule = JSON.parse(value) as DiscoverRule
+  useSysStore().SET_DISCOVER_PARAMS(rule)
+  return rule
 }

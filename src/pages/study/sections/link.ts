@@ -2,7 +2,6 @@ import { fetchCourseWare, type Section } from '@/api/study'
 import { replaceToken } from '@/commons/addresses'
 import { mayOpen } from '@/commons/mayOpen'
 import { openScreen } from '@/commons/navigation'
-import { mayReceiveSession } from '@/commons/outsideAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
 import { StudyRecorder } from '@/store/study/studyRecorder'
@@ -14,8 +13,7 @@ const outsideCourse = 10
 export const link: Elsewhere = {
   async open(section, visit) {
     const { url = '' } = section
-    const signsIn = visit.course.source === outsideCourse && mayReceiveSession(url)
-    await openPage(signsIn ? replaceToken(url) : url, section, visit)
+    await openPage(visit.course.source === outsideCourse ? replaceToken(url) : url, section, visit)
   },
 }
 
