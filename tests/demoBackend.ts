@@ -5,10 +5,16 @@ import { connectSession } from '@/commons/request'
 import { createStores } from '@/store'
 import { useLoginStore } from '@/store/sys/login'
 import { createBackend, type Backend } from '../demo/backend'
+import type { DemoMember } from '../demo/backend/company'
 
 /** Gives a unit test the real demo backend over HTTP, fresh stores and empty storage. */
-export function useDemoBackend(): { backend: () => Backend } {
+export function useDemoBackend(): {
+  backend: () => Backend
+  /** Signs in a fresh colleague, with nothing studied yet, and tells who it is. */
+  signInColleague: () => DemoMember
+} {
   let backend: Backend
+  let colleagues = 0
 
   beforeAll(async () => {
     backend = await createBackend({ fieldKey: import.meta.env.VITE_FIELD_KEY })
@@ -25,7 +31,15 @@ export function useDemoBackend(): { backend: () => Backend } {
   })
   afterAll(() => backend.close())
 
-  return { backend: () => backend }
+  return {
+    backend: () => backend,
+    signInColleague: () => {
+      const { company, sessions } = backend.demo
+      const member = company.findMember(`learner+${(colleagues += 1)}`)!
+      useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+      return member
+    },
+  }
 }
 
 /** The stores as a new start of the app finds them: fresh, but for what the phone has kept. */

@@ -1,21 +1,36 @@
 import compression from 'compression'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
-import type { Connect, Plugin } from 'vite'
-import { createBackend } from '../demo/backend/index.ts'
+import { runnerImport, type Connect, type Plugin } from 'vite'
+import type * as Backend from '../demo/backend/index.ts'
 
 /** Serves the demo backend on the same port as the app, in development and preview. */
 export function demoBackend(edition: Record<string, string>): Plugin {
   async function serve(server: { httpServer: unknown; middlewares: Connect.Server }): Promise<void> {
     const httpServer = server.httpServer as Server | null
     if (!httpServer) return // Unit tests start a backend of their own.
-    const backend = await createBackend({ fieldKey: edition.VITE_FIELD_KEY ?? '', say: console.info })
+    // Vite reads the backend as it reads the app: there, too, areas are found by their folder.
+    const { module } = await runnerImport<typeof Backend>('/demo/backend/index.ts', {
+      resolve: { alias: { '@': '/src' } },
+    })
+    const backend = await module.createBackend({ fieldKey: edition.VITE_FIELD_KEY ?? '', say: console.info })
+    backend.attach(httpServer)
     server.middlewares.use((request, response, next) => {
       if (!backend.handle(request, response)) next()
     })
     httpServer.on('close', () => void backend.close())
   }
-  return { name: 'demo-backend', configureServer: serve, configurePreviewServer: serve }
+  return {
+    name: 'demo-backend',
+    configureServer: async (server) => {
+      await serve(server)
+      // A new or changed area answers at once.
+      server.watcher.on('all', (_event, file) => {
+        if (/\/demo\/backend\/.*(?<!\.test)\.ts$/.test(file)) void server.restart()
+      })
+    },
+    configurePreviewServer: serve,
+  }
 }
 
 /** Puts the demo phone before the app. It stays asleep until the address asks for it (`?phone=android`). */

@@ -20,6 +20,7 @@ label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px
   <label>Value <input name="value" size="40" placeholder='{"switch":false}'></label><button>Set</button></form>
 <form id="mail"><label>Phone or e-mail <input name="to" required value="13800000001"></label><button>Show its messages</button>
   <pre id="messages"></pre></form>
+<div id="commands"></div>
 <p>Captcha: <b id="captcha"></b></p>
 <h2>Received</h2><pre id="requests"></pre>
 <script>
@@ -39,6 +40,13 @@ rule.onsubmit = async (e) => { e.preventDefault(); const { key, value } = fields
   await ask('rules', 'POST', { key, value: typeof parsed === 'object' ? parsed : value }) }
 mail.onsubmit = async (e) => { e.preventDefault()
   messages.textContent = (await ask('messages?to=' + encodeURIComponent(fields(mail).to))).map((m) => m.text).join('\\n') }
+ask('commands').then((all) => all.forEach(({ name, says, asks }) => {
+  const form = document.createElement('form')
+  const inputs = Object.entries(asks).map(([name, value]) => Object.assign(document.createElement('input'), { name, value, ariaLabel: name }))
+  form.append(Object.assign(document.createElement('button'), { textContent: says }), ' ', ...inputs)
+  form.onsubmit = (e) => { e.preventDefault(); ask('commands/' + name, 'POST', fields(form)) }
+  commands.append(form)
+}))
 calm.onclick = async () => { await ask('troubles', 'DELETE'); show() }
 show(); setInterval(show, 2000)
 </script></html>`

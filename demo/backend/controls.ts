@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
+import { refuse } from './refusal.ts'
 import type { RuleValue } from './rules.ts'
 import { cookieOf, visitorIdOf } from './visitor.ts'
 
@@ -27,6 +28,15 @@ export type ReceivedRequest = {
   authorization: string
   /** Protected fields in clear. */
   body: unknown
+}
+
+/** Something that happens on the platform when a developer says so. */
+export type Command = {
+  /** What its button says. */
+  says: string
+  /** What it needs to know, with the values that stand there at first. */
+  asks?: Record<string, string>
+  does: (values: Record<string, string>) => void
 }
 
 export type Controls = {
@@ -105,6 +115,18 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     demo.rules.set(request.body.key, request.body.value, ownId(request, reply))
     return {}
   })
+
+  app.get('/demo-backend/commands', () =>
+    [...demo.commands].map(([name, { says, asks = {} }]) => ({ name, says, asks })),
+  )
+  app.post<{ Params: { name: string }; Body: Record<string, string> | null }>(
+    '/demo-backend/commands/:name',
+    (request) => {
+      const command = demo.commands.get(request.params.name) ?? refuse(3, 404)
+      command.does({ ...command.asks, ...request.body })
+      return {}
+    },
+  )
 
   /** What a phone number or e-mail address was sent, the newest last. */
   app.get<{ Querystring: { to: string } }>('/demo-backend/messages', (request) =>

@@ -1,39 +1,38 @@
 import formBody from '@fastify/formbody'
 import multipart from '@fastify/multipart'
 import fastify, { type FastifyInstance } from 'fastify'
-import type { IncomingMessage, ServerResponse } from 'node:http'
-import { createFieldCipher, type FieldCipher } from '../../src/commons/fieldCipher.ts'
-import { attendance } from './areas/attendance.ts'
-import { entrance } from './areas/entrance.ts'
-import { files } from './areas/files.ts'
-import { home } from './areas/home.ts'
-import { offline } from './areas/offline.ts'
-import { signIn } from './areas/signIn.ts'
-import { study } from './areas/study.ts'
-import { system } from './areas/system.ts'
+import type { IncomingMessage, Server, ServerResponse } from 'node:http'
+import { createFieldCipher, type FieldCipher } from '@/commons/fieldCipher'
 import { createCaptchas, type Captchas } from './captchas.ts'
 import { createCompany, type Company } from './company.ts'
-import { createControls, type Controls } from './controls.ts'
-import { createCourses, type DemoCourse } from './courses.ts'
+import { createControls, type Command, type Controls } from './controls.ts'
 import { createFiles, type Files } from './files.ts'
 import { createMessages, type Messages } from './messages.ts'
 import { Refusal } from './refusal.ts'
 import { createRules, type Rules } from './rules.ts'
 import { createSessions, type Sessions } from './sessions.ts'
-import { createStudyRecords, type StudyRecords } from './studyRecords.ts'
+import { createSockets, type Sockets } from './sockets.ts'
+import { originOf } from './visitor.ts'
 
 /** What every area of the demo backend works with. */
 export type Demo = {
+  /**
+   * The records of an area, its own or another's: `of(createExams)`. They are made when somebody first asks for them,
+   * once for each backend.
+   */
+  of: <T>(create: (demo: Demo) => T) => T
   company: Company
   sessions: Sessions
-  cipher: FieldCipher
   rules: Rules
   files: Files
-  courses: DemoCourse[]
-  /** Courses of earlier years, which stand in no list but that of their category. */
-  archive: DemoCourse[]
-  /** What members have studied: areas that carry out a section set its mark here. */
-  studyRecords: StudyRecords
+  sockets: Sockets
+  /** Buttons of the page /demo-backend, by name; a test presses one with a POST to /demo-backend/commands/name. */
+  commands: Map<string, Command>
+  cipher: FieldCipher
+  /** The fields of a form that the app protects. */
+  inClear: (form: Record<string, string>) => Record<string, string>
+  /** A value that travels protected. */
+  hidden: (text: string) => string
   /** Codes by SMS and e-mail: tests and developers read them here. */
   messages: Messages
   captchas: Captchas
@@ -44,6 +43,8 @@ export type Demo = {
 export type Backend = {
   /** Answers a request if it is the platform's; false leaves it to the web server. */
   handle: (request: IncomingMessage, response: ServerResponse) => boolean
+  /** Answers on the web server's sockets, too. */
+  attach: (server: Server) => void
   /** Opens a port of its own and gives the address: for unit tests. */
   listen: () => Promise<string>
   close: () => Promise<void>
@@ -60,17 +61,26 @@ export async function createBackend(options: {
 }): Promise<Backend> {
   const company = createCompany()
   const say = options.say ?? (() => undefined)
-  const files = createFiles()
-  const { courses, archive } = createCourses(company, files)
+  const cipher = createFieldCipher(options.fieldKey)
+  const records = new Map<unknown, unknown>()
   const demo: Demo = {
+    of: <T>(create: (demo: Demo) => T): T => {
+      if (!records.has(create)) records.set(create, create(demo))
+      return records.get(create) as T
+    },
     company,
     sessions: createSessions(company),
-    cipher: createFieldCipher(options.fieldKey),
     rules: createRules(),
-    files,
-    courses,
-    archive,
-    studyRecords: createStudyRecords([...courses, ...archive]),
+    files: createFiles(),
+    sockets: createSockets(),
+    commands: new Map(),
+    cipher,
+    inClear: (form) => {
+      // These two travel as they are.
+      const open = (value: string): string => (/^(0|false)$/.test(value) ? value : cipher.decrypt(value))
+      return Object.fromEntries(Object.entries(form).map(([name, value]) => [name, open(value)]))
+    },
+    hidden: (text) => String(cipher.encrypt(text)),
     messages: createMessages(say),
     captchas: createCaptchas(),
     say,
@@ -84,7 +94,11 @@ export async function createBackend(options: {
     console.error(error)
     return reply.code(500).send({ errorCode: 3, message: String(error) })
   })
-  for (const area of areas) area(app, demo)
+  // Records name the platform's own address so, wherever it stands.
+  app.addHook('onSend', async (request, _reply, answer) =>
+    typeof answer === 'string' ? answer.replaceAll('{origin}', originOf(request)) : answer,
+  )
+  for (const { area } of Object.values(areas)) area(app, demo)
   await app.ready()
 
   return {
@@ -95,8 +109,15 @@ export async function createBackend(options: {
       if (isOwn) app.routing(request, response)
       return isOwn
     },
-    listen: () => app.listen({ port: 0 }),
-    close: () => app.close(),
+    attach: demo.sockets.attach,
+    listen: () => {
+      demo.sockets.attach(app.server)
+      return app.listen({ port: 0 })
+    },
+    close: () => {
+      demo.sockets.close()
+      return app.close()
+    },
     controls,
     demo,
   }
@@ -104,5 +125,7 @@ export async function createBackend(options: {
 
 export type Area = (app: FastifyInstance, demo: Demo) => void
 
-/** One file an area. */
-const areas: Area[] = [attendance, entrance, files, home, offline, signIn, study, system]
+/** Every file in `areas`, and every folder with an `index.ts`, exports its `area`. */
+const areas = import.meta.glob<{ area: Area }>(['./areas/*.ts', './areas/*/index.ts', '!**/*.test.ts'], {
+  eager: true,
+})

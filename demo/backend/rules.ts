@@ -1,12 +1,11 @@
-import type { FastifyRequest } from 'fastify'
-import { visitorIdOf } from './visitor.ts'
+import { visitorIdOf, type Asker } from './visitor.ts'
 
 /** What the firm's administrators have set. Records travel as JSON text, texts as they are. */
 export type RuleValue = object | string
 
 export type Rules = {
   /** The value's text, as it is for whoever asks; undefined for a rule that nobody has set. */
-  textOf: (key: string, request: FastifyRequest) => string | undefined
+  textOf: (key: string, request: Asker) => string | undefined
   /** For everybody, or for one browser alone. */
   set: (key: string, value: RuleValue, visitorId?: string) => void
 }

@@ -9,6 +9,8 @@ export type Sessions = {
   end: (accessToken: string) => void
   /** Ends every session of a member, as a sign-in elsewhere does; the code stands in the refusals that follow. */
   endAllOf: (memberId: string, errorCode?: number) => void
+  /** Whose token it is, with its type before it or without: sockets carry it in ways of their own. */
+  memberWith: (token: string) => DemoMember | undefined
   /** Who asks; undefined without a token. One whose session is over is refused. */
   visitorOf: (request: FastifyRequest) => DemoMember | undefined
   /** Who asks; refuses whoever has no session. */
@@ -21,9 +23,11 @@ export function createSessions(company: Company): Sessions {
   const tokenOf = (request: FastifyRequest): string =>
     (request.headers.authorization ?? '').split('__')[1] ??
     String((request.query as Record<string, string>).access_token ?? '')
+  const memberWith = (token: string): DemoMember | undefined =>
+    company.members.find(({ id }) => id === open.get(token.replace(/^\w+?__/, '')))
   function visitorOf(request: FastifyRequest): DemoMember | undefined {
     const token = tokenOf(request)
-    const member = company.members.find(({ id }) => id === open.get(token))
+    const member = memberWith(token)
     if (token && !member) throw new Refusal(401, { errorCode: endings.get(token) })
     return member
   }
@@ -42,6 +46,7 @@ export function createSessions(company: Company): Sessions {
         endings.set(token, errorCode)
       }
     },
+    memberWith,
     visitorOf,
     memberOf: (request) => {
       const member = visitorOf(request)

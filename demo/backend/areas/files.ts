@@ -7,17 +7,14 @@ import { refuse } from '../refusal.ts'
 const root = '/api/v1/human/file'
 
 /** Files that learners upload, and those that the firm has put on the platform. */
-export const files: Area = (app, { files, sessions }) => {
+export const area: Area = (app, { files, sessions }) => {
   for (const path of ['upload', 'upload-photo', 'upload-video']) {
-    app.post(`${root}/${path}`, async (request): Promise<UploadedFile[]> => {
-      const uploaded: UploadedFile[] = []
-      for await (const part of request.files()) {
-        const file = files.add({ name: part.filename, type: part.mimetype, bytes: await part.toBuffer() })
+    app.post(`${root}/${path}`, async (request): Promise<UploadedFile[]> =>
+      (await files.take(request)).map((file) => {
         const path = pathOf(file)
-        uploaded.push({ id: file.id, path, thumbnailPath: path, size: file.bytes.length, name: file.name })
-      }
-      return uploaded
-    })
+        return { id: file.id, path, thumbnailPath: path, size: file.bytes.length, name: file.name }
+      }),
+    )
   }
 
   app.get<{ Querystring: { id: string } }>(`${root}/download`, (request, reply) =>

@@ -1,16 +1,19 @@
-import type { FastifyRequest } from 'fastify'
+import { randomUUID } from 'node:crypto'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/login.ts'
+import type { CollectedItem } from '@/api/study'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
+import { someOf, type ById, type ByIds } from '../lists.ts'
+import { perMember } from '../perMember.ts'
+import { refuse } from '../refusal.ts'
 import { protectedRules } from '../rules.ts'
+import { originOf } from '../visitor.ts'
 
 const root = '/api/v1/system'
 
 /** Settings and rules of the firm. */
-export const system: Area = (app, { company, sessions, cipher, rules }) => {
-  const hidden = (text: string): string => String(cipher.encrypt(text))
-
+export const area: Area = (app, { company, hidden, rules, sessions }) => {
   app.get(`${root}/setting/config`, (request) => {
     const { organization } = company
     const visitor = sessions.visitorOf(request)
@@ -77,10 +80,26 @@ export const system: Area = (app, { company, sessions, cipher, rules }) => {
     const { typeId } = request.query
     return company.topicTypes.filter(({ id }) => !typeId || id === typeId).flatMap(({ topics }) => topics)
   })
-  app.get<{ Querystring: { ids: string } }>(`${root}/topic/ids`, (request) => {
-    const ids = request.query.ids.split(',')
-    return company.topicTypes.flatMap(({ topics }) => topics).filter(({ id }) => ids.includes(id))
+  app.get<ByIds>(`${root}/topic/ids`, (request) => {
+    const topics = company.topicTypes.flatMap((type) => type.topics)
+    return someOf(topics, request.query.ids)
   })
+
+  /* What members collect: courses, exams, documents ... */
+
+  const collectionOf = perMember(() => new Map<string, CollectedItem & { id: string }>())
+  app.get<{ Querystring: { businessId: string } }>(`${root}/collect`, (request) => {
+    const items = [...collectionOf(sessions.memberOf(request)).values()]
+    return items.find(({ businessId }) => businessId === request.query.businessId) ?? {}
+  })
+  app.post<{ Body: CollectedItem }>(`${root}/collect`, (request) => {
+    const item = { ...request.body, id: randomUUID() }
+    collectionOf(sessions.memberOf(request)).set(item.id, item)
+    return item
+  })
+  app.delete<ById>(`${root}/collect/:id`, (request) =>
+    collectionOf(sessions.memberOf(request)).delete(request.params.id) ? {} : refuse(900005, 404),
+  )
 
   /* Other firms and other doors */
 
@@ -99,8 +118,4 @@ export const system: Area = (app, { company, sessions, cipher, rules }) => {
     noncestr: 'demo',
     signature: 'demo',
   }))
-}
-
-function originOf(request: FastifyRequest): string {
-  return `${request.protocol}://${request.host}`
 }

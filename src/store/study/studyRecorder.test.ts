@@ -5,7 +5,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import type { StudyLog } from '../../../demo/backend/studyRecords'
+import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
 import { useLoginStore } from '../sys/login'
 import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
@@ -39,7 +39,9 @@ const guide = (): Section => useStudyStore().courseSections[1]!
 const picture = (): Section => useStudyStore().courseSections[2]!
 
 const logs = (): StudyLog[] =>
-  backend().demo.studyRecords.logs.filter(({ memberId }) => memberId === learner.id)
+  backend()
+    .demo.of(createStudyRecords)
+    .logs.filter(({ memberId }) => memberId === learner.id)
 const secondsOf = (section: Section): number[] =>
   logs()
     .filter(({ sectionId }) => sectionId === section.id)

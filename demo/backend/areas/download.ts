@@ -1,10 +1,11 @@
 import type { OfflineStudy } from '../../../src/api/offline.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'
-import { completionFor } from '../studyRecords.ts'
+import { completionFor, createStudyRecords } from './course/studyRecords.ts'
 
 /** Takes the study time that phones recorded without a network. */
-export const offline: Area = (app, { company, rules, sessions, studyRecords }) => {
+export const area: Area = (app, { company, of, rules, sessions }) => {
+  const studyRecords = of(createStudyRecords)
   const taken = new Map<string, OfflineStudy[]>()
 
   app.post<{ Body: { data: string; organizationId: string } }>(

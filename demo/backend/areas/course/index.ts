@@ -1,44 +1,41 @@
-import type { FastifyRequest } from 'fastify'
-import { randomUUID } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { BusinessRecord } from '@/api/home'
 import type {
   Category,
-  CollectedItem,
   CourseAnswer,
   CourseFile,
   CourseFilter,
   CourseRow,
   ProgressCommit,
   ScormItem,
-  SectionExam,
   VideoFile,
-} from '../../../src/api/study.ts'
-import { courseCategories, courseCompanies, type DemoCourse } from '../courses.ts'
-import { drawCover } from '../covers.ts'
-import { pathOf } from '../files.ts'
-import type { Area } from '../index.ts'
-import { exams } from '../portal.ts'
-import { refuse } from '../refusal.ts'
-import { completionFor } from '../studyRecords.ts'
+} from '@/api/study'
+import { pathOf } from '../../files.ts'
+import type { Area } from '../../index.ts'
+import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { createPaths } from '../path.ts'
+import { courseCategories, courseCompanies, createCourses, type DemoCourse } from './courses.ts'
+import { drawCover } from './covers.ts'
+import { completionFor, createStudyRecords } from './studyRecords.ts'
+import { watchStudyPages } from './studySocket.ts'
 
 const root = '/api/v1/course-study'
 const notThere = 900005
 
-type ById = { Params: { id: string } }
-type Ids = { Querystring: { ids: string } }
-
 /** Courses, the study of their sections, and what learners think of them. */
-export const study: Area = (
-  app,
-  { company, courses, archive, files, rules, sessions, studyRecords: records, cipher },
-) => {
-  const originOf = (request: FastifyRequest): string => `${request.protocol}://${request.host}`
+export const area: Area = (app, demo) => {
+  const { company, files, inClear, of, rules, sessions } = demo
+  const { courses, archive } = of(createCourses)
+  const records = of(createStudyRecords)
   const allCourses = [...courses, ...archive]
   const findCourse = (id: string): DemoCourse => {
-    const course = allCourses.find((known) => known.id === id)
-    return course && !course.isWithdrawn ? course : refuse(notThere, 404)
+    const course = oneOf(allCourses, id)
+    return course.isWithdrawn ? refuse(notThere, 404) : course
   }
+
+  watchStudyPages(demo)
 
   /* A course */
 
@@ -47,18 +44,31 @@ export const study: Area = (
     const course = findCourse(request.params.id)
     course.visits += 1
     return {
-      ...answerOf(course, originOf(request)),
+      ...answerOf(course),
       studyProgress: records.registrationOf(member.id, course.id),
     }
   })
   app.get<ById>(`${root}/course-front/preview/:id`, (request): CourseAnswer => {
     sessions.memberOf(request)
-    return answerOf(findCourse(request.params.id), originOf(request))
+    return answerOf(findCourse(request.params.id))
   })
-  app.get<Ids>(`${root}/course-info/ids`, (request) =>
-    allCourses
-      .filter(({ id }) => request.query.ids.split(',').includes(id))
-      .map(({ id, name, publishClient = 0 }) => ({ id, name, publishClient })),
+  app.get<ByIds>(`${root}/course-info/ids`, (request) =>
+    someOf(allCourses, request.query.ids).map(({ id, name, publishClient = 0 }) => ({
+      id,
+      name,
+      publishClient,
+    })),
+  )
+  /** Courses and paths as the blocks of a home page show them. */
+  const recordsOf = (ids: string | undefined): BusinessRecord[] => [
+    ...someOf(courses, ids)
+      .filter(({ isWithdrawn }) => !isWithdrawn)
+      .map(({ id, name, coverPath, visits }) => ({ id, name, coverPath, visits })),
+    ...someOf(of(createPaths), ids),
+  ]
+  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
+  app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
+    recordsOf(request.body.ids),
   )
   app.post<{ Body: { courseId: string } }>(`${root}/course-front/course-register`, (request) => {
     const member = sessions.memberOf(request)
@@ -69,14 +79,6 @@ export const study: Area = (
     const member = sessions.memberOf(request)
     return request.body.resourceIds.split(',').map((id) => records.progressOf(member.id, id))
   })
-  app.get<Ids>('/api/v1/exam/exam/front/find-by-ids', (request): SectionExam[] =>
-    request.query.ids.split(',').map((id) => ({
-      ...exams.find((exam) => exam.id === id),
-      id,
-      allowExamTimes: 3,
-      isOverByPassExam: 0,
-    })),
-  )
   for (const path of ['start-study', 'count-share']) app.post(`${root}/course-front/${path}`, () => ({}))
   app.put(`${root}/course-front/offline-count/:id`, () => ({}))
 
@@ -101,9 +103,7 @@ export const study: Area = (
   }
   const commitOf = (body: Record<string, string>): Partial<ProgressCommit> =>
     Object.fromEntries(
-      Object.entries(body).map(([name, value]) => {
-        // Zero travels as it is.
-        const text = value === '0' ? value : cipher.decrypt(value)
+      Object.entries(inClear(body)).map(([name, text]) => {
         if (text === 'true') return [name, true]
         return [name, /^\d+(\.\d+)?$/.test(text) ? Number(text) : text]
       }),
@@ -117,13 +117,13 @@ export const study: Area = (
 
   /* Files of sections */
 
-  const fileOf = (id: string, request: FastifyRequest): CourseFile & { name: string } => {
+  const fileOf = (id: string): CourseFile & { name: string } => {
     const file = files.find(id) ?? refuse(notThere, 404)
     // Players take the address of video and audio as it is.
     const isMedia = /^(video|audio)/.test(file.type)
     return {
       name: file.name,
-      path: isMedia ? `${originOf(request)}/${pathOf(file)}` : pathOf(file),
+      path: isMedia ? `{origin}/${pathOf(file)}` : pathOf(file),
       configId: 'default',
       size: file.bytes.length,
       contentType: file.type,
@@ -139,18 +139,18 @@ export const study: Area = (
           contentType: 'application/zip',
           extention: 'zip',
         }
-      : fileOf(request.params.id, request),
+      : fileOf(request.params.id),
   )
   app.get<ById>(`${root}/file/info-app/:id`, (request): VideoFile[] => {
-    const { path, size, name } = fileOf(request.params.id, request)
+    const { path, size, name } = fileOf(request.params.id)
     const main = { def: 0, name: '高清', path, size }
     if (!name.startsWith('灭火器')) return [main]
-    const low = fileOf('file-low-definition', request)
-    const sound = fileOf('file-sound-only', request)
+    const low = fileOf('file-low-definition')
+    const sound = fileOf('file-sound-only')
     return [main, { ...low, def: 1, name: '流畅' }, { ...sound, def: 4, name: '音频' }]
   })
   app.get<ById>(`${root}/course-ware/front/:id`, (request) => ({
-    viewUrl: `${originOf(request)}/app/pages/${request.params.id}`,
+    viewUrl: `{origin}/app/pages/${request.params.id}`,
   }))
 
   /* SCORM: packages lie unpacked on the file server, beside the pages that play them. */
@@ -170,7 +170,7 @@ export const study: Area = (
     const type = { html: 'text/html', css: 'text/css', xml: 'text/xml' }[file.split('.')[1]!]!
     return reply
       .type(`${type}; charset=utf-8`)
-      .send(readFileSync(join(import.meta.dirname, '../files/scorm', scormPackage, file)))
+      .send(readFileSync(join(import.meta.dirname, '../../files/scorm', scormPackage, file)))
   })
   for (const page of ['url_api.jsp', 'scorm_api.jsp']) {
     app.get(`/app/scorm/${page}`, (_request, reply) =>
@@ -204,9 +204,9 @@ export const study: Area = (
       .filter(({ topicIds }) => !topics || topicIds.some((id) => topics.includes(id)))
       .filter(({ topicIds }) => !filter.topicId || topicIds.includes(filter.topicId))
       .sort((one, other) => (order ? (other[order] ?? 0) - (one[order] ?? 0) : 0))
-    return pageOf(found, filter)
+    return rowsOf(found, filter)
   })
-  app.get<{ Querystring: { courseId: string; topicIds?: string; page?: string; pageSize?: string } }>(
+  app.get<Paged & { Querystring: { courseId: string; topicIds?: string } }>(
     `${root}/course-info/related`,
     (request) => {
       const { courseId, topicIds = '' } = request.query
@@ -214,14 +214,15 @@ export const study: Area = (
       const related = courses.filter(
         (course) => course.id !== courseId && course.topicIds.some((id) => wanted.includes(id)),
       )
-      return pageOf(related, request.query)
+      return rowsOf(related, request.query)
     },
   )
-  app.get<Ids>(`${root}/course-front/course-info-progress`, (request) => {
+  app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
     const member = sessions.memberOf(request)
-    return allCourses
-      .filter(({ id }) => request.query.ids.split(',').includes(id))
-      .map((course) => ({ courseId: course.id, finishStatus: records.courseStatusOf(member.id, course) }))
+    return someOf(allCourses, request.query.ids).map((course) => ({
+      courseId: course.id,
+      finishStatus: records.courseStatusOf(member.id, course),
+    }))
   })
   app.get(`${root}/course-front/member-company`, () => courseCompanies)
   app.get(`${root}/course-category/front/first`, () => courseCategories.filter(({ parentId }) => !parentId))
@@ -229,29 +230,11 @@ export const study: Area = (
     belowOf(request.query.parentId).filter(({ id }) => id !== request.query.parentId),
   )
 
-  /* Topics, collection, scores */
+  /* Topics, scores */
 
   app.get<ById>(`${root}/topic/:id`, (request) =>
     (courses.find(({ id }) => id === request.params.id)?.topicIds ?? []).map((topicId) => ({ topicId })),
   )
-
-  const collection: (CollectedItem & { id: string; memberId: string })[] = []
-  app.get<{ Querystring: { businessId: string } }>('/api/v1/system/collect', (request) => {
-    const member = sessions.memberOf(request)
-    const { businessId } = request.query
-    return collection.find((item) => item.memberId === member.id && item.businessId === businessId) ?? {}
-  })
-  app.post<{ Body: CollectedItem }>('/api/v1/system/collect', (request) => {
-    const item = { ...request.body, id: randomUUID(), memberId: sessions.memberOf(request).id }
-    collection.push(item)
-    return item
-  })
-  app.delete<ById>('/api/v1/system/collect/:id', (request) => {
-    const index = collection.findIndex(({ id }) => id === request.params.id)
-    if (index < 0) refuse(notThere, 404)
-    collection.splice(index, 1)
-    return {}
-  })
 
   const scores: { businessId: string; memberId: string; score: number }[] = []
   app.get<ById>(`${root}/score/:id`, (request) => {
@@ -284,17 +267,17 @@ export const study: Area = (
 
 const scormPackage = 'fire-quiz'
 
-function answerOf(course: DemoCourse, origin: string): CourseAnswer {
+function answerOf(course: DemoCourse): CourseAnswer {
   const { visits: _visits, companyId: _company, categoryId: _category, topicIds: _topics, ...answer } = course
-  return JSON.parse(JSON.stringify(answer).replaceAll('{origin}', origin)) as CourseAnswer
+  return answer
 }
 
-function pageOf(
+function rowsOf(
   found: DemoCourse[],
-  { page = '1', pageSize = '10' }: { page?: string; pageSize?: string },
-): { items: CourseRow[]; recordCount: number; currentPage: number } {
-  const first = (Number(page) - 1) * Number(pageSize)
-  const items = found.slice(first, first + Number(pageSize)).map((course) => ({
+  query: Paged['Querystring'],
+): { items: CourseRow[]; recordCount: number } {
+  const page = pageOf(found, query)
+  const items = page.items.map((course) => ({
     id: course.id,
     name: course.name,
     coverPath: course.coverPath,
@@ -303,7 +286,7 @@ function pageOf(
     visits: course.visits,
     avgScore: course.avgScore,
   }))
-  return { items, recordCount: found.length, currentPage: Number(page) }
+  return { ...page, items }
 }
 
 /** A category with all those below it. */

@@ -1,8 +1,9 @@
 import type { FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
-import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '../../src/api/study.ts'
-import type { DemoCourse } from './courses.ts'
-import type { Rules } from './rules.ts'
+import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '@/api/study'
+import type { Demo } from '../../index.ts'
+import type { Rules } from '../../rules.ts'
+import { createCourses, type DemoCourse } from './courses.ts'
 
 /** One opening of a section by one member, with everything that was committed to it. */
 export type StudyLog = {
@@ -38,9 +39,10 @@ export type StudyRecords = {
 }
 
 /** What members have studied. */
-export function createStudyRecords(courses: DemoCourse[]): StudyRecords {
+export function createStudyRecords({ of }: Demo): StudyRecords {
+  const { courses, archive } = of(createCourses)
   const sections = new Map(
-    courses
+    [...courses, ...archive]
       .flatMap(({ courseChapters }) => courseChapters)
       .flatMap(({ courseChapterSections }) => courseChapterSections)
       .map((section) => [section.id, section]),

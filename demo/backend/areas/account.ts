@@ -1,5 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
+import type { AppConfig } from '@/api/appConfig'
 import type { ConfirmForm, LostMember, OutsideSession, RegistrationForm } from '../../../src/api/accounts.ts'
 import type { SignInAnswer } from '../../../src/api/login.ts'
 import { cookieOf } from '../visitor.ts'
@@ -15,7 +16,7 @@ const captchaFrom = 3
 type Form = Record<string, string>
 
 /** Signing in and out, lost passwords, registration, WeChat. */
-export const signIn: Area = (app, { captchas, cipher, company, messages, sessions }) => {
+export const area: Area = (app, { captchas, company, inClear, messages, sessions }) => {
   /** Refused sign-ins in a row, by account name. */
   const refusals = new Map<string, number>()
   /** Members by their WeChat account, for which its code stands here. */
@@ -23,8 +24,6 @@ export const signIn: Area = (app, { captchas, cipher, company, messages, session
   /** Members who may set a new password, by one-time pass. */
   const passes = new Map<string, DemoMember>()
 
-  const inClear = (form: Form): Form =>
-    Object.fromEntries(Object.entries(form).map(([name, value]) => [name, cipher.decrypt(value)]))
   const isOurs = (companyName: string): boolean =>
     [company.organization.name, company.organization.shortName].includes(companyName)
   const open = (member: DemoMember): SignInAnswer => ({
@@ -226,13 +225,24 @@ export const signIn: Area = (app, { captchas, cipher, company, messages, session
     return request.query.resourceId === 'closed' ? refuse(80100) : {}
   })
 
+  /* The app's versions, and whose name visitors get */
+
+  app.get('/app/app-config.json', (): AppConfig => ({
+    iosversion: '2.2.5',
+    androidversion: '2.2.5',
+    iosaddrs: 'https://store.example/learn',
+    androidaddrs: 'https://learn.example/learn.apk',
+    guestFlag: 'false',
+    guestInfo: { account: 'guest', company: 'Orvane学堂' },
+  }))
+
   /* Who asks for a payment has to say the password, once a session. */
 
   const identified = new Set<string>()
   app.get('/api/v1/human/identity/need-check', (request) => identified.has(sessions.memberOf(request).id))
   app.put<{ Body: Form }>('/api/v1/human/face/accessSecret-validate', (request) => {
     const member = sessions.memberOf(request)
-    const isRight = cipher.decrypt(request.body.accessSecret) === member.password
+    const isRight = inClear(request.body).accessSecret === member.password
     if (isRight) identified.add(member.id)
     return { status: isRight ? 1 : 0 }
   })

@@ -1,9 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '../../src/api/study.ts'
-import { sectionTypes } from '../../src/api/sectionTypes.ts'
-import type { Company } from './company.ts'
-import { pathOf, type Files } from './files.ts'
+import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '@/api/study'
+import { sectionTypes } from '@/api/sectionTypes'
+import { pathOf } from '../../files.ts'
+import type { Demo } from '../../index.ts'
+import { day } from '../../time.ts'
 
 export type DemoCourse = Omit<CourseAnswer, 'courseChapters'> & {
   courseChapters: Chapter[]
@@ -255,7 +256,6 @@ const shortCourses: [name: string, categoryId: string, topicId: string][] = [
   ['一对一沟通', 'cat-growth', 'topic-lead'],
 ]
 
-const day = 86_400_000
 const weeksOfYear = 50
 
 /** A lesson a week for twenty years: a list that takes a while to scroll. */
@@ -276,11 +276,8 @@ const weeklyCourses = Array.from({ length: 20 * weeksOfYear }, (_, index): Story
  * The courses of the demo company, with their files on its file server. The archive shows only to learners who open
  * its category.
  */
-export function createCourses(
-  company: Company,
-  files: Files,
-): { courses: DemoCourse[]; archive: DemoCourse[] } {
-  const folder = join(import.meta.dirname, 'files')
+export function createCourses({ company, files }: Demo): { courses: DemoCourse[]; archive: DemoCourse[] } {
+  const folder = join(import.meta.dirname, '../../files')
   const media = new Map(
     readdirSync(folder, { withFileTypes: true })
       .filter((entry) => entry.isFile())

@@ -1,6 +1,5 @@
 import type {
   Advert,
-  BusinessRecord,
   DataType,
   FooterEntry,
   HomeEntry,
@@ -10,13 +9,12 @@ import type {
   NewsItem,
   PickedItem,
   RankItem,
-  RecordKind,
   SpecialColumnItem,
-} from '../../src/api/home.ts'
-import type { Skin } from '../../src/commons/skin.ts'
-import { bannerPath, type Words } from './banners.ts'
-import type { Company } from './company.ts'
-import type { DemoCourse } from './courses.ts'
+} from '@/api/home'
+import type { Skin } from '@/commons/skin'
+import { bannerPath, type Words } from '../../banners.ts'
+import type { Company } from '../../company.ts'
+import { day, hour } from '../../time.ts'
 
 /** A home page as its administrators have put it together, in one language. */
 export type DemoHome = {
@@ -36,35 +34,24 @@ export type Portal = {
   businessHomes: HomeEntry[]
   /** `{origin}` stands for the platform's own address. */
   homes: DemoHome[]
-  /** Classes, live broadcasts ... by the ids that the homes point to. */
-  records: Record<RecordKind, BusinessRecord[]>
-  knowledge: RankItem[]
   topics: RankItem[]
-  questions: RankItem[]
   lecturers: Lecturer[]
   news: (NewsItem & { organizationId: string; content: string })[]
-  announcements: { id: string; title: string; content: string; type: 1 | 2 }[]
 }
 
-const hour = 3_600_000
-const day = 24 * hour
 const salesId = 'dept-sales'
 
 /** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
-export function createPortal(company: Company, courses: DemoCourse[]): Portal {
+export function createPortal(company: Company): Portal {
   const firmId = company.organization.id
   const branch: HomeEntry = { id: salesId, name: '华东销售部' }
   return {
     organizations: [branch, { id: firmId, name: company.organization.name }],
     businessHomes: [{ id: 'business-stores', name: '门店业务部', type: 1 }],
     homes: [0, 1].flatMap((language) => [firmHome(firmId, language), salesHome(language)]),
-    records: { ...activities, course: [...courses.map(recordOf), ...subjects] },
-    knowledge,
     topics,
-    questions,
     lecturers,
     news: newsOf(firmId),
-    announcements,
   }
 }
 
@@ -327,61 +314,7 @@ function footer(language: number, names: string[]): FooterEntry[] {
   }))
 }
 
-/* What the homes point to */
-
-function recordOf({ id, name, coverPath, visits }: DemoCourse): BusinessRecord {
-  return { id, name, coverPath, visits }
-}
-
-const subjects: BusinessRecord[] = [
-  { id: 'subject-newcomer', name: '新员工三十天', visits: 612, coverPath: bannerPath('newcomer', false) },
-  { id: 'subject-manager', name: '店长成长之路', visits: 388, coverPath: bannerPath('season', false) },
-  {
-    id: 'subject-safety-page',
-    name: '安全生产月专题页',
-    visits: 274,
-    url: '/subject/static-link/subject-safety-page',
-  },
-  {
-    id: 'subject-partner',
-    name: '合作院校：零售管理',
-    visits: 95,
-    subjectType: 3,
-    url: '{origin}/app/pages/retail-college',
-  },
-]
-
-export const exams: BusinessRecord[] = [
-  { id: 'exam-safety', name: '安全知识考试', joinPersonTime: 420 },
-  { id: 'exam-service', name: '服务规范小测', joinPersonTime: 86 },
-]
-
-const activities: Omit<Record<RecordKind, BusinessRecord[]>, 'course'> = {
-  class: [
-    { id: 'class-lead', className: '第一次带团队（冬季班）', joinNumber: 36 },
-    { id: 'class-first-aid', className: '急救员实操班', joinNumber: 24 },
-  ],
-  live: [{ id: 'live-service', subject: '门店服务直播：把投诉变成回头客', viewNumber: 158 }],
-  exam: exams,
-  examOfGuest: exams,
-  survey: [{ id: 'survey-first-week', name: '第一周感受调研', viewNumber: 73 }],
-  outside: [
-    { id: 'outside-fair', name: '秋季行业交流会', visits: 41, url: '{origin}/app/pages/industry-fair' },
-  ],
-}
-
-const knowledge: RankItem[] = [
-  { id: 'knowledge-phrases', name: '门店常用话术.pdf', type: 2, browseCount: 940, downloadMemberCount: 210 },
-  { id: 'knowledge-display', name: '橱窗陈列图集.pptx', type: 5, browseCount: 655, downloadMemberCount: 180 },
-  { id: 'knowledge-claims', name: '退换货流程表.xlsx', type: 4, browseCount: 512, downloadMemberCount: 133 },
-  {
-    id: 'knowledge-voice',
-    name: '热线录音：安抚顾客.mp3',
-    type: 7,
-    browseCount: 367,
-    downloadMemberCount: 58,
-  },
-]
+/* What their blocks show */
 
 const topics: RankItem[] = [
   { id: 'topic-store', name: '门店销售', watchedCount: 326 },
@@ -390,15 +323,6 @@ const topics: RankItem[] = [
   { id: 'topic-lead', name: '团队管理', watchedCount: 176 },
   { id: 'topic-office', name: '办公技能', watchedCount: 143 },
 ]
-
-const questions: RankItem[] = [
-  '顾客说“再看看”，你会怎么接话？',
-  '收银机断网时怎么登记订单？',
-  '灭火器压力指针偏黄，需要报修吗？',
-  '新同事第一周最需要什么帮助？',
-  '有没有好用的交接班清单？',
-  '会员积分多久到账？',
-].map((title, index) => ({ id: `question-${index + 1}`, title }))
 
 const lecturers: Lecturer[] = [
   { name: '周启明', organization: '安全生产部', level: '高级讲师' },
@@ -435,18 +359,3 @@ function newsOf(firmId: string): Portal['news'] {
     })),
   )
 }
-
-const announcements: Portal['announcements'] = [
-  {
-    id: 'announcement-upgrade',
-    title: '今晚系统升级',
-    content: '<p>今晚 23:00 至 24:00 升级，期间学习记录会保存在手机里。</p>',
-    type: 2,
-  },
-  {
-    id: 'announcement-points',
-    title: '积分年底清零提醒',
-    content: '<p>请在 <strong>12 月 31 日</strong>前兑换积分。</p>',
-    type: 1,
-  },
-]

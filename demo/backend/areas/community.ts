@@ -1,0 +1,23 @@
+import type { RankItem } from '@/api/home'
+import type { Area } from '../index.ts'
+
+const root = '/api/v1/ask-bar'
+
+const questions: RankItem[] = [
+  '顾客说“再看看”，你会怎么接话？',
+  '收银机断网时怎么登记订单？',
+  '灭火器压力指针偏黄，需要报修吗？',
+  '新同事第一周最需要什么帮助？',
+  '有没有好用的交接班清单？',
+  '会员积分多久到账？',
+].map((title, index) => ({ id: `question-${index + 1}`, title }))
+
+/** Questions and answers, and the topics that members follow. */
+export const area: Area = (app) => {
+  app.get<{ Querystring: { size: string } }>(`${root}/question/home-hot`, (request) =>
+    questions.slice(0, Number(request.query.size)),
+  )
+  app.get(`${root}/attention/is-attention-by-topics`, () => [
+    { id: 'follow-store', businessId: 'topic-store' },
+  ])
+}

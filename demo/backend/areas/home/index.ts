@@ -1,0 +1,148 @@
+import type { BusinessRecord, HomeConfig, MemberDetail, RankedCourse, RankItem } from '@/api/home'
+import { drawBanner } from '../../banners.ts'
+import type { Area } from '../../index.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { createCourses } from '../course/courses.ts'
+import { createPaths } from '../path.ts'
+import { createPortal } from './portal.ts'
+
+const root = '/api/v1/system'
+const notThere = 900005
+
+type OfHome = { Querystring: { homeConfigId: string } }
+type OfModule = { Querystring: { moduleHomeConfigId: string; size?: string } }
+type Sized = { Querystring: { size: string } }
+
+/** The home pages with their blocks, the news, and what a first sign-in asks. */
+export const area: Area = (app, { company, of, sessions }) => {
+  const portal = createPortal(company)
+  const modules = portal.homes.flatMap((known) => known.modules)
+
+  /* Which home */
+
+  app.get(`${root}/home-config/organization`, () => portal.organizations)
+  app.get(`${root}/business-home-config/organization`, () => portal.businessHomes)
+  app.get<{ Querystring: { orgId?: string; configId?: string; language: string } }>(
+    `${root}/home-config/config`,
+    (request): HomeConfig => {
+      const { orgId, configId, language } = request.query
+      if (configId) return { id: configId, organizationId: company.organization.id }
+      const homes = portal.homes.filter(({ organizationId }) => organizationId === orgId)
+      const { id, organizationId } = homes[Number(language) - 1] ?? refuse(notThere, 404)
+      return { id, organizationId }
+    },
+  )
+  app.get<OfHome>(`${root}/home-module`, (request) =>
+    oneOf(portal.homes, request.query.homeConfigId).modules.map(
+      ({ adverts: _adverts, content: _content, ...module }) => module,
+    ),
+  )
+  app.get<OfHome>(`${root}/home-footer`, (request) => {
+    const { homeConfigId } = request.query
+    const { footer } = portal.homes.find(({ id }) => id === homeConfigId) ?? portal.homes[0]!
+    return { content: JSON.stringify([{ bottom: footer }]) }
+  })
+  app.get<OfHome>(`${root}/skin-config`, (request) => {
+    const skin = portal.homes.find(({ id }) => id === request.query.homeConfigId)?.skin
+    return { styles: skin && JSON.stringify(skin) }
+  })
+
+  /* Its blocks */
+
+  app.get<OfModule>(`${root}/home-advertisement`, (request) => {
+    const module = modules.find(({ id }) => id === request.query.moduleHomeConfigId)
+    return module?.adverts ?? []
+  })
+  app.get<ById>(`${root}/home-advertisement/:id`, (request) => {
+    const adverts = modules.flatMap(({ adverts = [] }) => adverts)
+    return { ...oneOf(adverts, request.params.id), content: '<p>详情请看海报。</p>' }
+  })
+  app.get<OfModule>(`${root}/home-content`, (request) => {
+    const module = modules.find(({ id }) => id === request.query.moduleHomeConfigId)
+    return (module?.content ?? []).slice(0, Number(request.query.size))
+  })
+  app.get<OfModule>('/api/v1/training/home-lecturer', (request) =>
+    portal.lecturers.slice(0, Number(request.query.size)),
+  )
+
+  /* Rankings */
+
+  const studied = [...of(createCourses).courses, ...of(createPaths)]
+  app.get<Paged & { Querystring: { orderBy: string } }>(
+    '/api/v1/course-study/rank-study/cached',
+    (request): RankedCourse[] => {
+      const all = studied.map(ranked)
+      // The newest are those that came last into the story: paths among them, one of which is gone.
+      const list =
+        request.query.orderBy === '1'
+          ? all.sort((one, other) => other.visits - one.visits)
+          : [...newest, ...all.slice(9)]
+      return pageOf(list, request.query).items
+    },
+  )
+  const ranked = ({ id, name = '', coverPath, visits = 0 }: BusinessRecord) => ({
+    id,
+    name,
+    coverPath,
+    visits,
+    businessType: id.startsWith('subject-') ? 2 : 0,
+  })
+  const newest = ['short-5', 'subject-partner', 'customer-talk', 'short-12', 'subject-manager']
+    .map((id) => ranked(oneOf<BusinessRecord>(studied, id)))
+    .concat({ id: 'subject-gone', name: '年终盘点专题', coverPath: undefined, visits: 12, businessType: 2 })
+  app.get('/api/v1/course-study/course-info/front/recommend', (request) => {
+    sessions.memberOf(request)
+    return studied.slice(9, 19).map(ranked)
+  })
+
+  app.get<Sized>(`${root}/topic/rank-watch`, (request): RankItem[] =>
+    portal.topics.slice(0, Number(request.query.size)),
+  )
+
+  /* News */
+
+  app.get<{ Querystring: { organizationId: string; size: string } }>(`${root}/home-news`, (request) =>
+    portal.news
+      .filter(({ organizationId }) => organizationId === request.query.organizationId)
+      .slice(0, Number(request.query.size)),
+  )
+  app.get<Paged>(`${root}/home-news/homePages`, (request) => {
+    const news = portal.news.filter(({ organizationId }) => organizationId === company.organization.id)
+    return pageOf(news, request.query)
+  })
+  app.get<{ Querystring: { id: string } }>(`${root}/home-news/detail`, (request) =>
+    oneOf(portal.news, request.query.id),
+  )
+
+  app.get('/api/v1/training/lecturer/is-lecturer', (request) => {
+    const { fullName } = sessions.memberOf(request)
+    return portal.lecturers.some(({ lecturerName }) => lecturerName === fullName)
+  })
+
+  /* The first sign-in, feedback, lotteries */
+
+  app.get('/api/v1/human/member/edit-detail', (request): MemberDetail => {
+    const { id, fullName, name, phone, email, organization } = sessions.memberOf(request)
+    return { id, memberDetail: { fullName, name, phoneNumber: phone, email, organization }, sex: 1 }
+  })
+  app.get<Paged>(`${root}/topic/select/pages`, (request) => {
+    const topics = company.topicTypes.flatMap((type) => type.topics)
+    return pageOf(topics, request.query)
+  })
+  app.post('/api/v1/human/member/topic', () => ({}))
+  app.post('/api/v1/human/member/init-setting', (request) => {
+    sessions.memberOf(request).initSetting = 1
+    return {}
+  })
+  app.post(`${root}/feedback`, () => ({}))
+  app.post<{ Body: { activityId: string } }>(
+    '/api/v1/microclass/front/lottery-activity/scan-code',
+    (request) => (request.body.activityId.startsWith('lottery-') ? {} : refuse(notThere)),
+  )
+  app.get('/api/v1/security-center/third-platform/get-pellow-access-url', () => ({}))
+
+  app.get<{ Params: { file: string } }>('/app/banners/:file', (request, reply) =>
+    reply.type('image/svg+xml').send(drawBanner(request.params.file) ?? refuse(notThere, 404)),
+  )
+}

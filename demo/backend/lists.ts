@@ -1,0 +1,27 @@
+import { refuse } from './refusal.ts'
+
+/** What requests ask for most. They join: `app.get<ById & Paged>(...)`. */
+export type ById = { Params: { id: string } }
+export type ByIds = { Querystring: { ids: string } }
+export type Paged = { Querystring: { page?: string; pageSize?: string } }
+
+/** The record with that id; refuses where there is none. */
+export function oneOf<T extends { id: string }>(records: readonly T[], id: string | undefined): T {
+  return records.find((record) => record.id === id) ?? refuse(900005, 404)
+}
+
+/** The records with these ids, which a comma joins. */
+export function someOf<T extends { id: string }>(records: readonly T[], ids = ''): T[] {
+  const wanted = new Set(ids.split(','))
+  return records.filter(({ id }) => wanted.has(id))
+}
+
+/** The page that a request asks for, with the number of all records. */
+export function pageOf<T>(
+  records: readonly T[],
+  { page = '1', pageSize = '10' }: Paged['Querystring'],
+): { items: T[]; recordCount: number; currentPage: number } {
+  const first = (Number(page) - 1) * Number(pageSize)
+  const items = records.slice(first, first + Number(pageSize))
+  return { items, recordCount: records.length, currentPage: Number(page) }
+}

@@ -1,0 +1,7 @@
+/**
+ * In milliseconds. Records are made when the server starts: `Date.now() + 2 * hour` is always two hours ahead of a
+ * developer's first look.
+ */
+export const minute = 60_000
+export const hour = 60 * minute
+export const day = 24 * hour
