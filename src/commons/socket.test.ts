@@ -43,6 +43,7 @@ const kinds = [
       ),
     speak: () => coursePages().to(learner.id).emit('message', { type: 1004 }),
     count: () => coursePages().sockets.size,
+    close: () => void coursePages().disconnectSockets(),
     cut: () => coursePages().sockets.forEach(({ request }) => request.socket.destroy()),
   },
   {
@@ -64,6 +65,7 @@ const kinds = [
         body: JSON.stringify({ account: learner.name }),
       }),
     count: () => exams().clients.size,
+    close: () => exams().clients.forEach((client) => client.close(1000)),
     cut: () => exams().clients.forEach((client) => client.terminate()),
   },
 ]
@@ -105,6 +107,15 @@ it.each(kinds)('$kind ends with the session and with its screen', async (side) =
   await new Promise((resolve) => setImmediate(resolve))
   await fetch('/demo-backend/troubles')
   expect(side.count()).toBe(0)
+})
+
+it.each(kinds)('$kind opens anew after the backend has closed it', async (side) => {
+  const line = screen.run(side.set)!
+  line.connect()
+  await expectToHear(side)
+  side.close()
+  await expect.poll(side.count).toBe(0)
+  await expect.poll(() => (line.connect(), side.count())).toBe(1)
 })
 
 it.each([

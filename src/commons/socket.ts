@@ -20,14 +20,18 @@ type SocketIoAddress = Partial<ManagerOptions & SocketOptions> & {
 
 /** `listen` says what the screen wants to hear, before anything can arrive. */
 export function useSocketIo(addressOf: () => SocketIoAddress, listen: (socket: Socket) => void): Line {
-  return useLine(async (end) => {
+  const line = useLine(async (end) => {
     const { io } = await import('socket.io-client')
     if (end.aborted) return
     const { address, ...options } = addressOf()
     const socket = io(address, { forceNew: true, ...options })
     listen(socket)
+    socket.on('disconnect', () => {
+      if (!socket.active) line.disconnect() // The backend's own wish; a lost line comes back by itself.
+    })
     end.addEventListener('abort', () => socket.disconnect())
   })
+  return line
 }
 
 type Talk = {
