@@ -21,6 +21,7 @@ export function useLinkStudy(
 
   /** A frame tells the same of a page and of the browser's own word that there is none. */
   async function loaded(address: string): Promise<void> {
+    if (!section || recorder) return
     const hasCome = await fetch(address, { method: 'HEAD', mode: 'no-cors' }).catch(() => undefined)
     if (hasCome) begin()
   }

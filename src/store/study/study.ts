@@ -265,7 +265,7 @@ export const useStudyStore = defineStore('study', {
       const { courseInfo, courseChapters } = this
       mergeProgress(courseChapters, courseInfo?.learnSequence === 1, progress, exams)
       const isFinished = this.courseSections.every((section) => section.required !== 1 || isDone(section))
-      if (courseInfo && isFinished) useCourseStore().courseFinished(courseInfo.id)
+      if (courseInfo && progress.length && isFinished) useCourseStore().courseFinished(courseInfo.id)
     },
 
     /**

@@ -126,7 +126,6 @@ export class StudyRecorder {
   }
 
   private readonly closePage = (): void => {
-    if (this.options.isInNativeViewer) return
     // A film that is there again with the page goes on by itself, on a new log.
     if (this.isMedia) this.closeLog()
     else this.stop()
