@@ -11,8 +11,8 @@ export type Trouble = {
   path: string
   /** Milliseconds to wait before anything else. */
   delay?: number
-  /** The connection ends without an answer. */
-  cut?: boolean
+  /** The connection ends without an answer: before the request has arrived, or only after it was carried out. */
+  cut?: boolean | 'answer'
   /** Answers with this instead of the real thing. */
   status?: number
   errorCode?: number | string
@@ -74,7 +74,9 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
-    if (trouble.cut) {
+    if (trouble.cut === 'answer') {
+      lostAnswers.add(request)
+    } else if (trouble.cut) {
       reply.hijack()
       request.raw.socket.destroy()
     } else if (trouble.body !== undefined) {
@@ -82,6 +84,11 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     } else if (trouble.status || trouble.errorCode) {
       return reply.code(trouble.status ?? 400).send({ errorCode: trouble.errorCode })
     }
+  })
+
+  const lostAnswers = new WeakSet<FastifyRequest>()
+  app.addHook('onSend', async (request) => {
+    if (lostAnswers.has(request)) request.raw.socket.destroy()
   })
 
   /** From the first word with the controls on, a browser has troubles and a log of its own. */

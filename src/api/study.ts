@@ -282,8 +282,8 @@ export type ProgressCommit = {
   accessWay: 1 | 2 | 3
   /** On the last commit of a log. */
   flush?: true
-  /** Seconds of this log so far. The platform counts the time of documents itself. */
-  studyTime?: number
+  /** Seconds of this log so far. Without it, the platform takes all the time until the commit arrives for study. */
+  studyTime: number
   /** Second of a video or audio, page of a document. */
   lessonLocation?: number | string
   /** Length of a video or audio in seconds. */

@@ -66,13 +66,18 @@ export function deleteOffcsInfo(key: Key, userId: string): void {
   save(allRecords().filter((record) => !isDeleted(record) || record.studyTime > 0))
 }
 
-/** Takes off what the backend has accepted. What was added since it was sent stays. */
+/**
+ * Takes off what the backend has accepted. What was added since it was sent stays, as a study that began later: the
+ * backend knows a record by its `createTime`.
+ */
 export function settleOffcsInfo(sent: OfflineCourseRecord[]): void {
   const remaining = allRecords().flatMap((record) => {
     const accepted = sent.find(isRecordOf(record, record.userId))
     if (!accepted) return record
     const studyTime = record.studyTime - accepted.studyTime
-    if (studyTime > 0) return { ...record, studyTime }
+    if (studyTime > 0) {
+      return { ...record, studyTime, createTime: record.createTime + accepted.studyTime * 1000 }
+    }
     return openRecords.has(nameOf(record, record.userId)) ? { ...record, studyTime: 0, createTime: 0 } : []
   })
   save(remaining)

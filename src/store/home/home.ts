@@ -6,7 +6,6 @@ import { startPlugin } from '@/commons/plugin'
 import { root, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
 import { writeJson } from '@/commons/storage'
-import { uploadOfflineStudy } from '@/dao/offlineUpload'
 import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 
@@ -125,14 +124,14 @@ export const useHomeStore = defineStore('home', {
       this.homeBottomNavConfig = entries
       if (!entries.length) this.homeLoadedAt = 0
     },
-    /** Sends the study time that the phone recorded without a network. */
+    /** Sends the study time that waits on the phone. */
     async uploadOfflineInfo(): Promise<void> {
-      const user = root.global.currentUser
-      if (!user || !useLoginStore().isLogin) return
+      if (!useLoginStore().isLogin) return
       try {
-        await uploadOfflineStudy(user)
+        const { deliverWaiting } = await import('@/dao/studyDelivery')
+        await deliverWaiting()
       } catch (failure) {
-        console.warn('The offline study time waits for the next upload.', String(failure))
+        console.warn('The study time waits for the next delivery.', String(failure))
       }
     },
 

@@ -9,6 +9,7 @@ import {
   fetchFirstCategories,
   fetchTopicsOfType,
   fetchTopicTypes,
+  isDone,
   type Category,
   type CategoryTree,
   type CourseCompany,
@@ -81,6 +82,11 @@ export const useCourseStore = defineStore('course', {
       const rows = items.map((row) => reactive(row))
       this.getCourseListProgress(rows).catch(console.warn)
       return { items: rows, recordCount }
+    },
+    /** Every required section is done: what that makes of the course, the platform decides. */
+    courseFinished(id: string): void {
+      const rows = this.courseList.filter((row) => String(row.id) === String(id) && !isDone(row))
+      this.getCourseListProgress(rows).catch(console.warn)
     },
     async getCourseListProgress(rows: CourseRow[]): Promise<void> {
       const marks = await fetchCourseProgress(rows.map(({ id }) => id))

@@ -95,6 +95,17 @@ it('each course is registered for itself, with its first study', async () => {
   expect(useCourseStore().isRegisterCourse).toBe(true)
 })
 
+it('a course that is finished says so in the list that the learner comes back to', async () => {
+  const study = useStudyStore()
+  useCourseStore().courseList = [{ id: 'short-2', finishStatus: 0 } as CourseRow]
+  await study.getCourseInfo({ courseId: 'short-2' })
+  await study.registerStudy()
+  const member = backend().demo.company.findMember(`learner+study${testNumber}`)!
+  backend().demo.studyRecords.setStatus(member.id, study.courseSections[0]!.resourceId, 2)
+  await study.updateCourseProgress()
+  await expect.poll(() => useCourseStore().courseList[0]?.finishStatus).toBe(2)
+})
+
 it('a course of a class counts as registered; a preview registers nobody', async () => {
   const study = useStudyStore()
   await study.getCourseInfo({ courseId: 'first-week', type: '5' })

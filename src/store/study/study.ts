@@ -11,6 +11,7 @@ import {
   fetchSectionExams,
   fetchSectionProgress,
   fetchTopicsOf,
+  isDone,
   isForComputersOnly,
   registerForCourse,
   sectionTypes,
@@ -31,6 +32,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
+import { commitsOf } from '@/dao/studyCommits'
 import { useAskStore } from '../ask/ask'
 import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
@@ -260,7 +262,10 @@ export const useStudyStore = defineStore('study', {
 
     /** News of some sections: their marks change, and the locks that follow from them. */
     changeProgress(progress: SectionProgress[], exams: SectionExam[] = []): void {
-      mergeProgress(this.courseChapters, this.courseInfo?.learnSequence === 1, progress, exams)
+      const { courseInfo, courseChapters } = this
+      mergeProgress(courseChapters, courseInfo?.learnSequence === 1, progress, exams)
+      const isFinished = this.courseSections.every((section) => section.required !== 1 || isDone(section))
+      if (courseInfo && progress.length && isFinished) useCourseStore().courseFinished(courseInfo.id)
     },
 
     /**
@@ -322,14 +327,15 @@ async function register(id: string, container: CourseContainer): Promise<void> {
   useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
 }
 
-/** Where the learner stopped without a network: the platform doesn't know it yet. */
+/** Where the learner stopped, as far as the platform doesn't know it yet. */
 function unsentPlaces(): SectionProgress[] {
-  return selectAllOffcsInfo(root.global.currentUser?.id ?? '')
-    .filter(({ studyTime }) => studyTime > 0)
-    .map(({ resourceId, lessonLocation }) => ({
-      resourceId,
-      lessonLocation: Number(lessonLocation) || undefined,
-    }))
+  const userId = root.global.currentUser?.id ?? ''
+  const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
+  const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))
+  return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({
+    resourceId,
+    lessonLocation: Number(lessonLocation) || undefined,
+  }))
 }
 
 const collectAnswers = new LatestAnswer()

@@ -1,66 +1,59 @@
 import { isAxiosError } from 'axios'
-import {
-  commitDocProgress,
-  commitVideoProgress,
-  sectionTypes,
-  startStudyLog,
-  type ProgressCommit,
-  type Section,
-} from '@/api/study'
+import { sectionTypes, startStudyLog, type Section } from '@/api/study'
+import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { isOffline } from '@/commons/failure'
 import { root } from '@/commons/root'
-import {
-  addStudyTime,
-  insertOffcsInfo,
-  selectOffcsInfo,
-  type OfflineCourseRecord,
-} from '@/dao/offlineCourses'
-import { handOverOfflineTime } from '@/dao/offlineUpload'
+import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
+import type { StudyCommit } from '@/dao/studyCommits'
+import { bookOfflineTime, deliver, deliverLater, isRefusal, onProgress } from '@/dao/studyDelivery'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
 
 export type StudiedSection = Pick<
   Section,
-  'id' | 'resourceId' | 'sectionType' | 'lessonLocation' | 'courseId'
+  'id' | 'resourceId' | 'sectionType' | 'lessonLocation' | 'courseId' | 'fileType'
 >
 
 /** Where the learner is: second of a video or audio and its length, or page of a document. */
 export type Place = { lessonLocation?: number; resourceTotalTime?: number }
-
-type Commit = Omit<ProgressCommit, 'accessWay'>
 
 export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean {
   const { mp3, mp4, onlineVideo } = sectionTypes
   return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
 }
 
+onProgress((progress) => useStudyStore().changeProgress([progress]))
+
 /**
  * One stretch of study, from the moment a section is opened or taken up again to its last commit. It owns the
  * platform's log and the seconds that belong there: a late answer can't mix them with those of another stretch.
+ * Seconds for which no log opens go to the phone, as an offline record.
  */
 export class StudyLog {
   private readonly startedAt = Date.now()
   private readonly courseId: string
-  private readonly userId = root.global.currentUser?.id ?? ''
-  private readonly organizationId = root.global.currentUser?.organization.id
+  private readonly firstUser = root.global.currentUser
   private milliseconds = 0
-  private countedUntil = 0
-  /** Seconds that the platform has. */
-  private acceptedSeconds = 0
-  private underWay: Promise<unknown> = Promise.resolve()
-  private readonly id: Promise<string>
-  /** The platform opened no log. */
-  hasFailed = false
+  private place: Place = {}
+  /** Of the platform's log; empty until that is open. */
+  private id = ''
+  private readonly opening: Promise<void>
+  private failure: unknown
+  /** Its time is settled. What follows belongs into a new stretch. */
+  isOver = false
 
   constructor(
     private readonly section: StudiedSection,
-    private readonly onFailure: () => void,
+    private readonly onFailure: (failure: unknown) => void,
+    /** When the stretch before was counted last, where this one goes on without a break. */
+    public countedUntil = 0,
   ) {
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
-    this.id = this.open()
-    this.id.catch((failure: unknown) => {
-      this.hasFailed = true
+    window.addEventListener('pagehide', this.leavePage)
+    document.addEventListener('visibilitychange', this.leavePage)
+    this.opening = this.open().catch((failure: unknown) => {
+      this.failure = failure
       this.tell(failure)
     })
   }
@@ -69,17 +62,12 @@ export class StudyLog {
     return Math.floor(this.milliseconds / 1000)
   }
 
-  /**
-   * Counts the time since the last call by the clock. False: the gap was longer than `longestGap` milliseconds (the
-   * phone slept, the film stalled) and doesn't count.
-   */
-  count(longestGap: number): boolean {
+  /** Counts the time since the last call by the clock, unless the phone slept or the film stalled for `longestGap`. */
+  count(longestGap: number): void {
     const now = Date.now()
     const gap = this.countedUntil ? now - this.countedUntil : 0
     this.countedUntil = now
-    if (gap < 0 || gap >= longestGap) return false
-    this.milliseconds += gap
-    return true
+    if (gap >= 0 && gap < longestGap) this.milliseconds += gap
   }
 
   /** The next call of `count` begins anew. */
@@ -89,116 +77,100 @@ export class StudyLog {
 
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
   async commit(place: Place, isLast = false): Promise<void> {
-    const seconds = this.seconds
-    const before = this.underWay
-    const sending = this.send(seconds, place, isLast)
-    this.underWay = sending.catch(() => undefined)
-    try {
-      await sending
-      this.acceptedSeconds = Math.max(this.acceptedSeconds, seconds)
-    } catch (failure) {
-      if (!isLast) return isMedia(this.section) ? this.tell(failure) : undefined
-      await before
-      if (!isRefusal(failure)) this.keepOnPhone(seconds - this.acceptedSeconds, place)
-    }
-  }
-
-  /** Ends the log without a word to the platform, which would take the time since the last commit for study. */
-  breakOff(place: Place): void {
-    this.keepOnPhone(this.seconds - this.acceptedSeconds, place)
-  }
-
-  private async open(): Promise<string> {
-    const study = useStudyStore()
-    if (study.courseInfo?.id === this.courseId) await study.registerStudy()
-    this.expectSameLearner()
-    await this.handOverOfflineTime()
-    return startStudyLog(this.section.id)
-  }
-
-  /** What was studied of this section without a network gets a log of its own, dated to that time. */
-  private async handOverOfflineTime(): Promise<void> {
-    const { id } = this.section
-    if (!selectOffcsInfo({ id }, this.userId)?.studyTime) return
-    try {
-      await handOverOfflineTime(id, this.userId, async (record) => {
-        const logId = await startStudyLog(id, record.createTime)
-        await this.postForSure({ logId, studyTime: record.studyTime, ...this.placeOf(record) })
-      })
-    } catch (failure) {
-      // The record is still on the phone, for the next time.
-      console.warn(String(failure))
-    }
-  }
-
-  private placeOf(record: OfflineCourseRecord): Partial<ProgressCommit> {
-    const lessonLocation = Number(record.lessonLocation) || this.section.lessonLocation
-    return { lessonLocation, resourceTotalTime: record.resourceTotalTime || undefined }
-  }
-
-  private async send(seconds: number, place: Place, isLast: boolean): Promise<void> {
-    const logId = await this.id
-    this.expectSameLearner()
-    const isWorthNothing = isMedia(this.section) && seconds === 0
+    this.place = place
+    // With a log, the commit is on the phone before this function gives way: the page may be gone then.
+    if (!this.id) await this.opening
+    if (this.isOver) return
+    if (!this.id) return this.keepOnPhone()
+    const isWorthNothing = isMedia(this.section) && this.seconds === 0
     // An audio's log is closed even where nothing was heard.
     if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
-    const commit = { logId, ...place, ...(isMedia(this.section) && { studyTime: seconds }) }
-    const progress = await (isLast ? this.postForSure({ ...commit, flush: true }) : this.post(commit))
-    if (progress?.resourceId) useStudyStore().changeProgress([progress])
-  }
-
-  /** Requests go out in the name of whoever is signed in. What is late for this learner waits on the phone. */
-  private expectSameLearner(): void {
-    if (!this.isSameLearner) throw new Error('The learner has signed out.')
-  }
-  /** Where a link has started the app, its learner may become known later than the section opens. */
-  private get isSameLearner(): boolean {
-    return !this.userId || root.global.currentUser?.id === this.userId
-  }
-
-  /**
-   * For a commit that none follows. The platform may have it although the answer was lost: repeated on its log it
-   * counts once, while time that went to the phone would count again.
-   */
-  private async postForSure(commit: Commit): ReturnType<typeof commitDocProgress> {
     try {
-      return await this.post(commit)
+      await deliver(this.commitOf(this.id, this.seconds, place, isLast))
     } catch (failure) {
-      if (!isOffline(failure)) throw failure
-      return this.post(commit)
+      this.isOver = isRefusal(failure)
+      if (!this.isOver) this.showPlace()
+      if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
   }
 
-  private post(commit: Commit): ReturnType<typeof commitDocProgress> {
-    const { entrance, uuid } = useCourseStore()
-    const accessWay = isBrowser ? 1 : isAndroid ? 2 : 3
-    const visit = entrance ? { entrance: Number(entrance), singleMark: uuid } : {}
-    const options = { outlivesPage: document.hidden }
-    return isMedia(this.section)
-      ? commitVideoProgress({ ...commit, organizationId: this.organizationId, accessWay, ...visit }, options)
-      : commitDocProgress({ ...commit, accessWay, ...visit }, options)
+  private async open(): Promise<void> {
+    const study = useStudyStore()
+    const { id } = this.section
+    if (study.courseInfo?.id === this.courseId) await study.registerStudy()
+    // A failed booking leaves the record on the phone, for the next time.
+    await bookOfflineTime(id, this.userId, (record, logId) => {
+      const lessonLocation = Number(record.lessonLocation) || Number(this.section.lessonLocation) || undefined
+      const resourceTotalTime = record.resourceTotalTime || undefined
+      return this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+    }).catch(console.warn)
+    if (!this.isSameLearner) throw new Error('The learner has signed out.')
+    this.id = await startStudyLog(id)
+    this.stopListening()
   }
 
-  private keepOnPhone(studyTime: number, { lessonLocation, resourceTotalTime }: Place): void {
-    if (studyTime <= 0 || !this.userId) return
+  /** Where a link has started the app, its learner may become known later than the section opens. */
+  private get user(): Member | undefined {
+    return this.firstUser ?? root.global.currentUser
+  }
+  private get userId(): string {
+    return this.user?.id ?? ''
+  }
+  private get isSameLearner(): boolean {
+    return root.global.currentUser?.id === this.user?.id
+  }
+
+  private commitOf(logId: string, studyTime: number, place: Place, isLast = false): StudyCommit {
+    const { entrance, uuid } = useCourseStore()
+    const kind = isMedia(this.section) ? 'video' : 'doc'
+    return {
+      userId: this.userId,
+      resourceId: this.section.resourceId,
+      kind,
+      commit: {
+        logId,
+        studyTime,
+        ...place,
+        ...(isLast && { flush: true }),
+        ...(kind === 'video' && { organizationId: this.user?.organization.id }),
+        accessWay: isBrowser ? 1 : isAndroid ? 2 : 3,
+        ...(entrance && { entrance: Number(entrance), singleMark: uuid }),
+      },
+    }
+  }
+
+  /** Until the log is open, nothing may run any more when the page is left. */
+  private readonly leavePage = (event: Event): void => {
+    if (this.seconds && (event.type === 'pagehide' || document.hidden)) this.keepOnPhone()
+  }
+
+  private stopListening(): void {
+    window.removeEventListener('pagehide', this.leavePage)
+    document.removeEventListener('visibilitychange', this.leavePage)
+  }
+
+  private keepOnPhone(): void {
+    this.isOver = true
+    this.stopListening()
+    if (!this.seconds || !this.userId || isRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    addStudyTime(
-      { id, studyTime, lessonLocation, resourceTotalTime, createTime: this.startedAt },
-      this.userId,
-    )
-    // Opened again before the network is back, the section goes on where the learner stopped.
+    addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)
+    this.showPlace()
+    deliverLater()
+  }
+
+  /** Opened again before the platform knows, the section goes on where the learner stopped. */
+  private showPlace(): void {
+    const { resourceId } = this.section
+    const { lessonLocation } = this.place
     if (this.isSameLearner) useStudyStore().changeProgress([{ resourceId, lessonLocation }])
   }
 
   private tell(failure: unknown): void {
     console.warn(String(failure))
-    this.onFailure()
+    // Where the session has ended, the learner reads the reason in a box of its own.
+    const hasEnded = isAxiosError(failure) && failure.response?.status === 401
+    if (!hasEnded && this.isSameLearner) this.onFailure(failure)
   }
-}
-
-/** The platform has the commit and doesn't want it. A lost network, a lapsed session or a server in trouble will. */
-function isRefusal(failure: unknown): boolean {
-  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
-  return status >= 400 && status < 500 && status !== 401
 }

@@ -4,8 +4,11 @@ import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
+import { commitsOf } from '@/dao/studyCommits'
+import { deliverWaiting } from '@/dao/studyDelivery'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
+import type { Trouble } from '../../../demo/backend/controls'
+import type { StudyLog } from '../../../demo/backend/areas/course/studyRecords'
 import { useLoginStore } from '../sys/login'
 import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
@@ -114,8 +117,7 @@ it('a phone that falls asleep without a word adds nothing', async () => {
   await pass(1)
   await pass(30)
   await recorder.end()
-  // The ten seconds between the last commit and the sleep travel as a log of their own.
-  expect(secondsOf(guide()).sort()).toEqual([10, 10, 30])
+  expect(secondsOf(guide())).toEqual([50])
 })
 
 it('a video counts while it plays, not while it stalls or jumps', async () => {
@@ -175,66 +177,124 @@ it('a video that plays on behind a document makes way, and takes over when it is
   expect(secondsOf(guide())).toEqual([20])
 })
 
-it('what the network loses waits on the phone and is booked once, at the next opening', async () => {
-  const recorder = new StudyRecorder(video())
-  await play(recorder, 0, 65)
-  backend().controls.trouble({ path: '-progress', cut: true })
-  await play(recorder, 65, 130)
-  await recorder.end()
-  expect(showMessageBox).toHaveBeenCalledOnce()
-  expect(selectAllOffcsInfo(learner.id)).toMatchObject([
-    { id: video().id, studyTime: 70, lessonLocation: 130 },
-  ])
+/* Whatever gets lost, each second is booked once. */
 
-  backend().controls.calm()
-  expect(video().lessonLocation).toBe(130)
-  const again = new StudyRecorder(video())
-  await play(again, 130, 140)
-  await again.end()
-  expect(secondsOf(video())).toEqual([60, 70, 10])
-  expect(logs()[1]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 130 }] })
-  expect(selectAllOffcsInfo(learner.id)).toEqual([])
+const booked = (section: Section): number => secondsOf(section).reduce((sum, seconds) => sum + seconds, 0)
+/** What the phone still has to send: seconds of commits and of offline records. */
+const waiting = (): number[] => [
+  ...commitsOf(learner.id).map(({ commit }) => commit.studyTime),
+  ...selectAllOffcsInfo(learner.id).map(({ studyTime }) => studyTime),
+]
+
+const losses: { loss: string; trouble: Partial<Trouble> }[] = [
+  { loss: 'never arrives', trouble: { cut: true } },
+  { loss: 'arrives, but its answer never does', trouble: { cut: 'answer' } },
+  { loss: 'comes in a rush', trouble: { status: 429 } },
+  { loss: 'meets a server in trouble', trouble: { status: 503 } },
+]
+for (const { loss, trouble } of losses) {
+  it.each(['video', 'document'])(`a commit of a %s that ${loss} is repeated on its log`, async (kind) => {
+    const section = kind === 'video' ? video() : guide()
+    const recorder = new StudyRecorder(section)
+    const study = (from: number, to: number) =>
+      kind === 'video' ? play(recorder, from, to) : pass(to - from)
+    await study(0, 58)
+    backend().controls.trouble({ path: kind === 'video' ? 'video-progress' : 'doc-progress', ...trouble })
+    await study(58, 64)
+    await network()
+    expect(waiting()).toEqual([60])
+    await recorder.end()
+    expect(waiting()).toEqual([64])
+
+    backend().controls.calm()
+    await deliverWaiting()
+    expect(secondsOf(section)).toEqual([64])
+    expect(waiting()).toEqual([])
+  })
+}
+
+it('a last word that arrives late tells what was studied, not how long it took', async () => {
+  const recorder = new StudyRecorder(guide())
+  await pass(6)
+  backend().controls.trouble({ path: 'doc-progress', delay: 50 })
+  const left = recorder.end()
+  vi.advanceTimersByTime(9000)
+  await left
+  expect(secondsOf(guide())).toEqual([6])
 })
 
-it('a last word whose answer is lost is said again on its own log', async () => {
+it('a section goes on where the learner stopped, before the platform knows of it', async () => {
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 8)
-  backend().controls.trouble({ path: 'video-progress', cut: true, times: 1 })
+  backend().controls.trouble({ path: 'video-progress', status: 503 })
   await recorder.end()
-  expect(secondsOf(video())).toEqual([8])
-  expect(selectAllOffcsInfo(learner.id)).toEqual([])
-})
-
-it('an app that is closed without a network has its time on the phone at once', async () => {
-  const film = new StudyRecorder(video())
-  await play(film, 0, 65)
-  root.isConnectNetwork = false
-  await play(film, 65, 90)
-  setHidden(true)
-  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ studyTime: 30, lessonLocation: 90 }])
-
-  setHidden(false)
-  const reader = new StudyRecorder(guide())
-  await pass(8)
-  setHidden(true)
-  expect(selectAllOffcsInfo(learner.id)[1]).toMatchObject({ id: guide().id, studyTime: 8 })
-  root.isConnectNetwork = true
-  await Promise.all([film.end(), reader.end()])
-  expect(selectAllOffcsInfo(learner.id).map(({ studyTime }) => studyTime)).toEqual([30, 8])
-
+  expect(video().lessonLocation).toBe(8)
   await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
-  expect(video().lessonLocation).toBe(90)
+  expect(video().lessonLocation).toBe(8)
 })
 
-it('time that is late for a learner who has signed out is not booked on the next one', async () => {
-  backend().controls.trouble({ path: `start-progress/${guide().id}`, delay: 200 })
+it('time that never had a log waits as an offline record, and gets a dated one at the next opening', async () => {
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 70)
+  await recorder.end()
+  expect(showMessageBox).toHaveBeenCalledOnce()
+  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ studyTime: 70, lessonLocation: 70 }])
+
+  backend().controls.calm()
+  const again = new StudyRecorder(video())
+  await play(again, 70, 80)
+  await again.end()
+  await network()
+  expect(secondsOf(video())).toEqual([70, 10])
+  expect(logs()[0]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 70 }] })
+  expect(waiting()).toEqual([])
+})
+
+it('a page that is closed before the log is open has its seconds on the phone at once', async () => {
+  backend().controls.trouble({ path: 'start-progress', delay: 200 })
+  const left = new StudyRecorder(guide())
+  vi.advanceTimersByTime(3000)
+  const leaving = left.end()
+  const recorder = new StudyRecorder(video())
+  recorder.playing()
+  recorder.moved(0, 600)
+  for (let quarter = 1; quarter <= 16; quarter += 1) {
+    vi.advanceTimersByTime(250)
+    recorder.moved(quarter / 4, 600)
+  }
+  window.dispatchEvent(new Event('pagehide'))
+  expect(waiting()).toEqual([3, 4])
+
+  await Promise.all([leaving, recorder.end()])
+  await deliverWaiting()
+  expect([booked(guide()), booked(video())]).toEqual([3, 4])
+})
+
+it('a commit waits until its own learner is signed in again', async () => {
+  backend().controls.trouble({ path: 'doc-progress', cut: true })
   const recorder = new StudyRecorder(guide())
-  vi.advanceTimersByTime(4000)
-  const left = recorder.end()
+  await pass(6)
+  await recorder.end()
+  backend().controls.calm()
+  backend().controls.received().length = 0
   root.global.currentUser = { ...learner, id: 'member-colleague' }
-  await left
-  expect(logs().flatMap(({ commits }) => commits)).toEqual([])
-  expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ id: guide().id, studyTime: 4 }])
+  await deliverWaiting()
+  expect(backend().controls.received()).toEqual([])
+
+  root.global.currentUser = learner
+  await deliverWaiting()
+  expect(secondsOf(guide())).toEqual([6])
+})
+
+it('a session that has ended speaks for itself', async () => {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 55)
+  backend().demo.sessions.endAllOf(learner.id)
+  await play(recorder, 55, 65)
+  await recorder.end()
+  expect(showMessageBox).not.toHaveBeenCalled()
+  expect(waiting()).toEqual([65])
 })
 
 it('a section that the platform refuses to open sends no commit, and another one is recorded as ever', async () => {

@@ -1,5 +1,6 @@
+import { failureText } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { root } from '@/commons/root'
+import { isRefusal } from '@/dao/studyDelivery'
 import { useCourseStore } from './course'
 import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
@@ -124,13 +125,10 @@ export class StudyRecorder {
     else this.comeBack()
   }
 
-  /**
-   * Music that plays behind other pages ends with its own. Without a network the time goes to the phone right here:
-   * nothing may run after this.
-   */
   private readonly closePage = (): void => {
-    if (this.options.isInNativeViewer) return
-    if (document.hidden || !root.isConnectNetwork) this.leave()
+    // A film that is there again with the page goes on by itself, on a new log.
+    if (this.isMedia) this.closeLog()
+    else this.stop()
   }
 
   /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */
@@ -146,17 +144,14 @@ export class StudyRecorder {
   }
 
   private readOn(): void {
-    const isAwake = this.currentLog().count(this.options.isInNativeViewer ? Infinity : longestSilenceOfPage)
-    if (isAwake) return this.commitIfDue()
-    this.log?.breakOff(this.place)
-    this.log = undefined
-    this.currentLog().count(longestSilenceOfPage)
+    this.currentLog().count(this.options.isInNativeViewer ? Infinity : longestSilenceOfPage)
+    this.commitIfDue()
   }
 
   private currentLog(): StudyLog {
-    if (this.log) return this.log
+    if (this.log && !this.log.isOver) return this.log
     this.nextCommitSecond = this.isMedia ? this.period : Math.min(firstCommitOfDocument, this.period)
-    this.log = new StudyLog(this.section, () => this.warn())
+    this.log = new StudyLog(this.section, (failure) => this.warn(failure), this.log?.countedUntil)
     return this.log
   }
 
@@ -171,25 +166,20 @@ export class StudyRecorder {
     this.commit()
   }
 
-  private commit(): void {
-    // Without a log or a network the time so far goes to the phone; the next log takes it along.
-    if (this.log?.hasFailed || !root.isConnectNetwork) this.closeLog()
-    else if (this.log) this.lastCommit = this.log.commit(this.place)
+  private commit(isLast = false): void {
+    if (this.log) this.lastCommit = this.log.commit(this.place, isLast)
   }
 
   private closeLog(): void {
-    if (!this.log) return
-    this.log.rest()
-    // At once: where the page is closed without a network, nobody hears that a commit has failed.
-    if (root.isConnectNetwork) this.lastCommit = this.log.commit(this.place, true)
-    else this.log.breakOff(this.place)
+    this.log?.rest()
+    this.commit(true)
     this.log = undefined
   }
 
   /** Once for a section: the time is safe on the phone, and a box a minute would only disturb. */
-  private warn(): void {
+  private warn(failure: unknown): void {
     if (this.hasWarned || this.hasEnded || document.hidden) return
     this.hasWarned = true
-    void showMessageBox({ message: studyMessages.notRecorded })
+    void showMessageBox({ message: isRefusal(failure) ? failureText(failure) : studyMessages.sentLater })
   }
 }

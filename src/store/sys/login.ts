@@ -86,6 +86,8 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'false')
       this.isLogin = true
       this.authorization = token
+      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it.
+      setGlobal({ ...root.global, currentUser: undefined })
       startPlugin('storageSaveNativeCache')
     },
     USER_SIGNOUT(): void {
@@ -93,6 +95,7 @@ export const useLoginStore = defineStore('login', {
       writeText('save_cookie', '')
       this.isLogin = false
       this.authorization = ''
+      setGlobal({ ...root.global, currentUser: undefined })
       startPlugin('storageSaveNativeCache')
     },
     SET_CURRENT_USER(user: Member): void {

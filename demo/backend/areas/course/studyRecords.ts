@@ -75,6 +75,15 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
       if (registration) registration.currentResourceId = section.resourceId
       const own = progressOf(memberId, section.resourceId)
       own.finishStatus ||= 1
+      // Offline study may arrive twice. Its time tells which one it is.
+      const known = logs.find(
+        (log) =>
+          log.isDated &&
+          log.startedAt === createTime &&
+          log.sectionId === section.id &&
+          log.memberId === memberId,
+      )
+      if (known) return known
       const log: StudyLog = {
         id: randomUUID(),
         memberId,
@@ -90,7 +99,7 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
     },
     commit: (log, commit, rule) => {
       log.commits.push({ at: Date.now(), ...commit })
-      // Players tell their seconds. Documents are timed here, from the opening to the last word.
+      // Who tells no seconds is timed here, from the opening to the last word.
       const seconds = commit.studyTime ?? Math.round((Date.now() - log.startedAt) / 1000)
       log.seconds = Math.max(log.seconds, seconds)
       if (commit.flush) log.hasEnded = true

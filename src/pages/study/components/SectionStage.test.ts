@@ -9,11 +9,16 @@ import { useStudyStore } from '@/store/study/study'
 import SectionStage from './SectionStage.vue'
 
 const told = vi.hoisted(() => [] as string[])
+/** The platform's answer to the last commit. */
+const answer = vi.hoisted(() => ({ comes: Promise.resolve() }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn() }))
 vi.mock('@/store/study/studyRecorder', () => ({
   StudyRecorder: class {
     playing = (): unknown => told.push('playing')
-    finished = async (): Promise<unknown> => told.push('finished')
+    finished = async (): Promise<void> => {
+      told.push('finished')
+      await answer.comes
+    }
     end = async (): Promise<unknown> => told.push('end')
   },
 }))
@@ -62,6 +67,27 @@ it('the next section follows when the platform knows that this one is over', asy
   await flushPromises()
   expect(told).toEqual(['finished'])
   expect(stage.emitted('ended')).toHaveLength(1)
+})
+
+it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays', async () => {
+  vi.useFakeTimers()
+  let arrive!: () => void
+  answer.comes = new Promise((resolve) => (arrive = resolve))
+  const { stage, player } = await stageWith()
+  player().vm.$emit('ended')
+  vi.advanceTimersByTime(1900)
+  await flushPromises()
+  expect(stage.text()).toBe('')
+  vi.advanceTimersByTime(200)
+  await flushPromises()
+  expect(stage.get('[role=status]').text()).toBe('正在保存学习进度…')
+
+  player().vm.$emit('playing')
+  arrive()
+  await flushPromises()
+  expect(stage.find('[role=status]').exists()).toBe(false)
+  expect(stage.emitted('ended')).toBeUndefined()
+  vi.useRealTimers()
 })
 
 it('a file that comes after the section was left opens no log; a preview opens none at all', async () => {

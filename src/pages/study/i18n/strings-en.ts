@@ -47,6 +47,7 @@ export const en: SameKeys<typeof zh> = {
     collected: 'Remove from collection',
     notPlayable: "This section can't be opened right now. Try again, or study another one first.",
     tryAgain: 'Try again',
+    saving: 'Saving your progress…',
     rejected: 'Sent back',
     locked: 'Locked',
     and: ',',

@@ -46,6 +46,7 @@ export const zh = {
     collected: '取消收藏',
     notPlayable: '课件暂时打不开，请重试，或先学习其他章节',
     tryAgain: '重试',
+    saving: '正在保存学习进度…',
     rejected: '被驳回',
     locked: '未解锁',
     /** Between the two conditions of a rule. */

@@ -1,10 +1,16 @@
 import { defineTexts } from '@/commons/texts'
 
 export const viewerStrings = defineTexts({
-  zh: { preview: '文件预览', wrongAddress: '链接的地址不正确', lessons: '目录' },
+  zh: {
+    preview: '文件预览',
+    wrongAddress: '链接的地址不正确',
+    lessons: '目录',
+    openOutside: '在浏览器中打开',
+  },
   en: {
     preview: 'File preview',
     wrongAddress: 'The address of this link is not right.',
     lessons: 'Contents',
+    openOutside: 'Open in the browser',
   },
 })

@@ -4,6 +4,7 @@ import { mayOpen } from '@/commons/mayOpen'
 import { openScreen } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
+import type { StudiedSection } from '@/store/study/studyLog'
 import { StudyRecorder } from '@/store/study/studyRecorder'
 import { webAddress } from '../webAddress'
 import type { CourseVisit, Elsewhere } from './section'
@@ -28,9 +29,10 @@ export const courseWare: Elsewhere = {
 export async function openPage(url: string, section: Section, visit: CourseVisit): Promise<void> {
   const address = webAddress({ url }) ?? url
   if (!mayOpen(address)) return
-  const isSheet = /^xlsx?$/i.test(section.fileType ?? '')
-  if (!isSheet && hasShell()) return visitPage(address, section, visit)
-  const isOutside = isSheet || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
+  const staysInApp = isSheet(section)
+  if (!staysInApp && hasShell())
+    return visitPage(address, section.name, visit.isPreview ? undefined : section)
+  const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
   if (isOutside) await showPage(address, section, visit)
 }
 
@@ -39,14 +41,26 @@ async function showPage(url: string, section: Section, { isPreview }: CourseVisi
   await openScreen('CourseUrl', { section: isPreview ? undefined : section }, { query: { url, name } })
 }
 
-/** The phone's page lies over the app until the learner closes it. */
-async function visitPage(address: string, section: Section, { isPreview }: CourseVisit): Promise<void> {
-  const recorder = isPreview ? undefined : new StudyRecorder(section, { isInNativeViewer: true })
+export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
+  return /^xlsx?$/i.test(fileType)
+}
+
+/**
+ * The phone's page lies over the app until the learner closes it. A browser opens a tab: the study there ends when the
+ * learner comes back to the app.
+ */
+export async function visitPage(address: string, name: string, section?: StudiedSection): Promise<void> {
+  const recorder = section && new StudyRecorder(section, { isInNativeViewer: true })
+  const comeBack = new AbortController()
   try {
-    await new Promise((done, failed) =>
-      startPlugin('visitUrl', { params: [address, section.name], done, failed }),
-    )
+    await new Promise((done, failed) => {
+      startPlugin('visitUrl', { params: [address, name], done, failed })
+      if (hasShell()) return
+      const isBack = (): void => void (document.hidden || done(undefined))
+      document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
+    })
   } finally {
+    comeBack.abort()
     void recorder?.end()
   }
 }

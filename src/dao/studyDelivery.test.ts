@@ -5,7 +5,6 @@ import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { addStudyTime, holdOffcsInfo, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
-import { handOverOfflineTime } from './offlineUpload'
 
 const { backend } = useDemoBackend()
 const path = 'batch-study-progress'
@@ -94,20 +93,23 @@ it('what the backend refuses stays on the phone', async () => {
   expect(await takenTimes('learner+refused')).toEqual([30])
 })
 
-it('a section opened during an upload has no time left to book; a failed booking keeps it', async () => {
-  const lin = signIn('learner+section')
-  study(lin, 30)
-  const booked: number[] = []
-  backend().controls.trouble({ path, delay: 50, times: 1 })
-  const uploading = upload()
-  await expect.poll(() => backend().controls.received().length).toBe(1)
-  expect(await handOverOfflineTime('s1', lin, async (record) => booked.push(record.studyTime))).toBe(false)
-  await uploading
+it('a record whose answer is lost is known again, and what follows counts beside it', async () => {
+  const lin = signIn('learner+lost-answer')
+  const { logs } = backend().demo.studyRecords
+  const seconds = (): number[] => logs.filter((log) => log.memberId === lin).map((log) => log.seconds)
+  const section = { id: 'fire-safety-1-1', courseId: 'fire-safety', resourceId: 'r1' }
+  insertOffcsInfo(section, lin)
+  addStudyTime({ id: section.id, studyTime: 120, createTime: 1000 }, lin)
+  backend().controls.trouble({ path, cut: 'answer', times: 1 })
+  await upload()
+  addStudyTime({ id: section.id, studyTime: 10, createTime: 9000 }, lin)
 
-  insertOffcsInfo({ id: 's1', courseId: 'c1', resourceId: 'r1' }, lin)
-  study(lin, 20)
-  await expect(handOverOfflineTime('s1', lin, () => Promise.reject(new Error('refused')))).rejects.toThrow()
-  expect(await handOverOfflineTime('s1', lin, async (record) => booked.push(record.studyTime))).toBe(true)
-  expect(booked).toEqual([20])
-  expect(selectAllOffcsInfo(lin)).toEqual([])
+  backend().controls.trouble({ path, delay: 100, times: 1 })
+  const uploading = upload()
+  await expect.poll(() => backend().controls.received().length).toBe(2)
+  addStudyTime({ id: section.id, studyTime: 5, createTime: 9000 }, lin)
+  await uploading
+  expect(seconds()).toEqual([130])
+  await upload()
+  expect(seconds()).toEqual([130, 5])
 })

@@ -1,0 +1,138 @@
+import { isAxiosError } from 'axios'
+import { sendOfflineStudy } from '@/api/offline'
+import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/study'
+import { root } from '@/commons/root'
+import {
+  selectAllOffcsInfo,
+  selectOffcsInfo,
+  settleOffcsInfo,
+  type OfflineCourseRecord,
+} from './offlineCourses'
+import { commitsOf, dropCommit, keepCommit, type StudyCommit } from './studyCommits'
+
+/*
+ * The way of study time to the platform. Time that has a log travels as a commit, which holds the whole time of the
+ * log and may arrive twice. Time that never had one travels as an offline record, known again by its `createTime`.
+ */
+
+const secondsToRepetition = 30
+
+/** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
+export async function deliver(commit: StudyCommit): Promise<void> {
+  keepCommit(commit)
+  try {
+    // A phone often loses the first word on a connection that has rested.
+    await send(commit).catch((failure: unknown) => (isCut(failure) ? send(commit) : Promise.reject(failure)))
+  } catch (failure) {
+    deliverLater()
+    throw failure
+  }
+}
+
+/** Sends all that waits for the learner who is signed in. What the platform doesn't take stays for the next time. */
+export function deliverWaiting(): Promise<void> {
+  return inTurn(async () => {
+    const user = root.global.currentUser
+    if (!user) return
+    const sent = commitsOf(user.id).map(send)
+    const records = selectAllOffcsInfo(user.id)
+    if (records.length) sent.push(upload(records, user.organization.id))
+    const answers = await Promise.allSettled(sent)
+    const failures = answers.filter(({ status }) => status === 'rejected')
+    if (!failures.length) return
+    console.warn('Study time waits for the next delivery.', failures.length)
+    deliverLater()
+  })
+}
+
+let repetition: ReturnType<typeof setTimeout> | undefined
+
+/** For time that waits although the phone has a network. */
+export function deliverLater(): void {
+  repetition ??= setTimeout(() => {
+    repetition = undefined
+    // The return of the network starts a delivery of its own.
+    if (root.isConnectNetwork) void deliverWaiting()
+  }, secondsToRepetition * 1000)
+}
+
+/**
+ * For a section that is opened with a network: what was studied without one gets a log, dated to that study, and is a
+ * commit like any other from then on.
+ */
+export async function bookOfflineTime(
+  sectionId: string,
+  userId: string,
+  commitOf: (record: OfflineCourseRecord, logId: string) => StudyCommit,
+): Promise<void> {
+  if (!selectOffcsInfo({ id: sectionId }, userId)?.studyTime) return
+  const commit = await inTurn(async () => {
+    const record = selectOffcsInfo({ id: sectionId }, userId)
+    if (!record?.studyTime || !isSignedIn(userId)) return undefined
+    const logId = await startStudyLog(sectionId, record.createTime)
+    const booked = commitOf(record, logId)
+    settleOffcsInfo([record])
+    keepCommit(booked)
+    return booked
+  })
+  if (commit) deliver(commit).catch(console.warn)
+}
+
+let hearProgress: (progress: SectionProgress) => void = () => undefined
+
+/** The platform answers a commit with the section's progress, however late. */
+export function onProgress(listener: (progress: SectionProgress) => void): void {
+  hearProgress = listener
+}
+
+async function send(commit: StudyCommit): Promise<void> {
+  if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
+  const post = commit.kind === 'video' ? commitVideoProgress : commitDocProgress
+  try {
+    const progress = await post(commit.commit, { outlivesPage: true })
+    dropCommit(commit)
+    if (progress?.resourceId) hearProgress(progress)
+  } catch (failure) {
+    if (isRefusal(failure)) dropCommit(commit)
+    throw failure
+  }
+}
+
+async function upload(records: OfflineCourseRecord[], organizationId: string): Promise<void> {
+  const study = records.map((record) => ({
+    courseId: record.courseId,
+    sectionId: record.id,
+    studyTime: record.studyTime,
+    resourcesTime: record.resourceTotalTime,
+    lessonLocation: record.lessonLocation,
+    createTime: record.createTime,
+  }))
+  await sendOfflineStudy(study, organizationId)
+  settleOffcsInfo(records)
+}
+
+/** Requests go out in the name of whoever is signed in. */
+function isSignedIn(userId: string): boolean {
+  return (root.global.currentUser?.id ?? '') === userId
+}
+
+/** No answer, and not for want of patience. */
+function isCut(failure: unknown): boolean {
+  return isAxiosError(failure) && !failure.response && failure.code !== 'ETIMEDOUT'
+}
+
+/** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
+export function isRefusal(failure: unknown): boolean {
+  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
+  return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
+}
+
+let lastTurn: Promise<unknown> = Promise.resolve()
+
+/** Offline records must not travel twice at a time: all tabs take turns, where the browser has locks. */
+function inTurn<T>(task: () => Promise<T>): Promise<T> {
+  if (navigator.locks) return navigator.locks.request('study-time', task) as Promise<T>
+  const turn = lastTurn.then(task)
+  lastTurn = turn.catch(() => undefined)
+  return turn
+}
