@@ -7,7 +7,7 @@ import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { leaveHome, openHome, readBusinessHomes, reloadHome, switchHome } from './openHome'
+import { leaveHome, openHome, readBusinessHomes, reloadBlock, reloadHome, switchHome } from './openHome'
 
 const { backend } = useDemoBackend()
 const sales = { id: 'dept-sales', name: '华东销售部' }
@@ -134,6 +134,12 @@ it('a block that fails says so and keeps what it had; the slow one keeps nobody 
   expect(block('新课上架').state).toBe('loaded')
   expect(names('新课上架')).toHaveLength(7)
   expect(names('新课上架')).toContain('年终盘点专题')
+
+  // Tried again, it asks for its own items and for nothing else.
+  backend().controls.calm()
+  await reloadBlock(block('正在进行'))
+  expect(block('正在进行').state).toBe('loaded')
+  expect((await settled()).filter((path) => path.startsWith('system'))).toEqual(['system/home-content'])
 })
 
 it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {

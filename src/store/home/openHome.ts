@@ -56,6 +56,14 @@ export async function reloadHome(): Promise<void> {
   await loadHome()
 }
 
+/** A single block that could not be read: the others stay as they are. */
+export async function reloadBlock(block: HomeBlock): Promise<void> {
+  const home = useHomeStore()
+  const { homeLoad } = home
+  block.state = 'loading'
+  await fillBlock(block, () => home.homeLoad === homeLoad)
+}
+
 /** Another organisation's home, or a business unit's: the former one is gone at once. */
 export function switchHome(home: HomeEntry): Promise<void> {
   return loadHome(home)
