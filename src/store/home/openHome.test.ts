@@ -75,16 +75,26 @@ it('one visit asks once for what several blocks show, and coming back asks for t
 it('what the page itself does without is asked for when somebody wants it, once', async () => {
   await openHome()
   await settled()
-  readBusinessHomes()
-  readBusinessHomes()
-  expect(await settled()).toEqual(['system/business-home-config/organization'])
-  expect(useHomeStore().homebusinesslist).not.toEqual([])
-
   expect(useSysStore().shareConfig).toBeNull()
   leaveHome()
   leaveHome()
   expect(await settled()).toEqual(Array(3).fill('system/rule-config/getkey'))
   expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
+})
+
+it('a business home, which has no page yet, stands in no list', async () => {
+  const entries = [
+    { name: '门店业务部', url: '/business-home?id=business-stores' },
+    { name: '华东销售部', url: '/home?id=dept-sales' },
+  ]
+  const navigation = { id: 'nav', moduleCode: 'quick-nav', name: '', urlConfigCode: JSON.stringify(entries) }
+  trouble({ path: 'home-module', body: JSON.stringify([navigation]) })
+  useHomeStore().homebusinesslist = [{ id: 'business-stores', name: '门店业务部', type: 1 }]
+  await openHome()
+  await settled()
+  readBusinessHomes()
+  expect(useHomeStore().homebusinesslist).toEqual([])
+  expect(useHomeStore().homeSortDatas[0]?.items).toEqual([entries[1]])
 })
 
 it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(
