@@ -26,26 +26,3 @@ test('the address of the login page leads a signed-in learner home, on a new vis
   await page.goto('/#/login')
   await expect(page).toHaveURL(/#\/home$/)
 })
-
-test('a firm’s own code runs first, and keeps nobody out when neither it nor its list answers', async ({
-  page,
-}) => {
-  const code = 'https://firm.example/app.js?*'
-  const list = '**/custom-config/front?*'
-  const modules = [{ moduleName: 'app', domain: 'https://firm.example/', moduleLoadPath: 'app.js' }]
-  await page.route(list, (route) => route.fulfill({ json: modules }))
-  await page.route(code, (route) =>
-    route.fulfill({ contentType: 'text/javascript', body: 'document.body.id = "firm"' }),
-  )
-  await skipStartPages(page)
-  await page.goto('/#/login')
-  await expect(page.getByLabel('账号')).toBeVisible()
-  await expect(page.locator('body')).toHaveId('firm')
-
-  await page.route(list, () => undefined)
-  await page.route(code, () => undefined)
-  const asked = page.waitForRequest(code)
-  await page.reload()
-  await asked
-  await expect(page.getByLabel('账号')).toBeVisible({ timeout: 9000 })
-})

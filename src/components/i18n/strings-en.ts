@@ -63,6 +63,7 @@ export const en: SameKeys<typeof zh> = {
   },
 
   componentsSaveSucess: 'Save successfully!',
+  componentsSavedToPhotos: 'Saved to your photos!',
   componentsSaveError: 'Save failed',
   componentsKnow: 'Got it',
   componentsGoNow: 'Enter',
