@@ -79,7 +79,7 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
 
   const { isLogin } = useLoginStore()
   if (!isLogin && needsSignIn(to)) {
-    return { path: '/login', query: { redirect: to.path }, replace: true }
+    return { path: '/login', query: { redirect: to.fullPath }, replace: true }
   }
   if (isLogin && to.path === '/login') {
     // Where nothing else stands yet, staying would leave an empty page.

@@ -82,7 +82,9 @@ test.describe('bad luck at the start', () => {
   })
 })
 
-test("a firm's own code runs before the app, from protected addresses only", async ({ page }) => {
+test("a firm's own code runs before the app, from protected addresses only, and keeps nobody out", async ({
+  page,
+}) => {
   await skipStartPages(page)
   const entry = { id: '1', name: 'Firm', moduleName: 'app', moduleLoadPath: 'js/app.js' }
   const serveList = (domain: string) =>
@@ -99,7 +101,16 @@ test("a firm's own code runs before the app, from protected addresses only", asy
   await expect(page.getByLabel('密码')).toBeVisible()
   expect(await page.evaluate('window.firm')).toBe(0)
 
+  // Neither the list nor the code answers: the last known list holds, and the app starts without the code.
+  await page.route('**/custom-config/front?*', () => undefined)
+  await page.route('https://firm.example/**', () => undefined)
+  const asked = page.waitForRequest('https://firm.example/**')
+  await page.reload()
+  await asked
+  await expect(page.getByLabel('密码')).toBeVisible({ timeout: 9000 })
+
   await serveList('http://firm.example/')
+  await page.evaluate(() => localStorage.removeItem('customModules'))
   await page.reload()
   await expect(page.getByLabel('密码')).toBeVisible()
   expect(await page.evaluate('window.firm')).toBeUndefined()

@@ -181,7 +181,7 @@ test('the language switches where the firm allows it', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible()
 
   await setRule(page, 'SETTING_LANGUAGE', { switchLanguage: 1, languageGroup: 'en' })
-  await choose('English', 'Simplified Chinese', 'sure')
+  await choose('English', '简体中文', 'sure')
   await expect(page.getByRole('dialog').filter({ hasText: 'language' }).last()).toBeVisible()
   await expect(page.getByLabel('Account')).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
 
-/** What the platform publishes about the app's newest versions. */
+/** What the platform publishes about the app's newest versions; a version that it leaves out is an empty text. */
 export type AppConfig = {
   iosversion: string
   androidversion: string
@@ -17,9 +17,17 @@ export type AppConfig = {
   guestInfo?: { account: string; company: string }
 }
 
-export function fetchAppConfig(): Promise<AppConfig> {
+export async function fetchAppConfig(): Promise<AppConfig> {
   // The guide waits for it: a dead network must not hold the learner there.
-  return request.get(`${checkUpdateUrl(window._domain_)}?${Date.now()}`, undefined, { timeout: 5000 })
+  const address = `${checkUpdateUrl(window._domain_)}?${Date.now()}`
+  const config = await request.get<Partial<AppConfig>>(address, undefined, { timeout: 5000 })
+  return {
+    ...config,
+    iosversion: config.iosversion ?? '',
+    androidversion: config.androidversion ?? '',
+    iosaddrs: config.iosaddrs ?? '',
+    androidaddrs: config.androidaddrs ?? '',
+  }
 }
 
 /** It lies beside the edition's web pages; on a shared platform under the edition's own name. */

@@ -1,5 +1,6 @@
 /**
- * Pictures for what has none of its own: one quiet drawing a kind. Several kinds may share one.
+ * Pictures for what has none of its own: one drawing a kind. What stands in mixed lists (courses, exams, classes ...)
+ * has a colour of its own there, in every skin; the others take the skin's. Several kinds may share one.
  */
 export const drawingOf = {
   course: 'course',

@@ -36,8 +36,18 @@ export function getDownloadPath({ url, userId, flag }: FileOfOwner): string {
   const { DOWNLOADDIR, START_IMGS } = settings().global
   const folder = flag === 'img' ? START_IMGS : DOWNLOADDIR
   const [address = ''] = url.split('?')
-  const name = address.slice(address.lastIndexOf('/') + 1)
+  const encodedName = address.slice(address.lastIndexOf('/') + 1)
+  // Android is given encoded paths: a name that is encoded already would be encoded twice, and never be found.
+  const name = isAndroid ? decoded(encodedName) : encodedName
   return `${startPlugin('file_applicationStorageDirectory')}${folder}${isAndroid ? '/' : '_'}${userId}/${name}`
+}
+
+function decoded(name: string): string {
+  try {
+    return decodeURI(name)
+  } catch {
+    return name
+  }
 }
 
 /** The path of a file that is on the phone; null when it isn't. */

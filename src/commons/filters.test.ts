@@ -1,5 +1,20 @@
 import { expect, it } from 'vitest'
 import * as filters from './filters'
+import { language, type Language } from './texts'
+
+it.each<[Language, count: number, shown: string]>([
+  ['zh', 9999, '9999'],
+  ['zh', 10_000, '1万'],
+  ['zh', 12_345_678, '1234.6万'],
+  ['zh', 99_999_999, '1亿'],
+  ['en', 9999, '9999'],
+  ['en', 12_345_678, '12.3M'],
+  ['en', 999_999, '1M'],
+])('in %s, %i people are written as %s', (chosen, count, shown) => {
+  language.value = chosen
+  expect(filters.shortNumber(count)).toBe(shown)
+  language.value = 'zh'
+})
 
 it.each([
   { shown: filters.filterHTMLTag('<p class="x">a&NBSP;</p><br/>b'), as: 'ab' },

@@ -1,4 +1,17 @@
+import { language, type Language } from './texts'
+
 /** Values as the learner reads them. */
+
+const shortForms: Record<Language, Intl.NumberFormat> = {
+  zh: new Intl.NumberFormat('zh-CN', { notation: 'compact', maximumFractionDigits: 1 }),
+  en: new Intl.NumberFormat('en', { notation: 'compact', maximumFractionDigits: 1 }),
+}
+
+/** A count that fits into every row: whole up to four digits, then short, as "1234.6万" or "12.3M". */
+export function shortNumber(count: number | null | undefined): string {
+  const number = Number(count ?? 0)
+  return Math.abs(number) < 10_000 ? String(number) : shortForms[language.value].format(number)
+}
 
 /** The plain text of an editor's HTML. */
 export function filterHTMLTag(html: string | null | undefined): string {

@@ -49,6 +49,14 @@ it.each([
   expect(time.getDayName(milliseconds(of), true)).toBe(days)
 })
 
+it('names days in English, too', () => {
+  vi.setSystemTime(new Date('2024-03-10T12:00:00'))
+  language.value = 'en'
+  expect(time.getDayName(milliseconds('2024-03-09T12:00'))).toBe('Yesterday')
+  expect(time.getDayName(milliseconds('2024-03-15T12:00'))).toBe('In 5 days')
+  language.value = 'zh'
+})
+
 it.each([
   { duration: -1, text: 0 },
   { duration: 59_999, text: '00:00:59' },

@@ -1,5 +1,18 @@
 import { commonsStrings } from './i18n'
-import { language } from './texts'
+import { defineTexts, language } from './texts'
+
+const dayTexts = defineTexts({
+  zh: {
+    near: ['前天', '昨天', '今天', '明天', '后天'],
+    ago: (days: number) => `${days}天前`,
+    ahead: (days: number) => `${days}天后`,
+  },
+  en: {
+    near: ['2 days ago', 'Yesterday', 'Today', 'Tomorrow', 'In 2 days'],
+    ago: (days) => `${days} days ago`,
+    ahead: (days) => `In ${days} days`,
+  },
+})
 
 /** Milliseconds, or a local date text such as "2024-03-05 08:09:10". A missing time is written as an empty text. */
 export type Time = number | string | null | undefined
@@ -66,8 +79,7 @@ export function getDayName(time: number, asNumber: true): number
 export function getDayName(time: number, asNumber = false): string | number {
   const days = daysFromToday(new Date(time))
   if (asNumber) return days
-  const near: Record<number, string> = { [-2]: '前天', [-1]: '昨天', 0: '今天', 1: '明天', 2: '后天' }
-  return near[days] ?? (days < 0 ? `${-days}天前` : `${days}天后`)
+  return dayTexts.near[days + 2] ?? (days < 0 ? dayTexts.ago(-days) : dayTexts.ahead(days))
 }
 
 /** The day of the first time lies before that of the second. */

@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import type { CoverType } from '@/commons/covers'
 import CoverImage from './CoverImage.vue'
 
 it('draws a cover where a picture is missing or broken, and tries the next picture', async () => {
@@ -13,4 +14,21 @@ it('draws a cover where a picture is missing or broken, and tries the next pictu
   expect(cover.get('img').attributes('src')).toBe('https://a.example/2.png')
   await cover.setProps({ src: '' })
   expect(cover.find('svg').exists()).toBe(true)
+})
+
+it('the kinds of a mixed list differ by their colour', () => {
+  const kinds: CoverType[] = [
+    'course',
+    'subject',
+    'exam',
+    'class',
+    'gensee',
+    'research',
+    'knowledge',
+    'match',
+  ]
+  const colours = kinds.map((type) =>
+    mount(CoverImage, { props: { type } }).get('svg').element.getAttribute('style')!,
+  )
+  expect(new Set(colours).size).toBe(kinds.length)
 })

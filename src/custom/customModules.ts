@@ -1,3 +1,5 @@
+import { readJson, writeJson } from '@/commons/storage'
+
 /**
  * A customer firm may bring code of its own, which runs before anything of the app. This finds out where it
  * lies: in the package's own configuration while the code is being developed, else on the platform's list.
@@ -39,22 +41,29 @@ declare global {
 
 type Configuration = { version?: string; customMode?: string; customModules?: ModuleEntry[] }
 
-/** The app waits for these two answers: on a dead network no longer than this. */
+/** The app may have to wait for an answer: on a dead network no longer than this. */
 const longestWaitMilliseconds = 5000
+
+/** The platform's list as the last start found it. Most firms have no modules, and few ever change them. */
+const listKey = 'customModules'
 
 /** The firm's code is being developed: it may also lie on a developer's own machine. */
 let isDevelopment = false
 
-/** Publishes the firm's modules as page globals; null where the platform did not tell them. */
+/**
+ * Publishes the firm's modules as page globals; null where the platform did not tell them. Only the first start on a
+ * phone waits for the platform's list: the later ones take the last known, and a new one holds from the next start on.
+ */
 export async function getBlackBoxData(): Promise<void> {
   // Nearly every start needs the platform's list: it is asked for before the package has said so.
-  const platformList = readJson<ModuleEntry[]>(platformListAddress())
-  const configuration = await readJson<Configuration>('./custom/config.json')
+  const lastList = listOf(readJson(listKey))
+  const platformList = fetchPlatformList()
+  const configuration = await fetchJson<Configuration>('./custom/config.json')
 
   window.tvlBlackBoxVersion = configuration?.version
   isDevelopment = configuration?.customMode === 'development'
-  const entries = isDevelopment ? (configuration?.customModules ?? []) : await platformList
-  window.tvlCustomModules = Array.isArray(entries) ? extractData(entries) : null
+  const entries = isDevelopment ? (configuration?.customModules ?? []) : (lastList ?? (await platformList))
+  window.tvlCustomModules = entries && extractData(entries)
 }
 
 export function extractData(entries: ModuleEntry[]): CustomModules {
@@ -75,12 +84,20 @@ export function isSafeSource(address: string): boolean {
   }
 }
 
-function platformListAddress(): string {
-  return `${window._domain_.split('/app/')[0]}/api/v1/system/custom-config/front`
+async function fetchPlatformList(): Promise<ModuleEntry[] | null> {
+  const platform = window._domain_.split('/app/')[0]
+  const entries = listOf(await fetchJson(`${platform}/api/v1/system/custom-config/front`))
+  if (entries) writeJson(listKey, entries)
+  return entries
+}
+
+/** Anything else than a list would stop the start. */
+function listOf(answer: unknown): ModuleEntry[] | null {
+  return Array.isArray(answer) ? (answer as ModuleEntry[]) : null
 }
 
 /** Null for whatever can't be read in time. The page's own files may lie in the phone, which answers without a status. */
-function readJson<T>(address: string): Promise<T | null> {
+function fetchJson<T>(address: string): Promise<T | null> {
   return new Promise((resolve) => {
     const reader = new XMLHttpRequest()
     reader.open('GET', `${address}?_=${Date.now()}`)

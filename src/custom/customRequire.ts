@@ -1,10 +1,12 @@
+import { readText } from '@/commons/storage'
 import { isSafeSource, type CustomModule } from './customModules'
 
-const longestStyleWaitMilliseconds = 5000
+/** For the style sheet, and again for the code: a server that never answers must not keep everybody out. */
+const longestWaitMilliseconds = 5000
 
 /**
  * Loads a module of the customer firm by its name, once a page. Done at once where the firm has no such module;
- * fails when its code can't be loaded. Firms' own code calls it, too, for further modules.
+ * fails when its code can't be loaded in time. Firms' own code calls it, too, for further modules.
  */
 export function customRequire(moduleName: string): Promise<void> {
   const loading = underWay.get(moduleName) ?? load(moduleName).finally(() => underWay.delete(moduleName))
@@ -25,7 +27,6 @@ async function load(moduleName: string): Promise<void> {
   try {
     await loadStyle(module)
     await loadScript(module)
-    module.isLoad = true
   } finally {
     overlay.remove()
   }
@@ -37,15 +38,21 @@ async function loadStyle({ domain, styleLoadPath }: CustomModule): Promise<void>
   const link = document.createElement('link')
   link.rel = 'stylesheet'
   link.href = addressOf(domain + styleLoadPath)
-  const arrival = arrivalOf(link).then(() => (window.customCssLoad = true), console.warn)
-  const tooLate = new Promise((resolve) => setTimeout(resolve, longestStyleWaitMilliseconds))
-  await Promise.race([arrival, tooLate])
+  await inTime(arrivalOf(link).then(() => (window.customCssLoad = true))).catch(console.warn)
 }
 
-async function loadScript({ domain, moduleLoadPath }: CustomModule): Promise<void> {
+async function loadScript(module: CustomModule): Promise<void> {
   const script = document.createElement('script')
-  script.src = addressOf(domain + moduleLoadPath)
-  await arrivalOf(script)
+  script.src = addressOf(module.domain + module.moduleLoadPath)
+  // Code that comes late runs all the same: it must not be loaded twice.
+  await inTime(arrivalOf(script).then(() => (module.isLoad = true)))
+}
+
+function inTime(arrival: Promise<unknown>): Promise<unknown> {
+  const tooLate = new Promise((_resolve, reject) => {
+    setTimeout(() => reject(new Error('A file of the firm did not come in time.')), longestWaitMilliseconds)
+  })
+  return Promise.race([arrival, tooLate])
 }
 
 function arrivalOf(element: HTMLLinkElement | HTMLScriptElement): Promise<unknown> {
@@ -64,7 +71,7 @@ function addressOf(file: string): string {
 
 function showOverlay(): HTMLElement {
   const overlay = document.createElement('div')
-  overlay.textContent = '定制化加载....'
+  overlay.textContent = readText('LanguageSelection') === 'en' ? 'Loading…' : '定制化加载....'
   overlay.style.cssText =
     'position:fixed;inset:0;z-index:1000000;display:grid;place-items:center;background:rgba(0, 0, 0, 0.8);color:#fff;font-size:0.56rem'
   document.body.append(overlay)

@@ -11,7 +11,7 @@ export const startStrings = defineTexts({
   },
   en: {
     courseOnComputer: 'This course is made for computers. Please study it there.',
-    subjectOnComputer: 'This subject is made for computers. Please study it there.',
+    subjectOnComputer: 'This learning path is made for computers. Please study it there.',
     enrolmentNotOpen: "The registration hasn't started",
     emptyCourse: 'This course has no content yet.',
     wrongAddress: 'This link has a wrong address.',

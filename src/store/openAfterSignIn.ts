@@ -9,9 +9,23 @@ const homeFirstMilliseconds = 1000
 /** A live broadcast's share page that the sign-in interrupted. */
 type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
 
+/** What a visitor tapped last. Its address alone would not tell all of it. */
+let interruptedTap: { path: string; open: () => Promise<unknown> } | undefined
+
+/**
+ * A visitor tapped what only learners may open: it opens once they have signed in, exactly as it was tapped. `path`
+ * stands for it where the sign-in loads the app anew.
+ */
+export async function signInFirst(open: () => Promise<unknown>, path = '/home'): Promise<void> {
+  interruptedTap = { path, open }
+  await openPath('/login', { query: { redirect: path } })
+}
+
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */
 export async function openAfterSignIn(loginPath: string): Promise<void> {
   const login = useLoginStore()
+  const tap = interruptedTap
+  interruptedTap = undefined
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     const { useSysStore } = await import('./sys/sys')
@@ -20,7 +34,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 
   const keptPath = login.afterRouterPath
   login.CHANGE_AFTER_ROUTER_PATH('')
-  if (loginPath) return filterRouterPath(loginPath)
+  if (loginPath) return filterRouterPath(loginPath, tap?.path === loginPath ? tap.open : undefined)
 
   const isScanVisit = location.href.includes('fromQrScan')
   const isOwnFirm = currentRoute().query.organization === login.currentUser.rootOrganization?.id
@@ -30,12 +44,14 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 }
 
 /** Opens an in-app path on top of the home page, through the entry check of what it shows. */
-export async function filterRouterPath(path: string): Promise<void> {
+export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
   await openPath('/home', { replace: true })
-  setTimeout(() => {
-    const item = itemOfPath(path)
-    void (item ? openItem(item) : openPath(path)).catch(console.error)
-  }, homeFirstMilliseconds)
+  setTimeout(() => void open().catch(console.error), homeFirstMilliseconds)
+}
+
+function openInApp(path: string): Promise<unknown> {
+  const item = itemOfPath(path)
+  return item ? openItem(item) : openPath(path)
 }
 
 /** The item behind an in-app path; null for lists, editors and every other screen. */

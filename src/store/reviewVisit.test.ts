@@ -29,6 +29,7 @@ it.each([
   { config: {}, leads: true },
   { config: { iosversion: '2.2.10' }, leads: false },
   { config: { iosversion: '2.2.5' }, leads: false },
+  { config: { iosversion: '' }, leads: false },
   { config: { guestFlag: 'false' }, leads: false },
   { config: { guestInfo: undefined }, leads: false },
 ])('with $config the guide leads to the login page of the guest: $leads', async ({ config, leads }) => {

@@ -13,7 +13,8 @@ import { useLoginStore, type CachedLogin } from './sys/login'
 export async function iosCheck(): Promise<boolean> {
   const login = useLoginStore()
   const config = isIOS && !login.isLogin ? await readAppConfig() : null
-  const isUnderReview = !!config && compareVersions(config.iosversion, settings().global.version) < 0
+  const isUnderReview =
+    !!config?.iosversion && compareVersions(config.iosversion, settings().global.version) < 0
   if (!config?.guestInfo || !isUnderReview || config.guestFlag !== 'true') return false
 
   login.CACHE_LOGIN({

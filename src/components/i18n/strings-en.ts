@@ -63,6 +63,7 @@ export const en: SameKeys<typeof zh> = {
   },
 
   componentsSaveSucess: 'Save successfully!',
+  componentsSavedToPhotos: 'Saved to your photos!',
   componentsSaveError: 'Save failed',
   componentsKnow: 'Got it',
   componentsGoNow: 'Enter',
@@ -91,7 +92,7 @@ export const en: SameKeys<typeof zh> = {
     shareTo: 'Share to',
     shareType: {
       1: '【Courses】',
-      2: '【Subjects】',
+      2: '【Learning paths】',
       3: '【Knowledge】',
       4: '【Live】',
       5: '【Murmelly】',

@@ -62,6 +62,7 @@ export const zh = {
 
   // Saving pictures, public notices
   componentsSaveSucess: '保存成功！',
+  componentsSavedToPhotos: '保存到相册！',
   componentsSaveError: '保存失败！',
   componentsKnow: '知道了',
   componentsGoNow: '立即前往',

@@ -1,6 +1,7 @@
 import type { DataType, LayoutItem, RankedCourse } from '@/api/home'
 import type { CoverType } from '@/commons/covers'
 import { showFailure } from '@/commons/failure'
+import { shortNumber } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation'
 import { defineTexts } from '@/commons/texts'
 import { openItem } from '@/store/openItem'
@@ -18,7 +19,7 @@ export type Card = {
   /** Colour of the kind; grey without one. */
   tone?: 'orange' | 'red'
   /** How many have seen it or take part. */
-  count: number | string
+  count: string
   /** Missing: it leads nowhere. */
   open?: () => Promise<unknown>
 }
@@ -109,7 +110,7 @@ export function cardOfPicked(item: LayoutItem, place: Place): Card {
     coverPath,
     cover: kind.cover,
     kind: homeStrings[kind.label],
-    count: item[kind.count] ?? 0,
+    count: shortNumber(item[kind.count]),
     open: () => {
       if (place === 'block' && kind.countsTap) item[kind.count] = (item[kind.count] ?? 0) + 1
       return kind.open(item, place).catch(showFailure)
@@ -133,7 +134,7 @@ export function cardOfRanked(item: RankedCourse, block?: 'newest' | 'hottest'): 
     coverPath,
     cover: isSubject ? 'subject' : 'course',
     kind: isCourse ? homeStrings.SCourse : homeStrings.SSpecial,
-    count: visits,
+    count: shortNumber(visits),
     ...((isCourse || isSubject) && {
       open: () => {
         if (block === 'newest' || (block && isCourse)) item.visits = visits + 1

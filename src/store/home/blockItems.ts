@@ -25,6 +25,9 @@ import { useLoginStore } from '../sys/login'
 import { findRecords } from './findRecords'
 import type { BlockCode, BlockItems } from './home'
 
+/** Business units' homes have no page yet: until it is built, they stand in no list. */
+export const hasBusinessHomes: boolean = false
+
 /** How each kind of module comes by its items. `organizationId` is the organisation whose home is shown. */
 const itemsOf: {
   [Code in BlockCode]: (
@@ -36,7 +39,9 @@ const itemsOf: {
   'small-banner': async ({ id }) => (await fetchAdverts(id)).slice(0, 8),
   'quick-nav': ({ regionCode, urlConfigCode }) => [
     ...entriesOf(regionCode).filter(({ code }) => code !== 'mail'),
-    ...entriesOf(urlConfigCode).filter(({ hidden }) => !hidden),
+    ...entriesOf(urlConfigCode).filter(
+      ({ hidden, url }) => !hidden && (hasBusinessHomes || !url?.includes('business-home')),
+    ),
   ],
   layout: ({ id, appStyle }) => fetchLayoutItems(id, appStyle === 'layout-2' ? 5 : appStyle ? 4 : 6),
   'library-special-column': ({ id }) => fetchHomeContent<SpecialColumnItem>(id, 10),

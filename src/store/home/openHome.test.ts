@@ -7,7 +7,7 @@ import { useLoginStore } from '../sys/login'
 import { useSysStore } from '../sys/sys'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { leaveHome, openHome, readBusinessHomes, reloadHome, switchHome } from './openHome'
+import { leaveHome, openHome, readBusinessHomes, reloadBlock, reloadHome, switchHome } from './openHome'
 
 const { backend } = useDemoBackend()
 const sales = { id: 'dept-sales', name: '华东销售部' }
@@ -75,16 +75,26 @@ it('one visit asks once for what several blocks show, and coming back asks for t
 it('what the page itself does without is asked for when somebody wants it, once', async () => {
   await openHome()
   await settled()
-  readBusinessHomes()
-  readBusinessHomes()
-  expect(await settled()).toEqual(['system/business-home-config/organization'])
-  expect(useHomeStore().homebusinesslist).not.toEqual([])
-
   expect(useSysStore().shareConfig).toBeNull()
   leaveHome()
   leaveHome()
   expect(await settled()).toEqual(Array(3).fill('system/rule-config/getkey'))
   expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
+})
+
+it('a business home, which has no page yet, stands in no list', async () => {
+  const entries = [
+    { name: '门店业务部', url: '/business-home?id=business-stores' },
+    { name: '华东销售部', url: '/home?id=dept-sales' },
+  ]
+  const navigation = { id: 'nav', moduleCode: 'quick-nav', name: '', urlConfigCode: JSON.stringify(entries) }
+  trouble({ path: 'home-module', body: JSON.stringify([navigation]) })
+  useHomeStore().homebusinesslist = [{ id: 'business-stores', name: '门店业务部', type: 1 }]
+  await openHome()
+  await settled()
+  readBusinessHomes()
+  expect(useHomeStore().homebusinesslist).toEqual([])
+  expect(useHomeStore().homeSortDatas[0]?.items).toEqual([entries[1]])
 })
 
 it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(
@@ -134,6 +144,12 @@ it('a block that fails says so and keeps what it had; the slow one keeps nobody 
   expect(block('新课上架').state).toBe('loaded')
   expect(names('新课上架')).toHaveLength(7)
   expect(names('新课上架')).toContain('年终盘点专题')
+
+  // Tried again, it asks for its own items and for nothing else.
+  backend().controls.calm()
+  await reloadBlock(block('正在进行'))
+  expect(block('正在进行').state).toBe('loaded')
+  expect((await settled()).filter((path) => path.startsWith('system'))).toEqual(['system/home-content'])
 })
 
 it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {

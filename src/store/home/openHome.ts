@@ -18,7 +18,7 @@ import { language } from '@/commons/texts'
 import { useLoginStore } from '../sys/login'
 import { keepToOfferedLanguage, type LanguageRule } from '../sys/switchLanguage'
 import { useSysStore } from '../sys/sys'
-import { fetchBlockItems, isBlockCode } from './blockItems'
+import { fetchBlockItems, hasBusinessHomes, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
 import { askOnce, forgetAnswers } from './visit'
@@ -54,6 +54,14 @@ export async function reloadHome(): Promise<void> {
   forgetAnswers()
   void countUnread()
   await loadHome()
+}
+
+/** A single block that could not be read: the others stay as they are. */
+export async function reloadBlock(block: HomeBlock): Promise<void> {
+  const home = useHomeStore()
+  const { homeLoad } = home
+  block.state = 'loading'
+  await fillBlock(block, () => home.homeLoad === homeLoad)
 }
 
 /** Another organisation's home, or a business unit's: the former one is gone at once. */
@@ -268,7 +276,9 @@ function readFirmRules(): void {
 
 /** The homes of business units, for the choice of a home. */
 export function readBusinessHomes(): void {
-  if (!useLoginStore().isLogin) return
+  // An earlier edition of the app may have left some.
+  if (!hasBusinessHomes) useHomeStore().homebusinesslist = []
+  if (!hasBusinessHomes || !useLoginStore().isLogin) return
   askOnce('business homes', async () => {
     useHomeStore().homebusinesslist = await fetchBusinessHomes()
   }).catch(warn)

@@ -248,7 +248,7 @@ export const useLoginStore = defineStore('login', {
         cleanJpushService()
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
-        await showMessageBox({ title: '提示', message: texts[refusal.errorCode] ?? '' })
+        await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
         return
       }
       await firstScreenReady()

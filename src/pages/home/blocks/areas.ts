@@ -17,6 +17,7 @@ import { currentRoute, openPath, openScreen } from '@/commons/navigation'
 import { useCommentStore } from '@/store/comment/comment'
 import { useHomeStore } from '@/store/home/home'
 import { developing } from '@/store/home/services'
+import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/sys/login'
 import { followHomeLink } from '../components/changeHome'
 
@@ -56,7 +57,7 @@ export function iconOfEntry({ code = '', url }: NavigationEntry): Area['icon'] {
 /** Visitors sign in first. */
 export async function openEntry(entry: NavigationEntry): Promise<void> {
   const { code = '', name, url } = entry
-  if (!useLoginStore().isLogin) return void (await openPath('/login'))
+  if (!useLoginStore().isLogin) return signInFirst(() => openEntry(entry))
   if (url) return followHomeLink(entry)
 
   const { title, open } = areas[code] ?? {}

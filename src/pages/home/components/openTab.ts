@@ -6,6 +6,7 @@ import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
 import { masked } from '@/store/ask/ask'
 import { useHomeStore } from '@/store/home/home'
+import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/sys/login'
 import { useSysStore, type DiscoverRule } from '@/store/sys/sys'
 import { portalStrings } from '../i18n/portal'
@@ -20,7 +21,7 @@ export async function openTab(entry: FooterEntry): Promise<void> {
   const asTab = { ...query, comeFrom: 'home', icon: 'false' }
 
   if (!useLoginStore().isLogin && !['/home', '/home/profile'].includes(url)) {
-    await openPath('/login', { query: { redirect: url.startsWith('/home/') ? url : '/home' } })
+    await signInFirst(() => openTab(entry), url.startsWith('/home/') ? url : '/home')
   } else if (url === '/business-home') {
     await openPath(url, { query: { id: homeSelectCompony } })
   } else if (isLightLearning(url)) {
@@ -49,8 +50,8 @@ async function openOwnLightLearning(titleName: string): Promise<void> {
 /** The firm's rule tells where its discovery page lies. */
 async function openDiscovery(query: { homeConfigId: string; name: string }): Promise<void> {
   const rule = useSysStore().discoverParams || (await readDiscoverRule())
-  if (!rule) return
-  const { url = '', orgcode = '' } = rule
+  if (!rule?.url) return void showToast(portalStrings.notGranted)
+  const { url, orgcode = '' } = rule
   const token = mayReceiveSession(url) ? accessToken() : ''
   const address = `${url}/app/discover/#/discover?code=${orgcode}&token=${token}`
   await openPath('/home/discovery', { query: { ...query, address } })

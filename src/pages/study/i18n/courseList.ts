@@ -1,3 +1,4 @@
+import { shortNumber } from '@/commons/filters'
 import { defineTexts } from '@/commons/texts'
 
 /** Texts of the course list and its filters. */
@@ -12,7 +13,7 @@ export const courseListStrings = defineTexts({
     clear: '清除筛选',
     hours: (count: number) => `${count}学时`,
     credits: (count: number) => `${count}学分`,
-    visits: (count: number) => `${count}人浏览过`,
+    visits: (count: number) => `${shortNumber(count)}人浏览过`,
     score: '评分',
   },
   en: {
@@ -25,7 +26,7 @@ export const courseListStrings = defineTexts({
     clear: 'Clear filters',
     hours: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
     credits: (count) => (count === 1 ? '1 credit' : `${count} credits`),
-    visits: (count) => (count === 1 ? '1 view' : `${count} views`),
+    visits: (count) => (count === 1 ? '1 view' : `${shortNumber(count)} views`),
     score: 'Score',
   },
 })

@@ -17,7 +17,8 @@ export const en: SameKeys<typeof zh> = {
   retry: 'Retry',
   languageChoice: 'Choose a language',
 
-  language: 'Simplified Chinese',
+  /** Each language is offered in its own words. */
+  language: '简体中文',
   languageSure: 'sure',
   languageCancel: 'cancel',
 
