@@ -20,7 +20,7 @@ export const link: Elsewhere = {
 export const courseWare: Elsewhere = {
   async open(section, visit) {
     const { viewUrl } = await fetchCourseWare(section.resourceId)
-    if (visit.isWanted()) await showPage(viewUrl, section, visit)
+    if (visit.isWanted()) await showPage(viewUrl, section, visit, true)
   },
 }
 
@@ -31,12 +31,18 @@ export async function openPage(url: string, section: Section, visit: CourseVisit
   const isSheet = /^xlsx?$/i.test(section.fileType ?? '')
   if (!isSheet && hasShell()) return visitPage(address, section, visit)
   const isOutside = isSheet || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
-  if (isOutside) await showPage(address, section, visit)
+  if (isOutside) await showPage(address, section, visit, isSheet)
 }
 
-async function showPage(url: string, section: Section, { isPreview }: CourseVisit): Promise<void> {
+async function showPage(
+  url: string,
+  section: Section,
+  { isPreview }: CourseVisit,
+  isConverted: boolean,
+): Promise<void> {
   const { name } = section
-  await openScreen('CourseUrl', { section: isPreview ? undefined : section }, { query: { url, name } })
+  const values = { section: isPreview ? undefined : section, isConverted }
+  await openScreen('CourseUrl', values, { query: { url, name } })
 }
 
 /** The phone's page lies over the app until the learner closes it. */
