@@ -1,11 +1,13 @@
 import './polyfills'
 import { getBlackBoxData } from './custom/customModules'
 import { customRequire } from './custom/customRequire'
+import { takeLinkToken } from './commons/sessionToken'
 import { scaleLayout } from './start/scaleLayout'
 
 /** A firm's own code comes first: it runs before anything of the app. The app's files load meanwhile. */
 async function start(): Promise<void> {
   scaleLayout()
+  takeLinkToken()
   window.customRequire = customRequire
   await getBlackBoxData()
   await customRequire('app').catch(console.error)

@@ -1,6 +1,7 @@
 import { isPC } from './commons/env'
 import { keepPartnerReturn, partnerReturn } from './commons/partnerReturn'
-import { readJson, readText } from './commons/storage'
+import { accessTokenOf, savedSession } from './commons/sessionToken'
+import { readJson } from './commons/storage'
 
 declare global {
   interface Window {
@@ -26,5 +27,5 @@ function savedToken(): string | null {
   const record = isPC()
     ? readJson<{ access_token?: string }>('token')?.access_token
     : readJson<{ accessToken?: string }>('app.activity.frist.user.token')?.accessToken
-  return record || window.Token?.getToken() || readText('save_cookie').split('__')[1] || null
+  return record || window.Token?.getToken() || accessTokenOf(savedSession()) || null
 }

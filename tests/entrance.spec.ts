@@ -126,7 +126,7 @@ test.describe('links from other systems', () => {
     {
       name: 'a course opens',
       link: '/#/study/course/out-resource/org/fire-safety/learner',
-      end: /#\/study\/course\/outDetail\/org\/fire-safety\/learner$/,
+      end: /#\/study\/course\/outDetail\/org\/fire-safety\/0$/,
     },
     {
       name: 'a subject of the resource platform opens',
@@ -150,6 +150,7 @@ test.describe('links from other systems', () => {
     test(name, async ({ page }) => {
       await page.goto(link)
       await expect(page).toHaveURL(end)
+      expect(page.url()).not.toMatch(/outTokenVal|learner/)
       if (text) await expect(page.getByRole('alert')).toContainText(text)
     })
   }

@@ -40,11 +40,22 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
   { list: 'msg', html: '<img src="a.png">b', shows: 'b' },
   { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png">' },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
-  { list: 'content', html: '<iframe src="javascript:x()"></iframe>', shows: '<iframe></iframe>' },
   {
     list: 'content',
-    html: '<p style="position: fixed; color: red;">a</p>',
+    html: '<iframe src="javascript:x()"></iframe><iframe src="https://a.example"></iframe>',
+    shows:
+      '<iframe sandbox="allow-scripts allow-forms allow-modals"></iframe>' +
+      '<iframe src="https://a.example" sandbox="allow-scripts allow-same-origin allow-forms allow-popups"></iframe>',
+  },
+  {
+    list: 'content',
+    html: '<p class="init-loading" style="position: fixed; margin-top: -100vh; color: red;">a</p>',
     shows: '<p style="color: red;">a</p>',
+  },
+  {
+    list: 'content',
+    html: '<p style="--up: -100vh; margin: var(--up);">a</p><p style="margin: 1em; transform: none;">b</p>',
+    shows: '<p style="--up: -100vh;">a</p><p style="margin: 1em;">b</p>',
   },
   { list: 'content', html: '&#x4E2D;&#xemoji22;', shows: '&#x4E2D;&#xemoji22;' },
   { html: '<iframe src="https://a.example"></iframe>', shows: '' },

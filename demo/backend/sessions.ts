@@ -21,7 +21,7 @@ export function createSessions(company: Company): Sessions {
   const open = new Map<string, string>()
   const endings = new Map<string, number | undefined>()
   const tokenOf = (request: FastifyRequest): string =>
-    (request.headers.authorization ?? '').split('__')[1] ??
+    /__(.*)/.exec(request.headers.authorization ?? '')?.[1] ??
     String((request.query as Record<string, string>).access_token ?? '')
   const memberWith = (token: string): DemoMember | undefined =>
     company.members.find(({ id }) => id === open.get(token.replace(/^\w+?__/, '')))

@@ -1,3 +1,4 @@
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 import type { LoginMethod, SignInAnswer } from './login'
@@ -6,7 +7,6 @@ import type { Member, Organization } from './settings'
 /** Accounts before and beside the sign-in: lost passwords, registration, WeChat, links from other systems. */
 
 const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().global.urlRoot}`
-const inPath = encodeURIComponent
 
 const paths = {
   confirmMember: () => `${signInRoot()}app-confirm-member`,

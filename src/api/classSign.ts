@@ -1,8 +1,9 @@
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 
 const sign = 'api/v1/training/student/class-sign'
 const paths = {
-  signIn: (signId: string) => `${sign}/sign-in/${encodeURIComponent(signId)}`,
+  signIn: (signId: string) => `${sign}/sign-in/${inPath(signId)}`,
   report: `${sign}/report`,
 }
 

@@ -1,3 +1,4 @@
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 import { uploadPaths, type UploadedFile } from './uploads'
 
@@ -9,7 +10,7 @@ const paths = {
   modules: `${system}/home-module`,
   footer: `${system}/home-footer`,
   adverts: `${system}/home-advertisement`,
-  advert: (id: string) => `${system}/home-advertisement/${id}`,
+  advert: (id: string) => `${system}/home-advertisement/${inPath(id)}`,
   content: `${system}/home-content`,
   ranking: 'api/v1/course-study/rank-study/cached',
   recommended: 'api/v1/course-study/course-info/front/recommend',

@@ -1,4 +1,5 @@
 import { isIOS } from '@/commons/env'
+import { inPath } from '@/commons/inPath'
 import { requestAddress } from '@/commons/platformAddress'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
@@ -7,7 +8,8 @@ const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().glo
 
 const paths = {
   signIn: () => `${signInRoot()}app-login-match-phone`,
-  signOut: (clientId: number, accessToken: string) => `${signInRoot()}token/${clientId}/${accessToken}`,
+  signOut: (clientId: number, accessToken: string) =>
+    `${signInRoot()}token/${clientId}/${inPath(accessToken)}`,
   loginRecord: () => `${signInRoot()}login-record`,
   smsCode: () => `${signInRoot()}app-dynamic-password`,
   errorCount: () => `${signInRoot()}token/app-error-count`,

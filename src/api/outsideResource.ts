@@ -1,13 +1,14 @@
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 
 /** Subjects, outside activities and classes as far as a visitor from another system needs them to get in. */
 const paths = {
-  subject: (id: string) => `api/v1/course-study/subject/${id}`,
-  activity: (id: string) => `api/v1/training/external-activity/${id}`,
-  activityVisit: (id: string) => `api/v1/training/external-activity/visits/${id}`,
+  subject: (id: string) => `api/v1/course-study/subject/${inPath(id)}`,
+  activity: (id: string) => `api/v1/training/external-activity/${inPath(id)}`,
+  activityVisit: (id: string) => `api/v1/training/external-activity/visits/${inPath(id)}`,
   activityRegistration: (id: string) =>
-    `api/v1/training/external-activity-progress/student/registering/${id}`,
-  classEntry: (id: string) => `api/v1/training/student/class-info/outside/${id}`,
+    `api/v1/training/external-activity-progress/student/registering/${inPath(id)}`,
+  classEntry: (id: string) => `api/v1/training/student/class-info/outside/${inPath(id)}`,
 }
 
 export type OutsideSubject = {

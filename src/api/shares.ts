@@ -1,9 +1,10 @@
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 
 const paths = {
   weChatSignature: 'api/v1/security-center/wechat/auth',
   courseShare: 'api/v1/course-study/course-front/count-share',
-  researchShare: (id: string) => `api/v1/exam/research-activity/share/${id}`,
+  researchShare: (id: string) => `api/v1/exam/research-activity/share/${inPath(id)}`,
 }
 
 /** Proves to WeChat that the page may use its functions. */

@@ -1,3 +1,4 @@
+import { inPath } from '@/commons/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
 import { fetchRule } from './rules'
@@ -7,30 +8,30 @@ export { sectionTypes, type SectionType } from './sectionTypes'
 
 const root = 'api/v1/course-study'
 const paths = {
-  course: (id: string) => `${root}/course-front/info/${id}`,
-  preview: (id: string) => `${root}/course-front/preview/${id}`,
+  course: (id: string) => `${root}/course-front/info/${inPath(id)}`,
+  preview: (id: string) => `${root}/course-front/preview/${inPath(id)}`,
   publishClients: `${root}/course-info/ids`,
   register: `${root}/course-front/course-register`,
   sectionProgress: `${root}/course-front/course-section-progress`,
   exams: 'api/v1/exam/exam/front/find-by-ids',
-  startProgress: (sectionId: string) => `${root}/new/course-front/start-progress/${sectionId}`,
+  startProgress: (sectionId: string) => `${root}/new/course-front/start-progress/${inPath(sectionId)}`,
   docProgress: `${root}/new/course-front/doc-progress`,
   videoProgress: `${root}/new/course-front/video-progress`,
-  topicsOf: (id: string) => `${root}/topic/${id}`,
+  topicsOf: (id: string) => `${root}/topic/${inPath(id)}`,
   topics: 'api/v1/system/topic/ids',
   topicTypes: 'api/v1/system/topic-type/front',
   topicsOfType: 'api/v1/system/topic/select-front',
   collect: 'api/v1/system/collect',
-  collected: (collectId: string) => `api/v1/system/collect/${collectId}`,
-  score: (id: string) => `${root}/score/${id}`,
+  collected: (collectId: string) => `api/v1/system/collect/${inPath(collectId)}`,
+  score: (id: string) => `${root}/score/${inPath(id)}`,
   related: `${root}/course-info/related`,
-  file: (id: string) => `${root}/file/safe/${id}`,
-  videoFiles: (id: string) => `${root}/file/info-app/${id}`,
-  scormTree: (fileId: string) => `${root}/course-file/scorm/tree/${fileId}`,
+  file: (id: string) => `${root}/file/safe/${inPath(id)}`,
+  videoFiles: (id: string) => `${root}/file/info-app/${inPath(id)}`,
+  scormTree: (fileId: string) => `${root}/course-file/scorm/tree/${inPath(fileId)}`,
   scormProgress: `${root}/course-file/start-progress`,
-  courseWare: (id: string) => `${root}/course-ware/front/${id}`,
+  courseWare: (id: string) => `${root}/course-ware/front/${inPath(id)}`,
   startStudy: `${root}/course-front/start-study`,
-  offlineCount: (courseId: string) => `${root}/course-front/offline-count/${courseId}`,
+  offlineCount: (courseId: string) => `${root}/course-front/offline-count/${inPath(courseId)}`,
   courses: `${root}/course-front`,
   courseProgress: `${root}/course-front/course-info-progress`,
   companies: `${root}/course-front/member-company`,

@@ -93,9 +93,12 @@ it('hands the token over as it is, and once, to sites that may have it', () => {
   const address = 'https://x.example/{token}/{token}'
   expect(replaceToken(address)).toBe(address)
   vi.stubEnv('VITE_TRUSTED_SITES', 'https://x.example')
-  expect(replaceToken(address)).toBe('https://x.example/t0$&ken/{token}')
+  expect(replaceToken(address)).toBe('https://x.example/t0$&ken/%7Btoken%7D')
+  expect(replaceToken('https://x.example\\@evil.example/?t={token}')).toBe(
+    'https://x.example/@evil.example/?t=t0$&ken',
+  )
   expect(getFilePreviewUrl('7')).toBe(
-    'https://learn.example/api/v1/human/file/preview/7?access_token=t0$&ken',
+    'https://learn.example/api/v1/human/file/preview/7?access_token=t0%24%26ken',
   )
 })
 

@@ -1,12 +1,12 @@
 import type { ResourceConfig } from '@/api/settings'
 import { getCoverUrl, type CoverType } from './covers'
 import { isBrowser } from './env'
-import { mayReceiveSession } from './outsideAddress'
-import { getLocalBackendUrl } from './platformAddress'
+import { inPath } from './inPath'
+import { asJudged, mayReceiveSession } from './outsideAddress'
+import { chosenSite, getLocalBackendUrl } from './platformAddress'
 import { accessToken } from './request'
 import { root } from './root'
 import { settings } from './settings'
-import { readText } from './storage'
 
 /**
  * Address of a cover. Without a path, the default picture of its kind; for readers outside the app
@@ -30,7 +30,8 @@ export function pcDefaultCover(path: string): string {
 
 /** Address under which a document viewer may open a file: it carries the learner's token. */
 export function getFilePreviewUrl(fileId: string): string {
-  return onPlatform(`${settings().global.urlRoot}human/file/preview/${fileId}?access_token=${accessToken()}`)
+  const path = `${settings().global.urlRoot}human/file/preview/${inPath(fileId)}`
+  return onPlatform(`${path}?access_token=${encodeURIComponent(accessToken())}`)
 }
 
 /** Address of a stored file. Sound and video come with a whole address. */
@@ -63,7 +64,7 @@ export function getResourceUrl(
 
 /** The address that a shared page opens under, from its path in the share site ("/#/..."). */
 export function convertShareUrlURL(path: string): string {
-  const site = readText('_app_url_temp_root')
+  const site = chosenSite()
   window._app_url_temp_root = site
   const shareRoot = site ? `${site}/app/share` : settings().global.shareUrl
   if (isBrowser || !shareRoot) return path
@@ -78,7 +79,7 @@ export function convertShareUrlURL(path: string): string {
 /** Puts the learner's token where a partner's page asks for it; only a site that may have the session gets it. */
 export function replaceToken(address: string): string {
   if (!mayReceiveSession(address)) return address
-  return address.replace('{token}', () => accessToken())
+  return asJudged(address).replace(/\{token\}|%7Btoken%7D/i, () => accessToken())
 }
 
 /** A value of the page's own query, without its first "/"; null when it isn't there. */

@@ -3,7 +3,10 @@ import { readText } from './storage'
 
 const shieldId = 'shieldPage'
 
-/** Covers the app while an iPhone's screen is being recorded. Android refuses recordings by itself. */
+/**
+ * Covers the app, message boxes included, while an iPhone's screen is being recorded. Android refuses recordings by
+ * itself.
+ */
 export function listenCaptureHandle(): void {
   startPlugin('iosCaptureListnener', {
     iosSuc: (isRecording: unknown) => showShield(!!isRecording && readText('enablePrevent') !== 'false'),
@@ -16,8 +19,8 @@ function showShield(isShown: boolean): void {
   if (!shield) {
     shield = document.createElement('div')
     shield.id = shieldId
-    shield.style.cssText = 'position:fixed;inset:0;z-index:999;background:#000'
-    document.getElementById('app')?.append(shield)
+    shield.style.cssText = 'position:fixed;inset:0;z-index:2147483647;background:#000'
+    document.body.append(shield)
   }
   shield.hidden = !isShown
 }

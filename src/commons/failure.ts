@@ -17,11 +17,17 @@ export function isOffline(failure: unknown): boolean {
   return isAxiosError(failure) && !failure.response
 }
 
+/** The key under which `errorCodeStrings` tells of a failure. */
+export function failureKey(failure: unknown): string {
+  if (isOffline(failure)) return 'network'
+  const code = errorCodeOf(failure)
+  return code in errorCodeStrings ? code : GENERAL_FAILURE
+}
+
 /** What the learner reads about a failure. */
 export function failureText(failure: unknown): string {
   const texts: Partial<Record<string, string>> = errorCodeStrings
-  if (isOffline(failure)) return texts.network ?? ''
-  return texts[errorCodeOf(failure)] ?? texts[GENERAL_FAILURE] ?? ''
+  return texts[failureKey(failure)] ?? ''
 }
 
 export function showFailure(failure: unknown): void {

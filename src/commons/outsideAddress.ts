@@ -1,3 +1,4 @@
+import { hasShell, startPlugin } from './plugin'
 import { getLocalBackendUrl } from './platformAddress'
 import { settings } from './settings'
 import { isOnSite, trustedSites } from './trustedSites'
@@ -18,9 +19,20 @@ export function isOpenableAddress(address: string | null | undefined): boolean {
   return openableSchemes.includes(parsed.protocol) || isOwnFile(parsed)
 }
 
-/** Pages and downloads of the app lie in the phone's file system. */
-function isOwnFile(address: URL): boolean {
-  return address.protocol === 'file:' || address.protocol === 'cdvfile:'
+/** Pages of the app and downloads lie in the phone's file system, and so does everything else on it. */
+function isOwnFile({ protocol, href }: URL): boolean {
+  if (protocol !== 'file:' && protocol !== 'cdvfile:') return false
+  // The phone may read these as steps to another folder.
+  if (/%2f|%5c|\\/i.test(href)) return false
+  return ownFolders().some((folder) => href.startsWith(folder))
+}
+
+function ownFolders(): string[] {
+  const appFolder = new URL('.', location.href).href
+  if (!hasShell()) return [appFolder]
+  const downloads = `${startPlugin('file_applicationStorageDirectory')}${settings().global.DOWNLOADDIR}`
+  // Each learner's files have a folder of their own: below it on Android, beside it on iOS.
+  return [appFolder, `${downloads}/`, `${downloads}_`]
 }
 
 /** The platform itself and the partner sites that the edition trusts: nobody else receives the session. */
@@ -29,6 +41,15 @@ export function mayReceiveSession(address: string | null | undefined): boolean {
   return (
     !!parsed && isOnSite(parsed.href, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
   )
+}
+
+/**
+ * The address in the form in which it is judged here. The phone reads some texts otherwise:
+ * "http://a.example\@b.example" leads it to b.example.
+ */
+export function asJudged(address: string): string {
+  const parsed = parse(address)
+  return parsed && openableSchemes.includes(parsed.protocol) ? parsed.href : address
 }
 
 function parse(address: string | null | undefined): URL | null {

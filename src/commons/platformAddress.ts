@@ -7,7 +7,7 @@ import { isOnSite } from './trustedSites'
  */
 export function getLocalBackendUrl(): string {
   const { backendUrl, appVersion } = settings().global
-  const site = window._isOpenChangeSite_ && backendUrl && chosenSite()
+  const site = backendUrl && chosenSite()
   if (!site) return backendUrl
   return site.includes(appVersion) ? site : `${site}/${appVersion}`
 }
@@ -36,8 +36,9 @@ function configuredHosts(): string[] {
   return (import.meta.env.VITE_PLATFORM_HOSTS ?? '').split(',').map((host) => host.trim())
 }
 
-/** Empty unless a company name led to a site. */
-function chosenSite(): string {
+/** Empty unless a company name led to a site. Phones may remember one from an edition that still had the switch. */
+export function chosenSite(): string {
+  if (!window._isOpenChangeSite_) return ''
   const found = Number.parseInt(readText('_app_url_temp_changeCompanyName'), 10) || 0
   return found === 0 ? '' : readText('_app_url_temp_root').replace(/\/+$/, '')
 }

@@ -2,10 +2,12 @@ import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { inspect } from 'node:util'
 import { afterEach, expect, it } from 'vitest'
+import { fetchCourse } from '@/api/study'
 import { useLoginStore } from '@/store/sys/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { requestAddress } from './platformAddress'
-import { request } from './request'
+import { connectSession, request } from './request'
+import { takeLinkToken } from './sessionToken'
 
 const { backend } = useDemoBackend()
 const received = () => backend().controls.received().at(-1)!
@@ -23,11 +25,26 @@ it.each([
   expect(received().body).toEqual(Object.fromEntries(asText))
 })
 
-it('takes the token from the page address up to the next parameter or the route', async () => {
-  for (const query of ['?token=abc&x=1', '?x=1&token=abc#/home']) {
-    history.replaceState(null, '', `/${query}`)
-    await request.get('api/v1/system/forbidden')
-    expect(received().authorization).toBe('Bearer__abc')
+it.each([
+  { link: '/?token=abc==&x=1', left: '/?x=1' },
+  { link: '/?x=1&token=abc==#/home', left: '/?x=1#/home' },
+  { link: '/#/home?token=abc==', left: '/#/home' },
+])('the token in $link serves until the session ends, and leaves the address at once', async (address) => {
+  history.replaceState(null, '', address.link)
+  takeLinkToken()
+  expect(location.href).toBe(location.origin + address.left)
+  await request.get('api/v1/system/forbidden')
+  expect(received().authorization).toBe('Bearer__abc==')
+  useLoginStore().USER_SIGNOUT()
+  await request.get('api/v1/system/forbidden')
+  expect(received().authorization).toBe('')
+})
+
+it('an id from a link reaches no other endpoint', async () => {
+  connectSession({ token: () => '', refused: () => undefined })
+  for (const id of ['../../../human/member/center?x=', '..']) {
+    await fetchCourse(id).catch(() => undefined)
+    expect(received().url).toMatch(/^\/api\/v1\/course-study\/course-front\/info\/[^/?]+(\?|$)/)
   }
 })
 
@@ -71,11 +88,14 @@ it.each([
   { url: 'https://other.com/collect', address: 'https://other.com/collect' },
   { url: 'https://edition.example/cloud-center/z', address: 'https://edition.example/cloud-center/z' },
   { url: 'api/v1/x', found: '0', address: 'https://edition.example/api/v1/x' },
-])('on a chosen site $url goes to $address', ({ url, address, found = '1' }) => {
+  { url: 'api/v1/x', hasSwitch: false, address: 'https://edition.example/api/v1/x' },
+])('on a chosen site $url goes to $address', ({ url, address, found = '1', hasSwitch = true }) => {
+  window._isOpenChangeSite_ = hasSwitch
   const ownDomain = window._domain_
   window._domain_ = 'https://edition.example/app/share'
   localStorage.setItem('_app_url_temp_root', 'https://site.example')
   localStorage.setItem('_app_url_temp_changeCompanyName', found)
   expect(requestAddress(url)).toBe(address)
   window._domain_ = ownDomain
+  window._isOpenChangeSite_ = false
 })

@@ -1,6 +1,7 @@
 import axios, { type AxiosProgressEvent, type InternalAxiosRequestConfig } from 'axios'
 import { encrypt } from './crypto'
 import { isPlatformAddress, requestAddress } from './platformAddress'
+import { accessTokenOf, linkSession } from './sessionToken'
 
 /**
  * The one way to the backend. Every request passes the same rules: the chosen site, form bodies, protected
@@ -137,16 +138,10 @@ export function isForcedSignOut(errorCode: string): boolean {
 }
 
 function currentToken(): string {
-  return session.token() || tokenInPageAddress()
+  return session.token() || linkSession()
 }
 
 /** The session's access token, for addresses that must carry it themselves. */
 export function accessToken(): string {
-  return currentToken().split('__')[1] ?? ''
-}
-
-/** Pages that a messenger opens bring the token of a sign-in made elsewhere. */
-function tokenInPageAddress(): string {
-  const token = /token=([^&#]*)/.exec(location.href)?.[1]
-  return token ? `Bearer__${token}` : ''
+  return accessTokenOf(currentToken())
 }

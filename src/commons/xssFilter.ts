@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify'
 import { emojiPicture } from './emoji'
+import { frameSandbox } from './frameSandbox'
 
 /** Tags that may stay in a text, each with the attributes that may stay on it. */
 export type WhiteList = Record<string, readonly string[]>
@@ -13,7 +14,7 @@ const contentTags = [
   ...'img svg table tbody thead tr td a blockquote iframe li ul pre'.split(' '),
 ]
 const contentAttributes = [
-  ...'style href alt class src width height colspan align valign cellspacing cellpadding border'.split(' '),
+  ...'style href alt src width height colspan align valign cellspacing cellpadding border'.split(' '),
   ...'list-type list-style-type list-style-position'.split(' '),
 ]
 /** Questions, notices and hints: formatting, tables and pictures, no frames. */
@@ -24,7 +25,7 @@ const usualTags = [
 const usualAttributes = [...contentAttributes, ...'color face size title rowspan controls'.split(' ')]
 
 const whiteLists = {
-  msg: allow(textTags, ['style', 'class']),
+  msg: allow(textTags, ['style']),
   content: allow(contentTags, contentAttributes),
   usual: allow(usualTags, usualAttributes),
 }
@@ -50,9 +51,7 @@ const emojiAttributes = [...contentAttributes, 'unicode']
 function withEmoji(html: string | null | undefined): string | undefined {
   return html?.replace(/&#x(emoji\d+);/g, (reference, name: string) => {
     const picture = emojiPicture(name)
-    return picture
-      ? `<img class="emoji" style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">`
-      : reference
+    return picture ? `<img style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">` : reference
   })
 }
 
@@ -63,10 +62,26 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (!allowed[element.nodeName.toLowerCase()]?.includes(attribute.attrName)) attribute.keepAttr = false
 })
 
-// A text may be coloured and aligned, but not lie over the rest of the page.
+/** With these a text could lie over the rest of the page, as a false login page, say. */
+const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom', 'offset-path']
+
 purifier.addHook('afterSanitizeAttributes', (element) => {
+  // The app's own classes place and cover things, too.
+  element.removeAttribute('class')
+  if (element.hasAttribute('unicode')) element.className = 'emoji'
+  if (element.nodeName === 'IFRAME') {
+    const page = element.getAttribute('src') ?? ''
+    element.setAttribute(
+      'sandbox',
+      frameSandbox(page, 'allow-scripts allow-same-origin allow-forms allow-popups'),
+    )
+  }
   const { style } = element as HTMLElement
-  if (style?.position) style.position = ''
+  for (const name of [...(style ?? [])]) {
+    // A margin from a variable reads empty here.
+    const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(style.getPropertyValue(name))
+    if (isPullingOut || placings.includes(name)) style.removeProperty(name)
+  }
 })
 
 function clean(html: string | null | undefined, whiteList: WhiteList): string {

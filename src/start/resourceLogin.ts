@@ -7,16 +7,17 @@ import {
 } from '@/api/outsideResource'
 import { fetchCourse, registerForCourse } from '@/api/study'
 import { replaceToken } from '@/commons/addresses'
-import { failureText } from '@/commons/failure'
+import { failureKey } from '@/commons/failure'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath, openScreen } from '@/commons/navigation'
 import { isOpenableAddress } from '@/commons/outsideAddress'
 import { outsideSignIn } from '@/commons/outsideLinks'
 import { setGlobal } from '@/commons/root'
+import { cleanAddress } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
+import type { HindranceName } from '@/pages/sys/i18n/entrance'
 import { useAskStore } from '@/store/ask/ask'
 import { useLoginStore } from '@/store/sys/login'
-import { startStrings } from './i18n'
 
 /**
  * Other systems open a course, subject, class or activity by a link that carries a token. It signs the visitor in
@@ -28,19 +29,26 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
   try {
     const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
     if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
-    else await openPlatformLink(new URL(pageAddress).searchParams)
+    else {
+      cleanAddress(location.pathname + location.hash)
+      await openPlatformLink(new URL(pageAddress).searchParams)
+    }
   } catch (failure) {
     console.error(failure)
-    const errorTitle = failure instanceof Hindrance ? failure.message : failureText(failure)
+    const errorCode = failure instanceof Hindrance ? failure.reason : failureKey(failure)
     outsideSignIn.isUnderWay = false
-    await openScreen('errorPage', {}, { query: { errorTitle }, replace: true })
+    await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
   } finally {
     ask.UNMASK()
   }
 }
 
 /** Something that the visitor can read, not a fault. */
-class Hindrance extends Error {}
+class Hindrance extends Error {
+  constructor(readonly reason: HindranceName) {
+    super(reason)
+  }
+}
 
 /** Organisation, resource and token stand in the path. */
 async function openResourceLink(place: string, path: string): Promise<void> {
@@ -49,7 +57,7 @@ async function openResourceLink(place: string, path: string): Promise<void> {
   takeUp(await login.autoLogin({ organizationId, token }))
   await login.getRASSettingAction()
   if (place === 'train-new/class') await openClass(id)
-  else await open(`/study/course/outDetail/${organizationId}/${id}/${token}`)
+  else await open(`/study/course/outDetail/${organizationId}/${id}/0`)
 }
 
 /** Resource and token stand in the query before the hash. */
@@ -88,11 +96,11 @@ function takeUp({ accessToken }: OutsideSession): void {
 
 async function openCourse(id: string): Promise<void> {
   const course = await fetchCourse(id)
-  if (course.publishClient === 1) throw new Hindrance(startStrings.courseOnComputer)
+  if (course.publishClient === 1) throw new Hindrance('courseOnComputer')
   if (course.source !== 10) return open(`/study/course/outDetail/0/${id}/0`)
 
   const url = course.courseChapters[0]?.courseChapterSections[0]?.url
-  if (!url) throw new Hindrance(startStrings.emptyCourse)
+  if (!url) throw new Hindrance('emptyCourse')
   await registerForCourse(id)
   leaveFor(replaceToken(url))
 }
@@ -105,7 +113,7 @@ async function openActivity(id: string): Promise<void> {
 
 async function openSubject(id: string): Promise<void> {
   const { publishClient, subjectType, url } = await fetchOutsideSubject(id)
-  if (publishClient === 1) throw new Hindrance(startStrings.subjectOnComputer)
+  if (publishClient === 1) throw new Hindrance('subjectOnComputer')
   if (subjectType === 3) leaveFor(replaceToken(url ?? ''))
   else await open(`/study/subject/outDetail/0/${id}/0`)
 }
@@ -114,7 +122,7 @@ async function openClass(id: string): Promise<void> {
   const { classStudent, registerStartTime, currentTime } = await fetchClassEntry(id)
   if (classStudent?.status === 2) return open(`/train-new/class/outDetail/0/${id}/0`)
   if (registerStartTime && currentTime < registerStartTime) {
-    throw new Hindrance(startStrings.enrolmentNotOpen)
+    throw new Hindrance('enrolmentNotOpen')
   }
   await open(`/train-new/class/outSign/0/${id}/0`)
 }
@@ -126,6 +134,6 @@ async function open(path: string): Promise<void> {
 
 /** The visitor came for a page elsewhere: it takes the app's place. */
 function leaveFor(url: string): void {
-  if (!isOpenableAddress(url)) throw new Hindrance(startStrings.wrongAddress)
+  if (!isOpenableAddress(url)) throw new Hindrance('wrongAddress')
   location.replace(url)
 }

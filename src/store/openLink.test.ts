@@ -56,6 +56,12 @@ it.each([
     page: 'https://other.example/link-app/x?a=1',
     session: '',
   },
+  {
+    // A phone that read the raw text would go to other.example.
+    link: 'https://learn.example\\@other.example/link-pc/x?a=1',
+    page: 'https://learn.example/@other.example/link-app/x/t1?a=1',
+    session: 'authorization=Bearer__t1',
+  },
 ])('$link opens with the session only on a site that may have it', ({ link, page, session }) => {
   void jumpToUrl(link, { title: 'News', withSession: true })
   expect(startPlugin).toHaveBeenCalledWith(

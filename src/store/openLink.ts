@@ -1,9 +1,10 @@
 import { isBrowser } from '@/commons/env'
 import { mayOpen } from '@/commons/mayOpen'
 import { openPath, openScreen } from '@/commons/navigation'
-import { mayReceiveSession } from '@/commons/outsideAddress'
+import { asJudged, mayReceiveSession } from '@/commons/outsideAddress'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import { showOutsidePage } from '@/commons/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { openItem, type Item } from './openItem'
 
@@ -65,13 +66,14 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   if (isBrowser) {
-    await openScreen('jumpOut-address', { address: link })
+    showOutsidePage(link)
     return { end: 'inApp' }
   }
 
-  const mayHaveSession = mayReceiveSession(link)
+  const page = asJudged(link)
+  const mayHaveSession = mayReceiveSession(page)
   const nextLink = await visit(
-    isDesktopPage && mayHaveSession ? withToken(link) : link,
+    isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.title ?? '',
     options.withSession && mayHaveSession ? readText('save_cookie') : '',
   )

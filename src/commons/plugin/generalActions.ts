@@ -1,3 +1,4 @@
+import { savedSession } from '@/commons/sessionToken'
 import { readText } from '@/commons/storage'
 import type { Call } from './call'
 import type { Table } from './row'
@@ -29,7 +30,7 @@ export const generalActions = {
   androidEndUrl: { android: 'AndUtilPlugin.setBackendUrl' },
   setCookie: {
     android: ['AndUtilPlugin.setToken', () => [readText('save_cookie')]],
-    ios: ['Utils.setToken', () => [readText('save_cookie').split('=')[1] ?? '']],
+    ios: ['Utils.setToken', () => [savedSession()]],
     dispensable: notOnPhone,
   },
   isGoHomeDesktop: { android: 'AndUtilPlugin.getCurrentRunningForeground', ios: ({ done }) => done('1') },

@@ -1,16 +1,14 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
-import { mayOpen } from '@/commons/mayOpen'
-import { mayReceiveSession } from '@/commons/outsideAddress'
-import { startPlugin } from '@/commons/plugin'
+import { replaceToken } from '@/commons/addresses'
+import { showOutsidePage } from '@/commons/showOutsidePage'
 
 /**
- * The web address in a text that comes with a link. Whatever stands before it is dropped: it could be a script.
- * A host without a dot is none that the world knows; only the platform's own may be called so.
+ * Partner pages of one kind know the learner by a token in their address. It goes straight there: a route would
+ * bring it into the app's own address, which learners share.
  */
-export function findWebAddress(text: unknown): string {
-  const [address = ''] = /(https?|ftp):\/\/\S.*/is.exec(String(text ?? '')) ?? []
-  const [, host = ''] = /^\w+:\/\/([\w-]+(\.[\w-]+)*)/.exec(address) ?? []
-  return host.includes('.') || mayReceiveSession(address) ? address : ''
+export function openPartnerPage(address: string): void {
+  const asksForToken = address.includes('resource-auth/third-party/h5')
+  showOutsidePage(asksForToken ? replaceToken(address) : address)
 }
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
@@ -20,8 +18,7 @@ export function openOutsidePage(
 ): RouteLocationRaw | false {
   // The light-learning product's address is too long for a path.
   const [given] = String(params.address).split('?')
-  const address = findWebAddress(given === 'pellow' ? query.url : params.address)
-  if (mayOpen(address)) startPlugin('visitUrl', { params: [address, String(query.titleName ?? '')] })
+  showOutsidePage(given === 'pellow' ? query.url : params.address, String(query.titleName ?? ''))
   const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
   return staysPut ? false : { path: '/home', replace: true }
 }

@@ -22,7 +22,7 @@ declare module '@/commons/navigation' {
     'subject-details-download': { id: string; name: string; type: string }
     CoursePDF: { id: string; fileName: string; section?: StudiedSection }
     pdfPreview: NoValues
-    CourseUrl: { section?: StudiedSection; scorm?: ScormPackage }
+    CourseUrl: { section?: StudiedSection; scorm?: ScormPackage; isConverted?: boolean }
     AudioSceen: NoValues
     reply: {
       commentId: string

@@ -79,6 +79,14 @@ it('once signed out, a token is never sent again', async () => {
   expect(authorizations().at(-1)).toBe('')
 })
 
+it('a sign-out ends the very session, whatever its token looks like', async () => {
+  const login = useLoginStore()
+  login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'a__b==' })
+  startApp()
+  await useLoginStore().logout()
+  expect(decodeURIComponent(backend().controls.received().at(-1)!.url)).toMatch(/\/token\/999\/a__b==$/)
+})
+
 it('a lapsed session is over, also for the next start, and leads back after the sign-in', async () => {
   await signInAs('learner+a')
   backend().demo.sessions.endAllOf('member-learner+a')

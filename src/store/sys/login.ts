@@ -27,6 +27,7 @@ import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/commons/pushManager'
 import { isForcedSignOut } from '@/commons/request'
 import { root, setGlobal } from '@/commons/root'
+import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { useExamStore } from '../activity/exam'
@@ -70,8 +71,8 @@ const userDataKey = 'localStorage_cache_user_data'
 
 export const useLoginStore = defineStore('login', {
   state: (): LoginState => ({
-    isLogin: !!savedToken(),
-    authorization: savedToken(),
+    isLogin: !!savedSession(),
+    authorization: savedSession(),
     currentUser: { id: '' },
     oldUname: '',
     afterRouterPath: '',
@@ -81,7 +82,8 @@ export const useLoginStore = defineStore('login', {
   actions: {
     USER_SIGNIN(session: { expire: number; tokenType: string; accessToken: string }): void {
       const token = `${session.tokenType}__${session.accessToken}`
-      document.cookie = `authorization=${token}; max-age=${session.expire}; path=/; SameSite=Lax`
+      setSessionCookie(token, session.expire)
+      forgetLinkToken()
       writeText('save_cookie', `authorization=${token}`)
       writeText('user_logout_state', 'false')
       this.isLogin = true
@@ -91,7 +93,8 @@ export const useLoginStore = defineStore('login', {
       startPlugin('storageSaveNativeCache')
     },
     USER_SIGNOUT(): void {
-      document.cookie = 'authorization=; max-age=0; path=/; SameSite=Lax'
+      setSessionCookie('', 0)
+      forgetLinkToken()
       writeText('save_cookie', '')
       this.isLogin = false
       this.authorization = ''
@@ -206,9 +209,8 @@ export const useLoginStore = defineStore('login', {
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
       const ask = useAskStore()
       ask.MASK()
-      const accessToken = this.authorization.split('__')[1] ?? ''
       try {
-        await signOut(settings().global.client_id, accessToken)
+        await signOut(settings().global.client_id, accessTokenOf(this.authorization))
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
         if (!isAxiosError(failure) || failure.response?.status !== 401) return showFailure(failure)
@@ -390,6 +392,11 @@ export const useLoginStore = defineStore('login', {
   },
 })
 
+function setSessionCookie(token: string, seconds: number): void {
+  const isProtected = location.protocol === 'https:' ? '; Secure' : ''
+  document.cookie = `authorization=${token}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
+}
+
 // Most visits need none of these: they load with the first use.
 const accounts = (): Promise<typeof Accounts> => import('@/api/accounts')
 const weChat = () => import('./weChatLogin')
@@ -402,8 +409,4 @@ function tellOfSlowNetworkLater(): void {
     () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
     10_000,
   )
-}
-
-function savedToken(): string {
-  return readText('save_cookie').split('=')[1] ?? ''
 }

@@ -134,7 +134,7 @@ export const useSysStore = defineStore('sys', {
           knowledgeId,
           isKnowledge: isKnowledge ? 'true' : undefined,
         }
-        await openScreen('CourseUrl', {}, { query })
+        await openScreen('CourseUrl', { isConverted: true }, { query })
       }
       return viewer
     },

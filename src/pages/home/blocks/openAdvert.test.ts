@@ -1,11 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
+import { startPlugin } from '@/commons/plugin'
 import { openItem } from '@/store/openItem'
 import { entrances, openAdvert } from './openAdvert'
 
 vi.mock('@/commons/navigation')
 vi.mock('@/store/openItem')
+vi.mock('@/commons/plugin', async (original) => ({ ...(await original<object>()), startPlugin: vi.fn() }))
 vi.mock('@/commons/request', async (original) => ({ ...(await original()), accessToken: () => 'my-token' }))
 
 const advertOf = (linkType: number, linkAddress?: string): Advert => ({
@@ -45,11 +47,13 @@ it('only the platform and its partners get the learner’s token', async () => {
   const page = 'resource-auth/third-party/h5?token='
   const opened = async (site: string, entrance: 5 | 6): Promise<unknown> => {
     await openAdvert(advertOf(4, `${site}/${page}{token}`), entrance)
-    return vi.mocked(openScreen).mock.lastCall?.[1]
+    return entrance === entrances.bigBanner
+      ? (vi.mocked(startPlugin).mock.lastCall?.[1]?.params as string[])[0]
+      : vi.mocked(openScreen).mock.lastCall?.[1]
   }
   const own = location.origin
-  expect(await opened(own, entrances.bigBanner)).toEqual({ address: `${own}/${page}my-token` })
+  expect(await opened(own, entrances.bigBanner)).toBe(`${own}/${page}my-token`)
   expect(await opened(own, entrances.smallBanner)).toEqual({ address: `${own}/${page}{token}` })
   const other = 'https://other.example'
-  expect(await opened(other, entrances.bigBanner)).toEqual({ address: `${other}/${page}{token}` })
+  expect(await opened(other, entrances.bigBanner)).toBe(`${other}/${page}{token}`)
 })

@@ -1,9 +1,9 @@
 import type { Advert } from '@/api/home'
-import { replaceToken } from '@/commons/addresses'
 import { openPath, openScreen } from '@/commons/navigation'
 import { openItem, type Item } from '@/store/openItem'
 import { isLightLearning, openLightLearning } from '../components/lightLearning'
 import { openElsewhere } from '../openElsewhere'
+import { openPartnerPage } from '../outsidePage'
 
 /** Tells the course's entry check where the learner came from. */
 export const entrances = { bigBanner: 5, smallBanner: 6 } as const
@@ -56,11 +56,5 @@ async function openActivity(address: string, id: string, businessId: string): Pr
 async function openPage(address: string, entrance: Entrance): Promise<unknown> {
   if (entrance === entrances.smallBanner) return openScreen('jumpOut-address', { address })
   if (isLightLearning(address)) return openLightLearning(address)
-  return openScreen('jumpOut-address', { address: withToken(address) })
-}
-
-/** Partner pages of this kind know the learner by a token in their address. */
-export function withToken(address: string): string {
-  const asksForToken = address.includes('resource-auth/third-party/h5')
-  return asksForToken ? replaceToken(address) : address
+  return openPartnerPage(address)
 }

@@ -1,12 +1,21 @@
 import { jumpToUrl, type LinkEnd } from '@/store/openLink'
 
-const site = import.meta.env.VITE_LIGHT_LEARNING_SITE ?? ''
-
 /** Pages of the light-learning product, whose site the edition names, know the learner by the session. */
 export function isLightLearning(address: string): boolean {
-  return !!site && address.includes(site)
+  const site = hostOf(import.meta.env.VITE_LIGHT_LEARNING_SITE ?? '')
+  const host = hostOf(address)
+  return !!site && (host === site || host.endsWith(`.${site}`))
 }
 
 export function openLightLearning(address: string): Promise<LinkEnd> {
   return jumpToUrl(address, { title: 'Pellow', withSession: true })
+}
+
+/** Editions name the site with or without its scheme. */
+function hostOf(address: string): string {
+  try {
+    return new URL(/^[a-z]+:/i.test(address) ? address : `https://${address}`).hostname
+  } catch {
+    return ''
+  }
 }

@@ -29,11 +29,7 @@ it.each([
   { entry: entryOf('/business-home'), path: '/business-home', query: { id: 'unit' } },
   { entry: entryOf('/home/new'), path: '/home/new/firm', query: { title: 'Tab' } },
   { entry: entryOf('/home/new', { businessId: 'b' }), path: '/home/new/b', query: { title: 'Tab' } },
-  {
-    entry: entryOf('https://a.bc/x?y=1'),
-    path: '/home/jumpOut/https%3A%2F%2Fa.bc%2Fx%3Fy%3D1',
-    query: { name: 'Tab' },
-  },
+  { entry: entryOf('/home/discovery'), path: '/home/discovery', query: { name: 'Tab' } },
 ])('the tab $entry.url opens $path', async ({ entry, path, query }) => {
   useLoginStore().isLogin = true
   await openTab(entry)

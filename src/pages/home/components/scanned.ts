@@ -4,7 +4,7 @@ import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { filterRouterPath } from '@/store/openAfterSignIn'
 import { attend } from './attendance'
-import { openLightLearning } from './lightLearning'
+import { isLightLearning, openLightLearning } from './lightLearning'
 
 const texts = defineTexts({
   zh: { otherFirm: '该链接为外部链接，为了您的账号安全，请返回重新扫描' },
@@ -15,7 +15,7 @@ const texts = defineTexts({
 export async function followScan(text: string): Promise<void> {
   if (text.includes('qrScan')) await followShare(text)
   else if (text.includes('loginUUid')) await confirmDesktop(text)
-  else if (text.includes('pellow')) await openLightLearning(text)
+  else if (isLightLearning(text)) await openLightLearning(text)
 }
 
 async function followShare(link: string): Promise<void> {

@@ -21,7 +21,7 @@ export const link: Elsewhere = {
 export const courseWare: Elsewhere = {
   async open(section, visit) {
     const { viewUrl } = await fetchCourseWare(section.resourceId)
-    if (visit.isWanted()) await showPage(viewUrl, section, visit)
+    if (visit.isWanted()) await showPage(viewUrl, section, visit, true)
   },
 }
 
@@ -33,12 +33,18 @@ export async function openPage(url: string, section: Section, visit: CourseVisit
   if (!staysInApp && hasShell())
     return visitPage(address, section.name, visit.isPreview ? undefined : section)
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
-  if (isOutside) await showPage(address, section, visit)
+  if (isOutside) await showPage(address, section, visit, staysInApp)
 }
 
-async function showPage(url: string, section: Section, { isPreview }: CourseVisit): Promise<void> {
+async function showPage(
+  url: string,
+  section: Section,
+  { isPreview }: CourseVisit,
+  isConverted: boolean,
+): Promise<void> {
   const { name } = section
-  await openScreen('CourseUrl', { section: isPreview ? undefined : section }, { query: { url, name } })
+  const values = { section: isPreview ? undefined : section, isConverted }
+  await openScreen('CourseUrl', values, { query: { url, name } })
 }
 
 export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {

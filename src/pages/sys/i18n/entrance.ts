@@ -2,6 +2,31 @@ import { defineTexts } from '@/commons/texts'
 
 /** Texts of the pages for links from outside. */
 export const entranceStrings = defineTexts({
-  zh: { notOpened: '无法打开', unknown: '未知错误', close: '关闭' },
-  en: { notOpened: 'Not available', unknown: 'Unknown error', close: 'Close' },
+  zh: {
+    notOpened: '无法打开',
+    unknown: '未知错误',
+    close: '关闭',
+    hindrances: {
+      courseOnComputer: '该课程不适配在APP上学习,请您转至电脑学习哦',
+      subjectOnComputer: '该专题不适配在APP上学习，请您转至电脑学习哦',
+      enrolmentNotOpen: '当前培训班报名尚未开始!',
+      emptyCourse: '该课程暂无内容',
+      wrongAddress: '错误的链接地址',
+    },
+  },
+  en: {
+    notOpened: 'Not available',
+    unknown: 'Unknown error',
+    close: 'Close',
+    hindrances: {
+      courseOnComputer: 'This course is made for computers. Please study it there.',
+      subjectOnComputer: 'This learning path is made for computers. Please study it there.',
+      enrolmentNotOpen: "The registration hasn't started",
+      emptyCourse: 'This course has no content yet.',
+      wrongAddress: 'This link has a wrong address.',
+    },
+  },
 })
+
+/** Why a link leads no further, though nothing has failed. */
+export type HindranceName = keyof typeof entranceStrings.hindrances

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { findWebAddress } from './outsidePage'
+import { findWebAddress } from './showOutsidePage'
 
 it.each([
   { text: 'https://a.example/x?to=http://b.example', address: 'https://a.example/x?to=http://b.example' },
