@@ -3,6 +3,7 @@ import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/sys/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
+import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { addStudyTime, holdOffcsInfo, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
 
@@ -95,7 +96,7 @@ it('what the backend refuses stays on the phone', async () => {
 
 it('a record whose answer is lost is known again, and what follows counts beside it', async () => {
   const lin = signIn('learner+lost-answer')
-  const { logs } = backend().demo.studyRecords
+  const { logs } = backend().demo.of(createStudyRecords)
   const seconds = (): number[] => logs.filter((log) => log.memberId === lin).map((log) => log.seconds)
   const section = { id: 'fire-safety-1-1', courseId: 'fire-safety', resourceId: 'r1' }
   insertOffcsInfo(section, lin)

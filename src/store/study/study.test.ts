@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { CourseRow } from '@/api/study'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
+import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useAskStore } from '../ask/ask'
 import { useLoginStore } from '../sys/login'
@@ -101,7 +102,7 @@ it('a course that is finished says so in the list that the learner comes back to
   await study.getCourseInfo({ courseId: 'short-2' })
   await study.registerStudy()
   const member = backend().demo.company.findMember(`learner+study${testNumber}`)!
-  backend().demo.studyRecords.setStatus(member.id, study.courseSections[0]!.resourceId, 2)
+  backend().demo.of(createStudyRecords).setStatus(member.id, study.courseSections[0]!.resourceId, 2)
   await study.updateCourseProgress()
   await expect.poll(() => useCourseStore().courseList[0]?.finishStatus).toBe(2)
 })
