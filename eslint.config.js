@@ -25,6 +25,7 @@ export default ts.config(
       'vue/component-api-style': ['error', ['script-setup']],
       'vue/define-macros-order': 'error',
       'vue/multi-word-component-names': 'error',
+      'vue/no-deprecated-slot-attribute': ['error', { ignoreParents: ['media-controller'] }],
       'vue/no-unused-refs': 'error',
       'vue/require-default-prop': 'off',
     },

@@ -27,7 +27,8 @@ export default defineConfig(({ command, mode }) => {
     server: { port, strictPort: true },
     preview: { port, strictPort: true },
     plugins: [
-      vue(),
+      // Controls of the players are elements of the browser's own kind.
+      vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('media-') } } }),
       Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
       // What an icon means stands beside it in words: screen readers pass it by.
       Icons({

@@ -22,6 +22,11 @@ function secondOf(media: Locator): Promise<number> {
   return media.evaluate((element: HTMLMediaElement) => element.currentTime)
 }
 
+async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
+  const { x, y, width, height } = (await element.boundingBox())!
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
 /** Seconds that the browser has really played of this file. */
 function playedSeconds(media: Locator): Promise<number> {
   return media.evaluate(({ played }: HTMLMediaElement) =>
@@ -57,12 +62,12 @@ test('pauses and skipped parts do not count; the section goes on where it was le
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await play(page)
   await watchUntil(video, 3)
-  await video.dblclick()
+  await video.click()
   await page.waitForTimeout(2500)
-  await page.getByRole('slider', { name: '播放进度' }).fill('12')
+  await page.getByRole('slider', { name: '播放进度' }).fill('0.6')
   await play(page)
   await watchUntil(video, 14)
-  await video.dblclick()
+  await video.click()
   const played = await playedSeconds(video)
   await expect
     .poll(() => studiedSeconds(page, account, 'fire-safety-1-1'))
@@ -71,6 +76,39 @@ test('pauses and skipped parts do not count; the section goes on where it was le
 
   await page.reload()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
+})
+
+test('a tap brings the controls back and presses none; the slider follows a finger, sideways, too', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+fingers')
+  const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  await play(page)
+  await watchUntil(video, 1)
+  const player = page.locator('media-controller')
+  await expect(player).toHaveAttribute('userinactive')
+  const pause = await middleOf(page.getByRole('button', { name: '暂停' }))
+  await page.touchscreen.tap(pause.x, pause.y)
+  await expect(player).not.toHaveAttribute('userinactive')
+  expect(await video.evaluate((film: HTMLVideoElement) => film.paused)).toBe(false)
+  await page.touchscreen.tap(pause.x, pause.y)
+  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.paused)).toBe(true)
+
+  await page.getByRole('button', { name: '全屏播放' }).tap()
+  const slider = await page.locator('media-time-range').boundingBox()
+  const devtools = await page.context().newCDPSession(page)
+  const x = slider!.x + slider!.width / 2
+  for (const part of [0.2, 0.3, 0.4, 0.5]) {
+    const touchPoints = [{ x, y: slider!.y + slider!.height * part }]
+    await devtools.send('Input.dispatchTouchEvent', {
+      type: part === 0.2 ? 'touchStart' : 'touchMove',
+      touchPoints,
+    })
+  }
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect.poll(() => secondOf(video)).toBeCloseTo(10, 0)
+  await page.getByRole('button', { name: '退出全屏' }).first().tap()
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
 })
 
 test('a video goes on at its place when the network is back, and no second is lost', async ({
@@ -83,7 +121,7 @@ test('a video goes on at its place when the network is back, and no second is lo
   await play(page)
   await watchUntil(video, 3)
   await context.setOffline(true)
-  await video.focus()
+  await video.hover()
   await page.getByRole('button', { name: '高清' }).click()
   await page.getByRole('button', { name: '流畅' }).click()
   await expect(page.getByRole('alert')).toContainText('网络已断开')
@@ -91,7 +129,7 @@ test('a video goes on at its place when the network is back, and no second is lo
   await context.setOffline(false)
   await watchUntil(video, 6)
   await expect(page.getByRole('alert')).toBeHidden()
-  await video.dblclick()
+  await video.click()
   await expect.poll(() => studiedSeconds(page, account, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
 })
 

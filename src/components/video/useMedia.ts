@@ -17,21 +17,14 @@ type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Even
 
 export type Media = {
   readonly isPlaying: boolean
-  readonly isLoading: boolean
   readonly hasFailed: boolean
-  /** Where the learner is, and how long the file is: whole seconds. */
-  readonly second: number
-  readonly length: number
   readonly speed: number
-  readonly isMuted: boolean
   /** Takes the element that plays, from when the component is mounted until it goes. */
   attach: (element: HTMLMediaElement) => void
   play: () => void
   pause: () => void
   seek: (second: number) => void
   setSpeed: (speed: number) => void
-  /** Sound off, or on again. */
-  mute: () => void
 }
 
 /**
@@ -39,20 +32,13 @@ export type Media = {
  * keeps the place through another definition, a lost network and a new try.
  */
 export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
-  const state = reactive({
-    isPlaying: false,
-    isLoading: false,
-    hasFailed: false,
-    second: Math.floor(start),
-    length: 0,
-    speed: 1,
-    isMuted: false,
-  })
+  const state = reactive({ isPlaying: false, hasFailed: false, speed: 1 })
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
   let place = start
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
+  let isWaiting = false
   let wantsToPlay = autoplay
 
   function attach(given: HTMLMediaElement): void {
@@ -66,7 +52,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       seeked: move,
       waiting: () => {
         move()
-        state.isLoading = true
+        isWaiting = true
       },
       pause: () => {
         wantsToPlay = false
@@ -74,6 +60,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       },
       ended: () => tell('ended'),
       error: fail,
+      volumechange: tellVolume,
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
     load()
@@ -85,23 +72,22 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     disconnect()
     isInPlace = false
     state.hasFailed = false
-    state.isLoading = !!src()
+    isWaiting = !!src()
     disconnect = src() ? connectSource(element, src(), fail) : () => undefined
     setSpeed(state.speed)
   }
 
   function goToPlace(): void {
     if (!element) return
-    state.length = Math.floor(element.duration) || 0
     // Watched to its end before, it begins anew.
-    if (Math.floor(place) >= state.length) place = 0
+    if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
     element.currentTime = place
     if (wantsToPlay) play()
   }
 
   /** Some phones forget a place that was set before there was anything to play. Once: the learner may move on. */
   function arrive(): void {
-    state.isLoading = false
+    isWaiting = false
     if (!element || isInPlace) return
     isInPlace = true
     if (Math.abs(element.currentTime - place) > 1) element.currentTime = place
@@ -116,9 +102,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function move(): void {
     if (!element || !isInPlace) return
-    state.isLoading = false
+    isWaiting = false
     place = element.currentTime
-    state.second = Math.floor(place)
     tell('moved', place, element.duration || 0)
   }
 
@@ -131,7 +116,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function fail(): void {
     rest()
-    state.isLoading = false
+    isWaiting = false
     state.hasFailed = true
   }
 
@@ -156,17 +141,15 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     if (element) element.defaultPlaybackRate = element.playbackRate = speed
   }
 
-  function mute(): void {
-    if (!element) return
-    state.isMuted = element.muted = !element.muted
-    startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
+  function tellVolume(): void {
+    if (element) startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
   }
 
   watch(src, load)
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {
-      if (isConnected && (state.hasFailed || state.isLoading)) load()
+      if (isConnected && (state.hasFailed || isWaiting)) load()
     },
   )
   onDeactivated(pause)
@@ -175,5 +158,5 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     disconnect()
   })
 
-  return reactive({ ...toRefs(state), attach, play, pause, seek, setSpeed, mute })
+  return reactive({ ...toRefs(state), attach, play, pause, seek, setSpeed })
 }
