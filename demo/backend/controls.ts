@@ -96,6 +96,11 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     visitorOf(request).troubles.length = 0
     return []
   })
+  /** Who is nobody's colleague yet becomes one; the answer is what the phone keeps of a session. */
+  app.post<{ Body: { account: string } }>('/demo-backend/open-session', (request) => {
+    const member = demo.company.findMember(request.body.account)
+    return { token: member && `Bearer__${demo.sessions.open(member)}` }
+  })
   app.post<{ Body: { account: string; errorCode?: number } }>('/demo-backend/end-session', (request) => {
     const member = demo.company.findMember(request.body.account)
     if (member) demo.sessions.endAllOf(member.id, request.body.errorCode)
