@@ -10,6 +10,8 @@ export type Trouble = {
   path: string
   /** Milliseconds to wait before anything else. */
   delay?: number
+  /** For unit tests: waits for this. */
+  until?: Promise<void>
   /** The connection ends without an answer. */
   cut?: boolean
   /** Answers with this instead of the real thing. */
@@ -63,6 +65,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     const trouble = visitor.troubles.find(({ path, times }) => request.url.includes(path) && times !== 0)
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
+    await trouble.until
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut) {
       reply.hijack()
