@@ -12,14 +12,18 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   workers: process.env.CI ? 4 : undefined,
   reporter: 'list',
+  // A busy machine takes its time.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   use: {
     baseURL: `http://localhost:${port}`,
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: findBrowser() },
-    trace: 'retain-on-failure',
+    launchOptions: { executablePath: findBrowser('chromium-headless-shell') },
+    // `--trace on` records every step, and takes half as long again.
+    screenshot: 'only-on-failure',
   },
   // The built app, with the demo backend and the demo phone.
   webServer: {

@@ -1,11 +1,9 @@
-import { expect, test } from '@playwright/test'
-import { signIn, skipStartPages } from './learner'
+import { expect, signIn, skipStartPages, test, visitorTest } from './learner'
 
 test('the discovery page gets the session, the address that learners share does not', async ({ page }) => {
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Discover' }))
   const value = { url: 'https://partner.example', orgcode: 'o1' }
   await page.request.post('/demo-backend/rules', { data: { key: 'DISCOVER_CONFIG', value } })
-  await signIn(page, 'learner+discover')
   await page.goto('/#/home/discovery')
   await expect(page.locator('iframe')).toHaveAttribute('src', /discover\?code=o1&token=[\w-]{36}$/)
   expect(page.url()).not.toContain('token')
@@ -22,7 +20,6 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   await page.route('**/upload/*.html', (route) =>
     route.fulfill({ contentType: 'text/html', body: `<body><script>${script}</script>` }),
   )
-  await signIn(page, 'learner+upload')
   const upload = encodeURIComponent(`${baseURL}/upload/a.html`)
   for (const screen of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
     await page.goto(`/#/${screen}${upload}`)
@@ -30,7 +27,7 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   }
 })
 
-test('the error page shows no text from its address', async ({ page }) => {
+visitorTest('the error page shows no text from its address', async ({ page }) => {
   await skipStartPages(page)
   for (const errorCode of ['请联系 138', 'constructor']) {
     await page.goto(`/#/errorPage?errorTitle=${errorCode}&errorCode=${errorCode}`)
@@ -39,10 +36,8 @@ test('the error page shows no text from its address', async ({ page }) => {
   }
 })
 
-test('while an iPhone records its screen, message boxes are covered, too', async ({ page }) => {
-  const account = 'learner+recorded'
-  await signIn(page, account)
-  await page.request.post('/demo-backend/end-session', { data: { account, errorCode: 90901 } })
+test('while an iPhone records its screen, message boxes are covered, too', async ({ page, learner }) => {
+  await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
   await page.goto('/?phone=ios#/profile/setting')
   await expect(page.getByRole('dialog')).toBeVisible()
   await page.evaluate(() => window.demoPhone!.fireRecording(true))
@@ -55,15 +50,15 @@ test('while an iPhone records its screen, message boxes are covered, too', async
 
 test.describe('on a protected page', () => {
   const site = 'https://learn.example'
-  test.use({ baseURL: site })
+  visitorTest.use({ baseURL: site })
 
-  test('the session cookie travels protected only', async ({ page, context }) => {
+  visitorTest('the session cookie travels protected only', async ({ page, context, learner }) => {
     const server = `http://localhost:${process.env.PORT || 5190}`
     await context.route(`${site}/**`, async (route) => {
       const url = route.request().url().replace(site, server)
       await route.fulfill({ response: await route.fetch({ url }) })
     })
-    await signIn(page, 'learner+secure')
+    await signIn(page, learner)
     const cookies = await context.cookies(site)
     expect(cookies.find(({ name }) => name === 'authorization')).toMatchObject({ secure: true })
   })

@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { expectSessionOf, signIn, skipStartPages } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, expectSessionOf, openHome, skipStartPages, test, visitorTest } from './learner'
 
 /** What the platform does wrong from now on, for this browser alone. */
 async function trouble(page: Page, trouble: object): Promise<void> {
@@ -8,14 +8,14 @@ async function trouble(page: Page, trouble: object): Promise<void> {
 
 test.describe('bad luck at the start', () => {
   test('damaged and missing records on the phone do not stop it', async ({ page }) => {
-    await signIn(page, 'learner+damaged')
+    await openHome(page)
     for (const key of ['localStorage_cache_user_data', 'app_store', 'skinPeeler', 'downloadInfo']) {
       await page.evaluate((key) => localStorage.setItem(key, 'undefined'), key)
     }
     await expectSessionOf(page, '林晓雯')
   })
 
-  test('a phone without room or leave to store anything opens the login page', async ({ page }) => {
+  visitorTest('a phone without room or leave to store anything opens the login page', async ({ page }) => {
     await page.addInitScript(() => {
       localStorage.setItem('guided', '1')
       Storage.prototype.setItem = () => {
@@ -26,7 +26,7 @@ test.describe('bad luck at the start', () => {
     await expect(page.getByLabel('密码')).toBeVisible()
   })
 
-  test('a network that dies on the way says so and offers another try', async ({ page }) => {
+  visitorTest('a network that dies on the way says so and offers another try', async ({ page }) => {
     await skipStartPages(page)
     await page.route('**/assets/app-*.js', (route) => route.abort())
     await page.goto('/#/login')
@@ -40,7 +40,7 @@ test.describe('bad luck at the start', () => {
     context,
     page,
   }) => {
-    await signIn(page, 'learner+newer')
+    await openHome(page)
     const open = (path: string) => page.evaluate((path) => void (location.hash = path), path)
     await context.setOffline(true)
     await open('/feedBack')
@@ -52,21 +52,22 @@ test.describe('bad luck at the start', () => {
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   })
 
-  test('a platform that answers with a web page instead of data does not keep the learner out', async ({
-    page,
-  }) => {
-    await skipStartPages(page)
-    await trouble(page, { path: '/api/', body: '<html>Sign in to the hotel</html>' })
-    await page.goto('/#/login')
-    await page.getByLabel('账号').fill('learner')
-    await page.getByLabel('密码').fill('learner123')
-    await trouble(page, { path: '/oauth/', body: '<html>Sign in to the hotel</html>' })
-    await page.getByRole('button', { name: '登录', exact: true }).click()
-    await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
-    await expect(page.getByLabel('账号')).toHaveValue('learner')
-  })
+  visitorTest(
+    'a platform that answers with a web page instead of data does not keep the learner out',
+    async ({ page }) => {
+      await skipStartPages(page)
+      await trouble(page, { path: '/api/', body: '<html>Sign in to the hotel</html>' })
+      await page.goto('/#/login')
+      await page.getByLabel('账号').fill('learner')
+      await page.getByLabel('密码').fill('learner123')
+      await trouble(page, { path: '/oauth/', body: '<html>Sign in to the hotel</html>' })
+      await page.getByRole('button', { name: '登录', exact: true }).click()
+      await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
+      await expect(page.getByLabel('账号')).toHaveValue('learner')
+    },
+  )
 
-  test('a platform that never answers holds the start five seconds at most', async ({ page }) => {
+  visitorTest('a platform that never answers holds the start five seconds at most', async ({ page }) => {
     await skipStartPages(page)
     await trouble(page, { path: 'custom-config/front', delay: 20_000 })
     await page.goto('/#/login')
@@ -74,7 +75,6 @@ test.describe('bad luck at the start', () => {
   })
 
   test('an address that does not exist says so and leads home', async ({ page }) => {
-    await signIn(page, 'learner+lost')
     await page.goto('/#/no/such/page')
     await expect(page.getByText('页面不存在或已被移除')).toBeVisible()
     await page.getByRole('button', { name: '返回首页' }).click()
@@ -82,39 +82,40 @@ test.describe('bad luck at the start', () => {
   })
 })
 
-test("a firm's own code runs before the app, from protected addresses only, and keeps nobody out", async ({
-  page,
-}) => {
-  await skipStartPages(page)
-  const entry = { id: '1', name: 'Firm', moduleName: 'app', moduleLoadPath: 'js/app.js' }
-  const serveList = (domain: string) =>
-    page.route('**/custom-config/front?*', (route) => route.fulfill({ json: [{ ...entry, domain }] }))
-  await page.route('*://firm.example/**', (route) =>
-    route.fulfill({
-      contentType: 'text/javascript',
-      body: `window.firm = document.querySelector('#app').childElementCount`,
-    }),
-  )
+visitorTest(
+  "a firm's own code runs before the app, from protected addresses only, and keeps nobody out",
+  async ({ page }) => {
+    await skipStartPages(page)
+    const entry = { id: '1', name: 'Firm', moduleName: 'app', moduleLoadPath: 'js/app.js' }
+    const serveList = (domain: string) =>
+      page.route('**/custom-config/front?*', (route) => route.fulfill({ json: [{ ...entry, domain }] }))
+    await page.route('*://firm.example/**', (route) =>
+      route.fulfill({
+        contentType: 'text/javascript',
+        body: `window.firm = document.querySelector('#app').childElementCount`,
+      }),
+    )
 
-  await serveList('https://firm.example/')
-  await page.goto('/#/login')
-  await expect(page.getByLabel('密码')).toBeVisible()
-  expect(await page.evaluate('window.firm')).toBe(0)
+    await serveList('https://firm.example/')
+    await page.goto('/#/login')
+    await expect(page.getByLabel('密码')).toBeVisible()
+    expect(await page.evaluate('window.firm')).toBe(0)
 
-  // Neither the list nor the code answers: the last known list holds, and the app starts without the code.
-  await page.route('**/custom-config/front?*', () => undefined)
-  await page.route('https://firm.example/**', () => undefined)
-  const asked = page.waitForRequest('https://firm.example/**')
-  await page.reload()
-  await asked
-  await expect(page.getByLabel('密码')).toBeVisible({ timeout: 9000 })
+    // Neither the list nor the code answers: the last known list holds, and the app starts without the code.
+    await page.route('**/custom-config/front?*', () => undefined)
+    await page.route('https://firm.example/**', () => undefined)
+    const asked = page.waitForRequest('https://firm.example/**')
+    await page.reload()
+    await asked
+    await expect(page.getByLabel('密码')).toBeVisible({ timeout: 9000 })
 
-  await serveList('http://firm.example/')
-  await page.evaluate(() => localStorage.removeItem('customModules'))
-  await page.reload()
-  await expect(page.getByLabel('密码')).toBeVisible()
-  expect(await page.evaluate('window.firm')).toBeUndefined()
-})
+    await serveList('http://firm.example/')
+    await page.evaluate(() => localStorage.removeItem('customModules'))
+    await page.reload()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    expect(await page.evaluate('window.firm')).toBeUndefined()
+  },
+)
 
 test.describe('links from other systems', () => {
   const cases = [
@@ -147,7 +148,7 @@ test.describe('links from other systems', () => {
     },
   ]
   for (const { name, link, end, text } of cases) {
-    test(name, async ({ page }) => {
+    visitorTest(name, async ({ page }) => {
       await page.goto(link)
       await expect(page).toHaveURL(end)
       expect(page.url()).not.toMatch(/outTokenVal|learner/)
@@ -155,18 +156,19 @@ test.describe('links from other systems', () => {
     })
   }
 
-  test('a session that the platform refuses ends on the page that says so, not on the login page', async ({
-    page,
-  }) => {
-    await trouble(page, { path: 'auth-registered', status: 401, errorCode: 90127 })
-    await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
-    await expect(page.getByRole('alert')).toContainText('企业已过期')
-    await page.getByRole('button', { name: '返回首页' }).click()
-    await expect(page).toHaveURL(/#\/home$/)
-  })
+  visitorTest(
+    'a session that the platform refuses ends on the page that says so, not on the login page',
+    async ({ page }) => {
+      await trouble(page, { path: 'auth-registered', status: 401, errorCode: 90127 })
+      await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+      await expect(page.getByRole('alert')).toContainText('企业已过期')
+      await page.getByRole('button', { name: '返回首页' }).click()
+      await expect(page).toHaveURL(/#\/home$/)
+    },
+  )
 })
 
-test('a scanned code opens what it names, also on the first visit', async ({ page }) => {
+visitorTest('a scanned code opens what it names, also on the first visit', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('guided', '1'))
   await page.goto('/?routerPath=/study/course/detail/7?from=x')
   await expect(page).toHaveURL(
@@ -175,7 +177,6 @@ test('a scanned code opens what it names, also on the first visit', async ({ pag
 })
 
 test('a link that opens the app on an iPhone leads to what it names', async ({ page }) => {
-  await signIn(page, 'learner+universal')
   await page.goto('/?phone=ios#/profile/setting')
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await page.evaluate(() => window.demoPhone!.fireUniversalLink({ id: '42', type: '3' }))
@@ -183,14 +184,12 @@ test('a link that opens the app on an iPhone leads to what it names', async ({ p
 })
 
 test('an address that would run a script is neither framed nor opened', async ({ page }) => {
-  await signIn(page, 'learner+frame')
   await page.goto('/#/resourcesUrl?address=javascript:parent.document.title=1&titleName=News')
   await expect(page.getByText('错误的链接地址')).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
 })
 
 test('a partner site gets the token, a disguised one nothing', async ({ page }) => {
-  await signIn(page, 'learner+partner')
   await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Partner' }))
   const back = encodeURIComponent('https://partner.example/in')
   await page.goto(`/oauth2-center.html?redirect_uri=${back}&state=s`)

@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { signIn, skipStartPages } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, openHome, skipStartPages, test, visitorTest } from './learner'
 
 type Trouble = { path: string; delay?: number; status?: number; times?: number }
 
@@ -11,7 +11,7 @@ const place = (page: Page): Promise<number> =>
   page.locator('.home-page .area').evaluate((area) => area.scrollTop)
 
 test('from the home page to a course and back to the same place', async ({ page }) => {
-  await signIn(page, 'learner+home')
+  await openHome(page)
   const course = page.getByRole('button', { name: /现场安全检查三百条/ })
   await course.scrollIntoViewIfNeeded()
   const left = await place(page)
@@ -24,11 +24,11 @@ test('from the home page to a course and back to the same place', async ({ page 
   expect(await place(page)).toBe(left)
 })
 
-test('a visitor who taps a course signs in and finds it open', async ({ page }) => {
+visitorTest('a visitor who taps a course signs in and finds it open', async ({ page, learner }) => {
   await skipStartPages(page)
   await page.goto('/#/home')
   await page.getByRole('button', { name: /消防安全入门/ }).click()
-  await page.getByLabel('账号').fill('learner+visitor')
+  await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
@@ -55,7 +55,7 @@ for (const { name, opens, title } of [
 test('another organisation changes everything together, however late the former one answers', async ({
   page,
 }) => {
-  await signIn(page, 'learner+switch')
+  await openHome(page)
   const menu = page.getByRole('navigation', { name: '主导航' })
   const choose = async (organization: RegExp): Promise<void> => {
     await page.getByRole('button', { name: '切换机构' }).click()
@@ -79,7 +79,7 @@ test('another organisation changes everything together, however late the former 
 
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {
   await trouble(page, { path: 'home-content', status: 500 })
-  await signIn(page, 'learner+failing')
+  await openHome(page)
   const failed = page.locator('section').filter({ hasText: '本月必修' })
   await expect(failed).toContainText('加载失败')
   await expect(page.getByRole('heading', { name: '新课上架' })).toBeVisible()
@@ -90,7 +90,6 @@ test('a block that cannot be read says so, and the others stand', async ({ page 
 })
 
 test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {
-  await signIn(page, 'learner+class')
   await page.goto('/#/study/course/index')
   await expect(page.getByRole('listitem').first()).toBeVisible()
 

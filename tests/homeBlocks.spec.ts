@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -7,7 +7,7 @@ async function follow(page: Page, path: string): Promise<void> {
 }
 
 test('a block leads to its full list, the list to a course, and back to where it was', async ({ page }) => {
-  await signIn(page, 'learner+more')
+  await openHome(page)
   await page.getByRole('button', { name: '本月必修, 更多' }).click()
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
   await expect(page.getByRole('listitem')).toHaveText([
@@ -28,7 +28,7 @@ test('a block leads to its full list, the list to a course, and back to where it
 test('one list after the other: each block opens its own, and a failed one can be tried again', async ({
   page,
 }) => {
-  await signIn(page, 'learner+lists')
+  await openHome(page)
   await page.getByRole('button', { name: '大家都在学, 更多' }).click()
   await expect(page.getByRole('heading', { name: '大家都在学' })).toBeVisible()
   await expect(page.getByRole('listitem').first()).toContainText('门店每日一课')
@@ -53,7 +53,7 @@ test.describe('links to outside pages', () => {
       .route('https://partner.example/**', (route) =>
         route.fulfill({ contentType: 'text/html', body: '<h1>Partner</h1>' }),
       )
-    await signIn(page, 'learner+links')
+    await openHome(page)
   })
 
   test('the page opens in a window of its own, without the text before its address', async ({ page }) => {

@@ -1,11 +1,42 @@
-import { expect, type Page } from '@playwright/test'
+import { randomUUID } from 'node:crypto'
+import { expect, test as base, type Page } from '@playwright/test'
 
-/** Signs in as a learner would. Each test may have a colleague of its own: "learner+anything". */
-export async function signIn(page: Page, account: string, password = 'learner123'): Promise<void> {
+export { expect }
+
+/** For what happens before somebody signs in. `learner` is the account of a fresh colleague of the test's own. */
+export const visitorTest = base.extend<{ learner: string }>({
+  // eslint-disable-next-line no-empty-pattern -- Playwright reads here what a fixture needs
+  learner: ({}, use) => use(`learner+${randomUUID().slice(0, 8)}`),
+})
+
+/** The usual test: `learner` is signed in on this phone, and `page.goto('/#/any/screen')` opens it at once. */
+export const test = visitorTest.extend({
+  context: async ({ context, learner }, use) => {
+    const answer = await context.request.post('/demo-backend/open-session', { data: { account: learner } })
+    const { token } = (await answer.json()) as { token: string }
+    await context.addInitScript((token) => {
+      sessionStorage.setItem('prestart', 'true')
+      // Once: a session that ends stays ended.
+      if (localStorage.getItem('guided')) return
+      localStorage.setItem('guided', '1')
+      localStorage.setItem('save_cookie', `authorization=${token}`)
+      document.cookie = `authorization=${token}; path=/; SameSite=Lax`
+    }, token)
+    await use(context)
+  },
+})
+
+export async function openHome(page: Page): Promise<void> {
+  await page.goto('/#/home')
+  await expect(page.getByRole('navigation')).toBeVisible()
+}
+
+/** Signs in with the login form, for tests of the sign-in itself. */
+export async function signIn(page: Page, account: string): Promise<void> {
   await skipStartPages(page)
   await page.goto('/#/login')
   await page.getByLabel('账号').fill(account)
-  await page.getByLabel('密码').fill(password)
+  await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await page.waitForURL('**/#/home')
 }

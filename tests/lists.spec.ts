@@ -1,13 +1,12 @@
-import { expect, test, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, test } from './learner'
 
 /** What goes wrong between this phone and the platform. */
 async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data: what })
 }
 
-async function openCourses(page: Page, account: string): Promise<void> {
-  await signIn(page, account)
+async function openCourses(page: Page): Promise<void> {
   await page.goto('/#/study/course/index')
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
 }
@@ -27,7 +26,7 @@ async function choose(page: Page, filter: string, ...choices: string[]): Promise
 }
 
 test('a list read to its end is found again at the same place', async ({ page }) => {
-  await openCourses(page, 'learner+list-end')
+  await openCourses(page)
   await readTo(page, '没有更多了')
   const course = page.getByRole('button', { name: '高效会议八条' })
   const visits = Number(/(\d+)人浏览过/.exec(await course.innerText())?.[1])
@@ -41,7 +40,7 @@ test('a list read to its end is found again at the same place', async ({ page })
 })
 
 test('filters that find nothing are taken back with one tap', async ({ page }) => {
-  await openCourses(page, 'learner+list-empty')
+  await openCourses(page)
   await choose(page, '全部类型', '销售与服务', '投诉处理')
   await expect(page.getByRole('button', { name: '退换货政策解读' })).toBeVisible()
   await choose(page, '课程归属', '其他公司')
@@ -53,7 +52,6 @@ test('filters that find nothing are taken back with one tap', async ({ page }) =
 })
 
 test('a page that fails leaves the others standing, and is asked for again', async ({ page }) => {
-  await signIn(page, 'learner+list-trouble')
   // The list reads ahead: it may ask for this page as soon as it opens.
   await trouble(page, { path: 'page=3&', status: 500, times: 1 })
   await page.goto('/#/study/course/index')
@@ -66,7 +64,7 @@ test('a page that fails leaves the others standing, and is asked for again', asy
 })
 
 test('a learner who changes the filter quickly sees what the last one finds', async ({ page }) => {
-  await openCourses(page, 'learner+list-quick')
+  await openCourses(page)
   await trouble(page, { path: 'companyType=3', delay: 1500 })
   const lateAnswer = page.waitForResponse(/companyType=3/)
   await choose(page, '课程归属', '其他公司')

@@ -1,19 +1,20 @@
-import { expect, test, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './learner'
 
 const record = { courseId: 'fire-safety', resourceId: 'r1', lessonLocation: '0', resourceTotalTime: 0 }
 
 test('time studied without a network arrives when the network is back, and nothing of a colleague goes', async ({
   page,
   context,
+  learner,
 }) => {
-  await signIn(page, 'learner+offline')
+  await openHome(page)
   await page.request.post('/demo-backend/troubles', {
     data: { path: 'batch-study-progress', status: 500, times: 1 },
   })
   await context.setOffline(true)
   const colleague = { ...record, id: 's1', userId: 'member-teacher', studyTime: 20, createTime: 1 }
-  const own = { ...record, id: 's1', userId: 'member-learner+offline', studyTime: 95, createTime: 1 }
+  const own = { ...record, id: 's1', userId: `member-${learner}`, studyTime: 95, createTime: 1 }
   await page.evaluate(
     (records) => localStorage.setItem('app.common.offcsdao', records),
     JSON.stringify([colleague, own]),
@@ -22,18 +23,17 @@ test('time studied without a network arrives when the network is back, and nothi
   const refused = page.waitForResponse('**/batch-study-progress')
   await context.setOffline(false)
   await refused
-  expect(await taken(page)).toEqual([])
+  expect(await taken(page, learner)).toEqual([])
 
   await context.setOffline(true)
   await context.setOffline(false)
-  await expect.poll(() => taken(page)).toMatchObject([{ sectionId: 's1', studyTime: 95 }])
+  await expect.poll(() => taken(page, learner)).toMatchObject([{ sectionId: 's1', studyTime: 95 }])
   await expect
     .poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('app.common.offcsdao') ?? 'null')))
     .toEqual([colleague])
 })
 
-test('what was studied without a network is not lost with the app', async ({ page, context }) => {
-  await signIn(page, 'learner+closed-app')
+test('what was studied without a network is not lost with the app', async ({ page, context, learner }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: '播放', exact: true }).click()
   const video = page.locator('video')
@@ -50,12 +50,10 @@ test('what was studied without a network is not lost with the app', async ({ pag
     .poll(() => page.evaluate(() => localStorage.getItem('app.common.offcsdao')))
     .toContain('fire-safety')
   await page.goto('/#/home')
-  await expect
-    .poll(async () => (await taken(page, 'learner+closed-app'))[0]?.studyTime ?? 0)
-    .toBeGreaterThanOrEqual(2)
+  await expect.poll(async () => (await taken(page, learner))[0]?.studyTime ?? 0).toBeGreaterThanOrEqual(2)
 })
 
-async function taken(page: Page, account = 'learner+offline'): Promise<{ studyTime: number }[]> {
+async function taken(page: Page, account: string): Promise<{ studyTime: number }[]> {
   const answer = await page.request.get('/demo-backend/offline-study', { params: { account } })
   return (await answer.json()) as { studyTime: number }[]
 }

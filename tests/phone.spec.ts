@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { signIn, skipStartPages } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, signIn, skipStartPages, visitorTest as test } from './learner'
 
 /** A second of silence: short, and every browser plays it. */
 function second(): string {
@@ -22,6 +22,7 @@ for (const platform of ['android', 'ios'] as const) {
   test.describe(platform, () => {
     test('push arrives only while somebody is signed in, and a notification leads to its page', async ({
       page,
+      learner,
     }) => {
       const open = (text: string): Promise<boolean> =>
         page.evaluate((text) => {
@@ -31,7 +32,7 @@ for (const platform of ['android', 'ios'] as const) {
 
       await takePhone(page, platform)
       await expect.poll(() => open('Too early')).toBe(false)
-      await signIn(page, `learner+push-${platform}`)
+      await signIn(page, learner)
       await expect.poll(() => open('新的专题')).toBe(true)
       const message = page.getByRole('dialog').filter({ hasText: '推送消息' })
       await expect(message).toContainText('新的专题')

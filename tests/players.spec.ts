@@ -1,5 +1,5 @@
-import { expect, test, type Locator, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
 
 /** Films take their time. */
 test.describe.configure({ timeout: 60_000 })
@@ -43,22 +43,22 @@ async function studiedSeconds(page: Page, account: string, sectionId: string): P
   return logs.filter((log) => log.sectionId === sectionId).reduce((sum, { seconds }) => sum + seconds, 0)
 }
 
-test('a video watched to its end counts in full, and the next one begins', async ({ page }) => {
-  await signIn(page, 'learner+whole-video')
+test('a video watched to its end counts in full, and the next one begins', async ({ page, learner }) => {
   await openSection(page, 'daily-lessons', /^1 月第 1 课/)
   await play(page)
   await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true', {
     timeout: 40_000,
   })
   await expect(page.getByRole('button', { name: /^1 月第 1 课/ })).toContainText('已完成')
-  const seconds = await studiedSeconds(page, 'learner+whole-video', 'daily-lessons-1-1')
+  const seconds = await studiedSeconds(page, learner, 'daily-lessons-1-1')
   expect(seconds).toBeGreaterThanOrEqual(19)
   expect(seconds).toBeLessThanOrEqual(21)
 })
 
-test('pauses and skipped parts do not count; the section goes on where it was left', async ({ page }) => {
-  const account = 'learner+pause-and-seek'
-  await signIn(page, account)
+test('pauses and skipped parts do not count; the section goes on where it was left', async ({
+  page,
+  learner,
+}) => {
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await play(page)
   await watchUntil(video, 3)
@@ -70,9 +70,9 @@ test('pauses and skipped parts do not count; the section goes on where it was le
   await video.click()
   const played = await playedSeconds(video)
   await expect
-    .poll(() => studiedSeconds(page, account, 'fire-safety-1-1'))
+    .poll(() => studiedSeconds(page, learner, 'fire-safety-1-1'))
     .toBeGreaterThanOrEqual(Math.floor(played) - 1)
-  expect(await studiedSeconds(page, account, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
+  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
 
   await page.reload()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(13)
@@ -81,7 +81,6 @@ test('pauses and skipped parts do not count; the section goes on where it was le
 test('a tap brings the controls back and presses none; the slider follows a finger, sideways, too', async ({
   page,
 }) => {
-  await signIn(page, 'learner+fingers')
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await play(page)
   await watchUntil(video, 1)
@@ -114,9 +113,8 @@ test('a tap brings the controls back and presses none; the slider follows a fing
 test('a video goes on at its place when the network is back, and no second is lost', async ({
   page,
   context,
+  learner,
 }) => {
-  const account = 'learner+lost-network'
-  await signIn(page, account)
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await play(page)
   await watchUntil(video, 3)
@@ -130,11 +128,10 @@ test('a video goes on at its place when the network is back, and no second is lo
   await watchUntil(video, 6)
   await expect(page.getByRole('alert')).toBeHidden()
   await video.click()
-  await expect.poll(() => studiedSeconds(page, account, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
 })
 
 test('a file that does not load can be tried again', async ({ page }) => {
-  await signIn(page, 'learner+broken-file')
   await page.request.post('/demo-backend/troubles', { data: { path: '/app/files/', cut: true } })
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await expect(page.getByRole('alert')).toContainText('暂时无法播放')
@@ -145,7 +142,6 @@ test('a file that does not load can be tried again', async ({ page }) => {
 })
 
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
-  await signIn(page, 'learner+mobile-data')
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')
   await play(page)
@@ -158,14 +154,11 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await watchUntil(video, 3)
 })
 
-test('audio plays on while the learner reads about the course', async ({ page }) => {
-  await signIn(page, 'learner+audio')
+test('audio plays on while the learner reads about the course', async ({ page, learner }) => {
   const audio = await openSection(page, 'customer-talk', /^一次成功的接待/)
   await play(page)
   await page.getByRole('tab', { name: '简介' }).click()
   await watchUntil(audio, 2)
   await page.getByRole('button', { name: '暂停' }).click()
-  await expect
-    .poll(() => studiedSeconds(page, 'learner+audio', 'customer-talk-1-1'))
-    .toBeGreaterThanOrEqual(1)
+  await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-1')).toBeGreaterThanOrEqual(1)
 })

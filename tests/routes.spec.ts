@@ -1,13 +1,12 @@
-import { expect, test } from '@playwright/test'
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
-import { signIn } from './learner'
+import { expect, openHome, test } from './learner'
 
 test('every screen opens, whatever its address holds', async ({ page }) => {
   test.slow()
   const faults: string[] = []
   page.on('pageerror', (error) => faults.push(`${page.url()}: ${error}`))
-  await signIn(page, 'learner+routes')
+  await openHome(page)
 
   const opened = await page.evaluate(async () => {
     const { __vue_app__: app } = document.querySelector('#app') as unknown as { __vue_app__: App }

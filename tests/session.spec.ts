@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { expectSessionOf, signIn, signOut, skipStartPages } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, expectSessionOf, openHome, signOut, skipStartPages, test } from './learner'
 
 /** The app is closed, and the session ends on the platform: the phone does not know of it yet. */
 async function endSession(page: Page, account: string, errorCode?: number): Promise<void> {
@@ -16,7 +16,7 @@ async function openAgain(page: Page, address: string): Promise<Page> {
 }
 
 test('a reload keeps the session, a sign-out ends it for good', async ({ page }) => {
-  await signIn(page, 'learner+reload')
+  await openHome(page)
   await expectSessionOf(page, '林晓雯')
 
   await signOut(page)
@@ -28,28 +28,27 @@ test('a reload keeps the session, a sign-out ends it for good', async ({ page })
 })
 
 test('a sign-out without a network changes nothing', async ({ page }) => {
-  await signIn(page, 'learner+offline')
   await page.request.post('/demo-backend/troubles', { data: { path: '/oauth/api/v1/token/', cut: true } })
   await signOut(page)
   await expect(page.getByText('网络连接失败，请检查网络后重试')).toBeVisible()
   await expectSessionOf(page, '林晓雯')
 })
 
-test('a lapsed session leads to the login page and back', async ({ page }) => {
-  await signIn(page, 'learner+lapsed')
-  await endSession(page, 'learner+lapsed')
+test('a lapsed session leads to the login page and back', async ({ page, learner }) => {
+  await openHome(page)
+  await endSession(page, learner)
   const nextVisit = await openAgain(page, '/#/study/course/index')
   await expect(nextVisit).toHaveURL(/#\/login\?redirect=\/study\/course\/index/)
 
-  await nextVisit.getByLabel('账号').fill('learner+lapsed')
+  await nextVisit.getByLabel('账号').fill(learner)
   await nextVisit.getByLabel('密码').fill('learner123')
   await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
-test('who is signed out by a sign-in elsewhere reads why', async ({ page }) => {
-  await signIn(page, 'learner+forced')
-  await endSession(page, 'learner+forced', 90901)
+test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
+  await openHome(page)
+  await endSession(page, learner, 90901)
   const nextVisit = await openAgain(page, '/#/study/course/index')
   const box = nextVisit.getByRole('dialog').filter({ hasText: '提示' })
   await expect(box).toContainText('您的账号已在其他设备登录，请重新登录')
@@ -58,9 +57,9 @@ test('who is signed out by a sign-in elsewhere reads why', async ({ page }) => {
   await expect(nextVisit.getByLabel('密码')).toBeVisible()
 })
 
-test('the next person on the same phone finds nothing of the last one', async ({ page }) => {
-  await signIn(page, 'learner+first')
-  await endSession(page, 'learner+first')
+test('the next person on the same phone finds nothing of the last one', async ({ page, learner }) => {
+  await openHome(page)
+  await endSession(page, learner)
   const nextVisit = await openAgain(page, '/#/study/course/index')
   await expect(nextVisit).toHaveURL(/#\/login/)
 
@@ -70,5 +69,5 @@ test('the next person on the same phone finds nothing of the last one', async ({
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
   await expectSessionOf(nextVisit, '周启明')
   const kept = await nextVisit.evaluate(() => JSON.stringify(localStorage))
-  expect(kept).not.toContain('learner+first')
+  expect(kept).not.toContain(learner)
 })

@@ -1,11 +1,10 @@
-import { expect, test } from '@playwright/test'
-import { signIn, skipStartPages } from './learner'
+import { expect, openHome, skipStartPages, test, visitorTest } from './learner'
 
-test('a protected address asks for the sign-in and opens afterwards', async ({ page }) => {
+visitorTest('a protected address asks for the sign-in and opens afterwards', async ({ page, learner }) => {
   await skipStartPages(page)
   await page.goto('/#/study/course/index')
   await expect(page).toHaveURL(/#\/login\?redirect=\/study\/course\/index/)
-  await page.getByLabel('账号').fill('learner+redirect')
+  await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page).toHaveURL(/#\/study\/course\/index/)
@@ -17,7 +16,7 @@ test('the address of the login page leads a signed-in learner home, on a new vis
   context,
   page,
 }) => {
-  await signIn(page, 'learner+again')
+  await openHome(page)
   const nextVisit = await context.newPage()
   await nextVisit.goto('/#/login')
   await expect(nextVisit).toHaveURL(/#\/home$/)

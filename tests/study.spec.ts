@@ -1,5 +1,5 @@
-import { expect, test, type Locator, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
 
 const refusals = [
   {
@@ -12,7 +12,7 @@ const refusals = [
 ]
 for (const { course, closedChapter, locked, message } of refusals) {
   test(`${locked} waits for its turn`, async ({ page }) => {
-    await openCourse(page, `order-${course}`, course)
+    await openCourse(page, course)
     if (closedChapter) await page.getByRole('button', { name: closedChapter }).click()
     await section(page, locked).first().click()
     await expect(page.getByText(message)).toBeVisible()
@@ -22,7 +22,7 @@ for (const { course, closedChapter, locked, message } of refusals) {
 }
 
 test('a video left early goes on where it stopped', async ({ page }) => {
-  await openCourse(page, 'resumed', 'fire-safety')
+  await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()
   await section(page, '火场逃生三要点').click()
   const video = page.locator('video')
@@ -39,7 +39,7 @@ test('a video left early goes on where it stopped', async ({ page }) => {
 })
 
 test('whoever changes the section quickly gets the last one, and only that is recorded', async ({ page }) => {
-  await openCourse(page, 'quick', 'fire-safety')
+  await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()
   await page.request.post('/demo-backend/troubles', {
     data: { path: 'fire-safety-2-1', delay: 2500, times: 1 },
@@ -57,7 +57,7 @@ test('whoever changes the section quickly gets the last one, and only that is re
 })
 
 test('a withdrawn course says so and leads to the others', async ({ page }) => {
-  await openCourse(page, 'withdrawn', 'old-system')
+  await openCourse(page, 'old-system')
   const message = page.getByRole('dialog')
   await expect(message).toContainText('该内容已不存在或已下架')
   await message.getByRole('button', { name: '确认' }).click()
@@ -66,7 +66,6 @@ test('a withdrawn course says so and leads to the others', async ({ page }) => {
 })
 
 test('a video whose file did not come opens with the next tap', async ({ page }) => {
-  await signIn(page, 'learner+retry')
   await page.request.post('/demo-backend/troubles', { data: { path: 'info-app', status: 500, times: 1 } })
   await page.goto('/#/study/course/detail/fire-safety')
   await expect(page.getByRole('alert')).toContainText('课件暂时打不开')
@@ -75,7 +74,7 @@ test('a video whose file did not come opens with the next tap', async ({ page })
 })
 
 test('a related course takes the place of the open one', async ({ page }) => {
-  await openCourse(page, 'related', 'fire-safety')
+  await openCourse(page, 'fire-safety')
   await page.getByRole('tab', { name: '简介' }).click()
   await page.getByRole('button', { name: '新员工入职第一周' }).click()
   await expect(page.getByRole('heading', { name: '新员工入职第一周' })).toBeVisible()
@@ -86,7 +85,6 @@ test('a related course takes the place of the open one', async ({ page }) => {
 })
 
 test('a preview opens every section and records nothing', async ({ page }) => {
-  await signIn(page, 'learner+preview')
   await page.request.get('/demo-backend/requests')
   await page.goto('/#/study/course/preview/fire-safety')
   await section(page, '灭火器怎么选').click()
@@ -94,8 +92,7 @@ test('a preview opens every section and records nothing', async ({ page }) => {
   expect(await startedLogs(page)).toEqual([])
 })
 
-async function openCourse(page: Page, learner: string, courseId: string): Promise<void> {
-  await signIn(page, `learner+${learner}`)
+async function openCourse(page: Page, courseId: string): Promise<void> {
   await page.request.get('/demo-backend/requests')
   await page.goto(`/#/study/course/detail/${courseId}`)
 }

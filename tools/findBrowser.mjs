@@ -3,12 +3,20 @@ import { delimiter, join } from 'node:path'
 
 /**
  * Chromium for the browser tests: CHROMIUM_PATH, else the first on PATH.
- * @returns {string | undefined}
+ * @param {...string} preferred programs to take before any other
  */
-export function findBrowser() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
+export function findBrowser(...preferred) {
+  return (
+    process.env.CHROMIUM_PATH ||
+    findProgram(...preferred, 'chromium', 'chromium-browser', 'google-chrome', 'chromium-headless-shell')
+  )
+}
+
+/**
+ * The first of these programs that is on PATH.
+ * @param {...string} names
+ */
+export function findProgram(...names) {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return ['chromium', 'chromium-browser', 'google-chrome']
-    .flatMap((name) => folders.map((folder) => join(folder, name)))
-    .find((path) => existsSync(path))
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path))
 }

@@ -1,8 +1,8 @@
-// Prepares a fresh clone: installs the packages and, for the browser tests, a browser. Needs Node.js only.
+// Prepares a fresh clone: installs the packages and, for the browser tests, browsers. Needs Node.js only.
 import { execSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { findBrowser } from './findBrowser.mjs'
+import { findBrowser, findProgram } from './findBrowser.mjs'
 
 const installedMark = 'node_modules/.installed'
 
@@ -14,20 +14,45 @@ if (installed !== wanted) {
   writeFileSync(installedMark, wanted)
 }
 
-if (process.argv.includes('--browser') && !findBrowser()) installBrowser()
+const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
 
-function installBrowser() {
-  const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
-  if (!mayInstall) {
+if (process.argv.includes('--browser') && !findBrowser()) {
+  const installed =
+    install('Chromium', 'chromium-headless-shell fonts-noto-cjk') ||
+    install('Chromium', 'chromium fonts-noto-cjk')
+  if (!installed) {
     console.error(
-      'The browser tests need Chromium. Install it (Debian: apt-get install chromium fonts-noto-cjk),\n' +
+      'The browser tests need Chromium. Install it (Debian: apt-get install chromium-headless-shell fonts-noto-cjk),\n' +
         'or set CHROMIUM_PATH to the program, and run the command again.',
     )
     process.exit(1)
   }
-  console.info('Installing Chromium ...')
-  execSync('apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk', {
-    stdio: ['ignore', 'ignore', 'inherit'],
-    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-  })
+}
+
+if (process.argv.includes('--webkit') && !(findProgram('WebKitWebDriver') && findProgram('Xvfb'))) {
+  const packages =
+    'webkit2gtk-driver xvfb gstreamer1.0-plugins-good gstreamer1.0-plugins-bad gstreamer1.0-libav'
+  // One failed try is enough: the tests go on without it.
+  const triedMark = 'node_modules/.webkit-tried'
+  if (!existsSync(triedMark) && !install('WebKit', packages)) writeFileSync(triedMark, '')
+  if (!findProgram('WebKitWebDriver')) {
+    console.warn(
+      `The tests in WebKit, the engine of iPhones, are left out. They need: apt-get install ${packages}`,
+    )
+  }
+}
+
+/** Gives whether the packages are there now. */
+function install(name, packages) {
+  if (!mayInstall) return false
+  console.info(`Installing ${name} ...`)
+  try {
+    execSync(`apt-get update -qq && apt-get install -y -qq --no-install-recommends ${packages}`, {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    })
+    return true
+  } catch {
+    return false
+  }
 }

@@ -11,6 +11,8 @@ export type Trouble = {
   path: string
   /** Milliseconds to wait before anything else. */
   delay?: number
+  /** For unit tests: waits for this. */
+  until?: Promise<void>
   /** The connection ends without an answer: before the request has arrived, or only after it was carried out. */
   cut?: boolean | 'answer'
   /** Answers with this instead of the real thing. */
@@ -73,6 +75,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     const trouble = visitor.troubles.find(({ path, times }) => request.url.includes(path) && times !== 0)
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
+    await trouble.until
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer') {
       lostAnswers.add(request)
@@ -112,6 +115,11 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
   app.delete('/demo-backend/troubles', (request) => {
     visitorOf(request).troubles.length = 0
     return []
+  })
+  /** Who is nobody's colleague yet becomes one; the answer is what the phone keeps of a session. */
+  app.post<{ Body: { account: string } }>('/demo-backend/open-session', (request) => {
+    const member = demo.company.findMember(request.body.account)
+    return { token: member && `Bearer__${demo.sessions.open(member)}` }
   })
   app.post<{ Body: { account: string; errorCode?: number } }>('/demo-backend/end-session', (request) => {
     const member = demo.company.findMember(request.body.account)

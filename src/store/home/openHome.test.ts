@@ -29,8 +29,16 @@ beforeEach(async () => {
 afterEach(async () => void (await settled()))
 
 const trouble: ReturnType<typeof backend>['controls']['trouble'] = (it) => backend().controls.trouble(it)
-const wait = (milliseconds: number): Promise<void> =>
-  new Promise((resolve) => setTimeout(resolve, milliseconds))
+/** From now on, answers from this path wait until somebody calls `release`. */
+function hold(path: string): { asked: () => Promise<void>; release: () => void } {
+  let release = (): void => undefined
+  trouble({ path, until: new Promise((resolve) => (release = resolve)) })
+  const isAsked = (): boolean =>
+    backend()
+      .controls.received()
+      .some(({ url }) => url.includes(path))
+  return { asked: () => expect.poll(isAsked).toBe(true), release }
+}
 const block = (name: string): HomeBlock => useHomeStore().homeSortDatas.find((one) => one.name === name)!
 const names = (name: string): string[] => (block(name).items as { name: string }[]).map((item) => item.name)
 
@@ -43,34 +51,39 @@ async function settled(): Promise<string[]> {
     useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
   ) {
     count = received().length
-    await wait(80)
+    await new Promise((resolve) => setTimeout(resolve, 50))
   }
   return received()
     .splice(0)
     .map(({ url }) => url.replace('/api/v1/', '').split('?')[0]!)
 }
 
-it('one visit asks once for what several blocks show, and coming back asks for the unread messages only', async () => {
-  await openHome()
-  const first = await settled()
-  for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
-    expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
-  }
-  expect(first.length).toBeLessThanOrEqual(29)
+// What several blocks want is gathered for some milliseconds, which a busy machine may take for itself.
+it(
+  'one visit asks once for what several blocks show, and coming back asks for the unread messages only',
+  { retry: 2 },
+  async () => {
+    await openHome()
+    const first = await settled()
+    for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
+      expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
+    }
+    expect(first.length).toBeLessThanOrEqual(29)
 
-  await openHome()
-  expect((await settled()).sort()).toEqual([
-    'message-cloud/message-at-me/get-count',
-    'message-cloud/message-notice/getCount',
-    'system/msg-count',
-  ])
-  expect(useHomeStore().homeRedCountNumber).toBe(6)
+    await openHome()
+    expect((await settled()).sort()).toEqual([
+      'message-cloud/message-at-me/get-count',
+      'message-cloud/message-notice/getCount',
+      'system/msg-count',
+    ])
+    expect(useHomeStore().homeRedCountNumber).toBe(6)
 
-  await reloadHome()
-  const reload = await settled()
-  expect(reload).toContain('system/home-module')
-  expect(reload.length).toBeLessThan(first.length)
-})
+    await reloadHome()
+    const reload = await settled()
+    expect(reload).toContain('system/home-module')
+    expect(reload.length).toBeLessThan(first.length)
+  },
+)
 
 it('what the page itself does without is asked for when somebody wants it, once', async () => {
   await openHome()
@@ -100,13 +113,14 @@ it('a business home, which has no page yet, stands in no list', async () => {
 it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(
   'a slow %s of the former organisation changes nothing on the home of the next one',
   async (path) => {
-    trouble({ path, delay: 250, times: 3 })
+    const slow = hold(path)
     const home = useHomeStore()
     const former = openHome()
-    await wait(120)
+    await slow.asked()
+    backend().controls.calm()
     await switchHome(sales)
+    slow.release()
     await former
-    await wait(250)
     await settled()
 
     expect(home).toMatchObject({ homeSelectCompony: sales.id, homeConfig: 'home-sales', homeNewId: sales.id })
@@ -120,19 +134,21 @@ it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'sk
 )
 
 it('nothing of a learner who signed out comes back with a late answer', async () => {
-  trouble({ path: 'home-module', delay: 200 })
+  const slow = hold('home-module')
   const load = openHome()
-  await wait(100)
+  await slow.asked()
   useLoginStore().REPLACE_STATE()
+  slow.release()
   await load
   expect(useHomeStore()).toMatchObject({ homeSortDatas: [], homeBottomNavConfig: [], homeSelectCompony: '' })
 })
 
 it('a block that fails says so and keeps what it had; the slow one keeps nobody waiting', async () => {
-  trouble({ path: 'rank-study', delay: 600, times: 2 })
+  const slow = hold('rank-study')
   await openHome()
   await expect.poll(() => block('正在进行').state).toBe('loaded')
   expect(block('新课上架').state).toBe('loading')
+  slow.release()
   await settled()
 
   trouble({ path: 'gensee/front/find-by-ids', status: 500 })

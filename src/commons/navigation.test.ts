@@ -1,0 +1,83 @@
+import { beforeEach, expect, it } from 'vitest'
+import { createRouter, createWebHashHistory, type Router } from 'vue-router'
+import {
+  connectRouter,
+  currentRoute,
+  goBack,
+  openPath,
+  openScreen,
+  previousScreen,
+  screenProps,
+  titleOf,
+} from './navigation'
+import { language } from './texts'
+
+const component = { render: () => null }
+const routes = [
+  { path: '/home', name: 'home', component },
+  {
+    path: '/study/course/index',
+    name: 'course-list',
+    component,
+    meta: { title: { zh: '课程', en: 'Courses' } },
+  },
+  {
+    path: '/study/course/detail/:id/:isRequired?',
+    name: 'course-detail-index',
+    component,
+    meta: { flags: ['isRequired'] },
+  },
+]
+
+/** The app as it starts on the address that the page has, with the history that the phone has kept. */
+async function start(): Promise<Router> {
+  const router = createRouter({ history: createWebHashHistory(), routes })
+  connectRouter(router)
+  await router.push(location.hash.slice(1) || '/home')
+  return router
+}
+
+beforeEach(async () => {
+  language.value = 'zh'
+  history.replaceState(null, '', '#/home')
+  await start()
+})
+
+it('a screen gets what it was opened with: from its path, as flags, and what the path does not hold', async () => {
+  await openScreen('course-detail-index', { id: 'a/b', isRequired: false, type: undefined, sourceId: 'plan' })
+  expect(currentRoute().path).toBe('/study/course/detail/a%2Fb/false')
+  expect(screenProps(currentRoute())).toEqual({ id: 'a/b', isRequired: false, sourceId: 'plan' })
+
+  await openPath('/study/course/detail/7')
+  expect(screenProps(currentRoute())).toEqual({ id: '7', isRequired: undefined })
+})
+
+it('what travels with the history entry survives a reload', async () => {
+  await openScreen('course-detail-index', { id: '7', sourceId: 'plan' })
+  await start()
+  expect(screenProps(currentRoute())).toMatchObject({ id: '7', sourceId: 'plan' })
+})
+
+it('back leads to where the learner came from, and home from a link that opened the app', async () => {
+  await openScreen('course-list')
+  await openScreen('course-detail-index', { id: '7' })
+  expect(previousScreen()).toBe('course-list')
+  goBack()
+  await expect.poll(() => currentRoute().name).toBe('course-list')
+
+  history.replaceState(null, '', '#/study/course/detail/7')
+  await start()
+  expect(previousScreen()).toBe('')
+  goBack()
+  await expect.poll(() => currentRoute().name).toBe('home')
+  expect(previousScreen()).toBe('')
+})
+
+it('a screen is titled in the language of the learner, or by the link that opened it', async () => {
+  await openScreen('course-list')
+  expect(titleOf(currentRoute())).toBe('课程')
+  language.value = 'en'
+  expect(titleOf(currentRoute())).toBe('Courses')
+  await openPath('/study/course/index', { query: { routeTitle: 'Safety' } })
+  expect(titleOf(currentRoute())).toBe('Safety')
+})

@@ -1,0 +1,23 @@
+import { expect, visitorTest as test } from './learner'
+import { hasWebKit, openWebKit, type WebKitPage } from './webkit'
+
+test.skip(!hasWebKit(), 'WebKit is not installed: see tools/setup.mjs')
+test.slow()
+
+let page: WebKitPage
+
+test.beforeEach(async () => void (page = await openWebKit()))
+test.afterEach(() => page?.close())
+
+const text = (): Promise<string> => page.run('return document.body.innerText')
+
+test('an iPhone signs in and finds the home page', async ({ baseURL, learner }) => {
+  await page.go(`${baseURL}/custom/config.json`)
+  await page.run(`localStorage.setItem('guided', '1'); sessionStorage.setItem('prestart', 'true')`)
+  await page.go(`${baseURL}/#/login`)
+  await page.type('账号', learner)
+  await page.type('密码', 'learner123')
+  await page.tap('登录')
+  await expect.poll(() => page.run('return location.hash')).toBe('#/home')
+  await expect.poll(text).toContain('本月必修')
+})
