@@ -1,5 +1,6 @@
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute, flagOf, openPath } from '@/commons/navigation'
 import { readJson } from '@/commons/storage'
+import { useAskStore } from './ask/ask'
 import { openItem, type Item } from './openItem'
 import { useLoginStore } from './sys/login'
 
@@ -29,10 +30,16 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   await openPath('/home', { replace: true })
 }
 
-/** Opens an in-app path on top of the home page, through the entry check of what it shows. */
+/**
+ * Opens an in-app path on top of the home page, through the entry check of what it shows. Whoever has opened
+ * something else by then stays there.
+ */
 export async function filterRouterPath(path: string): Promise<void> {
   await openPath('/home', { replace: true })
+  const { path: home } = currentRoute()
   setTimeout(() => {
+    const isOpeningOther = useAskStore().loading
+    if (currentRoute().path !== home || isOpeningOther) return
     const item = itemOfPath(path)
     void (item ? openItem(item) : openPath(path)).catch(console.error)
   }, homeFirstMilliseconds)
@@ -46,12 +53,7 @@ export function itemOfPath(path: string): Item | null {
   switch (`${area}/${place}`) {
     case 'study/course':
       if (third !== 'detail' || !id) return null
-      return {
-        kind: 'course',
-        id,
-        type,
-        isRequired: isRequired === undefined ? undefined : isRequired === 'true',
-      }
+      return { kind: 'course', id, type, isRequired: flagOf(isRequired) }
     case 'study/subject':
       return third === 'detail' && id ? { kind: 'subject', id } : null
     case 'activity/basic':
