@@ -104,7 +104,7 @@ test('only the page in the open tab may take the menu away', async ({ page, base
   await page.evaluate(hideMenu)
   await expect(menu).toBeVisible()
 
-  await page.frame({ url: /service-standard/ })!.evaluate(hideMenu)
+  await page.mainFrame().childFrames()[0]!.evaluate(hideMenu)
   await expect(menu).toBeHidden()
   await page.goBack()
   await expect(menu).toBeVisible()
