@@ -31,8 +31,13 @@ export default ts.config(
     },
   },
   {
-    // What the backend sends reaches the page only through the HTML filter.
-    files: ['src/**/*.vue'],
+    // What others have written as HTML reaches the page through RichText only. The others show a drawing of the app's
+    // own, and a line whose number can be called.
+    files: [
+      'src/components/RichText.vue',
+      'src/components/CoverImage.vue',
+      'src/pages/sys/components/FirmLines.vue',
+    ],
     rules: { 'vue/no-v-html': 'off' },
   },
   {

@@ -2,6 +2,8 @@ import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue
 import { showToast } from 'vant/es/toast'
 import { errorCodeStrings } from './commons/errorCode'
 import { closeMessageBox } from './commons/messageBox'
+import { historyPosition } from './commons/navigation'
+import { closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/outsideLinks'
 import { qrLandingAddress } from './commons/qrAddress'
 import { readText, writeText } from './commons/storage'
@@ -27,8 +29,14 @@ let wasStarted = false
 /** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */
 let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
+/** Where the screen that is shown stands in the history. */
+let shownPosition = 0
+
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) shownPosition = historyPosition()
+  })
   router.onError(async (failure, to, from) => {
     console.error(failure)
     const isUnderWay = from.matched.length > 0
@@ -52,6 +60,13 @@ function loadAnewAt(address: string): void {
 }
 
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
+  // The browser has gone back already, a push or a replacement hasn't moved yet.
+  const isStepBack = historyPosition() < shownPosition
+  if (isStepBack && liesOnTop()) {
+    closeTopmost()
+    return false
+  }
+
   allowZoom(to.meta.content === 'pdf')
 
   const landing = qrLandingAddress(location.href)

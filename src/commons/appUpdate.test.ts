@@ -39,7 +39,7 @@ it.each([
   vi.mocked(showMessageBox).mockResolvedValue(true)
   await checkOnlineUpdate()
   expect(vi.mocked(showMessageBox).mock.calls).toEqual(
-    boxes.map((message) => [{ title: '更新提示', message, cancel }]),
+    boxes.map((message) => [{ title: '更新提示', message, cancel, mustRead: true }]),
   )
   expect(startPlugin).toHaveBeenCalledTimes(boxes.length ? 1 : 0)
 })

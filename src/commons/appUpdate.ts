@@ -22,7 +22,7 @@ export async function checkOnlineUpdate(): Promise<void> {
   const update = config && updateFor(config)
   if (!config || !update) return
 
-  const box = { title: updateStrings.title, cancel: config.forceFlag !== 'true' }
+  const box = { title: updateStrings.title, cancel: config.forceFlag !== 'true', mustRead: true }
   if (config.content && !(await showMessageBox({ ...box, message: config.content }))) return
   if (!(await showMessageBox({ ...box, message: updateStrings.question(update.version) }))) return
   startPlugin('versionDownload', { androidParams: [update.address], iosParams: update.address })
@@ -43,7 +43,7 @@ function updateFor(config: AppConfig): { version: string; address: string } | nu
     ? { version: config.iosversion, address: config.iosaddrs }
     : isAndroid && { version: config.androidversion, address: config.androidaddrs }
   // A version without a dot stands for "none published".
-  if (!offer || !offer.version.includes('.') || !isSafeSource(offer.address)) return null
+  if (!offer || !offer.version?.includes('.') || !isSafeSource(offer.address)) return null
   return compareVersions(offer.version, settings().global.version) > 0 ? offer : null
 }
 

@@ -12,10 +12,15 @@ export function errorCodeOf(failure: unknown): string {
     : ''
 }
 
-/** The request got no answer at all. */
+/** The request got no answer at all, or a file of the app itself didn't come. */
 export function isOffline(failure: unknown): boolean {
-  return isAxiosError(failure) && !failure.response
+  return isAxiosError(failure)
+    ? !failure.response
+    : failure instanceof Error && lostFile.test(failure.message)
 }
+
+/** What Chrome, Firefox and Safari say about a script, and the build about a style sheet. */
+const lostFile = /dynamically imported module|importing a module script|unable to preload css/i
 
 /** The key under which `errorCodeStrings` tells of a failure. */
 export function failureKey(failure: unknown): string {

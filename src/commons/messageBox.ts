@@ -1,5 +1,7 @@
 import type { DialogOptions } from 'vant'
+import type * as Kit from './dialog'
 import { messageBoxStrings } from './i18n/messageBox'
+import { liesOnTop, putOnTop } from './onTop'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
 type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className'> & {
@@ -11,32 +13,67 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   cancel?: boolean
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
+  /**
+   * It stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down where
+   * `cancel` does, and does nothing else.
+   */
+  mustRead?: boolean
 }
 
-let closeBoxes: () => void = () => undefined
+/** Ends the box that goes with its screen, if one stands. */
+let closeBox = (): void => undefined
+/** The answer to the box that must be read, while one stands. */
+let unread: Promise<boolean> | undefined
 
-/** Shows a message box; true when the learner confirmed. The box outlives a navigation that is under way. */
+/** Shows a message box; true when the learner confirmed. It outlives a navigation that is under way, not the next. */
 export async function showMessageBox(box: Box): Promise<boolean> {
-  const { showDialog, closeDialog } = await import('./dialog')
-  closeBoxes = closeDialog
-  const { confirmText, cancelText, cancel, closeOnOutsideTap, ...options } = box
-  try {
-    await showDialog({
+  const kit = await import('./dialog')
+  while (unread) await unread
+  closeBox()
+  const answer = ask(kit, box)
+  if (box.mustRead) unread = answer.finally(() => (unread = undefined))
+  return answer
+}
+
+function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<boolean> {
+  const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
+  return new Promise((resolve) => {
+    const answer = (isConfirmed: boolean): void => {
+      takeAway()
+      resolve(isConfirmed)
+    }
+    const turnDown = (): void => {
+      closeDialog()
+      answer(false)
+    }
+    const stays = (): void => undefined
+    // Over a picture or a sheet, the back key closes the box before that.
+    const takeAway =
+      mustRead || liesOnTop() ? putOnTop(mustRead && !cancel ? stays : turnDown) : (): void => undefined
+    closeBox = (): void => {
+      if (mustRead) return
+      closeDialog()
+      takeAway()
+    }
+
+    // The kit would close it without a word to whoever waits.
+    const besideIt = { onClickOverlay: () => closeOnOutsideTap && turnDown() }
+    showDialog({
       title: messageBoxStrings.title,
       confirmButtonText: confirmText ?? messageBoxStrings.confirm,
       cancelButtonText: cancelText ?? messageBoxStrings.cancel,
       showCancelButton: !!cancel,
-      closeOnClickOverlay: !!closeOnOutsideTap,
       closeOnPopstate: false,
+      ...besideIt,
       ...options,
-    })
-    return true
-  } catch {
-    // The kit answers a closed box with a rejection.
-    return false
-  }
+      // The kit answers a closed box with a rejection.
+    }).then(
+      () => answer(true),
+      () => answer(false),
+    )
+  })
 }
 
 export function closeMessageBox(): void {
-  closeBoxes()
+  closeBox()
 }

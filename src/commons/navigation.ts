@@ -2,8 +2,10 @@ import type {
   NavigationFailure,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
+  RouteRecordNormalized,
   Router,
 } from 'vue-router'
+import { closeAllOnTop } from './onTop'
 import { language, type Language } from './texts'
 
 /**
@@ -25,7 +27,7 @@ declare module 'vue-router' {
   interface RouteMeta {
     /** The header's text, in both languages. Some screens tell their title themselves. */
     title?: Record<Language, string>
-    /** The screen stays as it was between visits. */
+    /** Whoever comes back finds the screen as they left it. The component has a name of its own. */
     keepAlive?: boolean
     /** False: opens without sign-in. */
     auth?: boolean
@@ -35,7 +37,7 @@ declare module 'vue-router' {
     isWrite?: boolean
     /** Number of the tab that the position frame highlights. */
     titleKey?: number
-    /** Values that stand in the path as "true" or "false" and reach the screen as flags. */
+    /** Values that stand in the path as a yes or no and reach the screen as flags. */
     flags?: string[]
   }
 }
@@ -81,9 +83,22 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
       : router.push(path)
 }
 
+/** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */
 export function goBack(): void {
+  closeAllOnTop()
   if (window.history.state?.back == null) void openPath('/home', { replace: true })
   else router.back()
+}
+
+/** Where the learner stands in the history of this visit. */
+export function historyPosition(): number {
+  return Number(window.history.state?.position ?? 0)
+}
+
+/** The name by which the screen of a route stays alive; empty where its route doesn't ask for that. */
+export function keptName(route: RouteRecordNormalized | undefined): string {
+  const screen = route?.components?.default as { name?: string; __name?: string } | undefined
+  return (route?.meta.keepAlive && (screen?.name ?? screen?.__name)) || ''
 }
 
 export function currentRoute(): RouteLocationNormalizedLoaded {
@@ -122,9 +137,14 @@ export function screenProps(route: RouteLocationNormalized): Record<string, unkn
   const flags = route.meta.flags ?? []
   const params = Object.entries(route.params).map(([key, value]) => [
     key,
-    flags.includes(key) && value ? value === 'true' : value || undefined,
+    flags.includes(key) ? flagOf(value as string) : value || undefined,
   ])
   return { ...Object.fromEntries(params), ...carriedValues.get(route) }
+}
+
+/** A yes or no as addresses have it: "true" from the app, "1" from the platform. */
+export function flagOf(value: string | undefined): boolean | undefined {
+  return value ? ['true', '1'].includes(value) : undefined
 }
 
 function pathValuesOf(name: ScreenName): string[] {

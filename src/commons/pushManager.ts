@@ -82,6 +82,7 @@ export async function pushMsghander(notification: Notification | ''): Promise<vo
     message: message || commonsStrings.settingspushMsgContent,
     cancel: true,
     closeOnOutsideTap: true,
+    mustRead: true,
   })
   if (!wantsToFollow || !link) return
   const { jumpToUrl } = await import('@/store/openLink')

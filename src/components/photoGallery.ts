@@ -4,7 +4,15 @@ import { commonsStrings } from '@/commons/i18n'
 import { dateTime } from '@/commons/time'
 import { componentsStrings } from './i18n'
 
-export type Photo = { src: string; w?: number; h?: number; name?: string; createTime?: number | null }
+export type Photo = {
+  src: string
+  w?: number
+  h?: number
+  name?: string
+  createTime?: number | null
+  /** Its small form on the page, from which it grows. */
+  small?: HTMLImageElement
+}
 
 type Gallery = {
   /** The element in which it stands. */
@@ -13,14 +21,20 @@ type Gallery = {
   index: number
   /** Without it there is nothing to save with. */
   save?: () => void
+  /** It begins to close: what lies below it counts again. */
+  closing: () => void
   closed: () => void
 }
 
-/** Shows pictures over the whole screen. Those of the page that bear the class `preview-img` are their small forms. */
-export function showPhotos({ place, photos, index, save, closed }: Gallery): PhotoSwipe {
-  const small = [...document.querySelectorAll('.preview-img')].map((element) =>
+/**
+ * Shows pictures over the whole screen. Where they don't tell their small forms, these are the pictures of the page
+ * that bear the class `preview-img`.
+ */
+export function showPhotos({ place, photos, index, save, closing, closed }: Gallery): PhotoSwipe {
+  const marked = [...document.querySelectorAll('.preview-img')].map((element) =>
     element instanceof HTMLImageElement ? element : element.querySelector('img'),
   )
+  const small = photos.map((photo, at) => photo.small ?? marked[at])
   const screen = place.parentElement!
   const slides: SlideData[] = photos.map((photo, at) => ({
     src: photo.src,
@@ -87,6 +101,7 @@ export function showPhotos({ place, photos, index, save, closed }: Gallery): Pho
       onClick: save,
     })
   })
+  gallery.on('close', closing)
   gallery.on('destroy', closed)
   gallery.init()
   return gallery

@@ -7,6 +7,7 @@ it.each([
     path: '/study/course/detail/7/6/true?entrance=4',
     item: { kind: 'course', id: '7', type: '6', isRequired: true },
   },
+  { path: '/study/course/detail/7/5/1', item: { kind: 'course', id: '7', type: '5', isRequired: true } },
   { path: '/study/subject/detail/8?subjectType=3', item: { kind: 'subject', id: '8' } },
   { path: '/activity/research/42/0', item: { kind: 'research', id: '42', businessId: '0' } },
   { path: '/activity/research/list', item: null },

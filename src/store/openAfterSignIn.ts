@@ -1,5 +1,6 @@
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute, flagOf, openPath } from '@/commons/navigation'
 import { readJson } from '@/commons/storage'
+import { useAskStore } from './ask/ask'
 import { openItem, type Item } from './openItem'
 import { useLoginStore } from './sys/login'
 
@@ -43,10 +44,18 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   await openPath('/home', { replace: true })
 }
 
-/** Opens an in-app path on top of the home page, through the entry check of what it shows. */
+/**
+ * Opens an in-app path on top of the home page, through the entry check of what it shows. Whoever has opened
+ * something else by then stays there.
+ */
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
   await openPath('/home', { replace: true })
-  setTimeout(() => void open().catch(console.error), homeFirstMilliseconds)
+  const { path: home } = currentRoute()
+  setTimeout(() => {
+    const isOpeningOther = useAskStore().loading
+    if (currentRoute().path !== home || isOpeningOther) return
+    void open().catch(console.error)
+  }, homeFirstMilliseconds)
 }
 
 function openInApp(path: string): Promise<unknown> {
@@ -62,12 +71,7 @@ export function itemOfPath(path: string): Item | null {
   switch (`${area}/${place}`) {
     case 'study/course':
       if (third !== 'detail' || !id) return null
-      return {
-        kind: 'course',
-        id,
-        type,
-        isRequired: isRequired === undefined ? undefined : isRequired === 'true',
-      }
+      return { kind: 'course', id, type, isRequired: flagOf(isRequired) }
     case 'study/subject':
       return third === 'detail' && id ? { kind: 'subject', id } : null
     case 'activity/basic':

@@ -22,6 +22,10 @@ it.each([
     link: 'https://learn.example/x/#/study/course/detail/7/6/true/3?entrance=4',
     target: { kind: 'course', id: '7', type: '6', isRequired: true, sourceId: '3' },
   },
+  {
+    link: 'https://h/#/study/course/detail/7/5/1',
+    target: { kind: 'course', id: '7', type: '5', isRequired: true },
+  },
   { link: 'https://h/#/study/subject/detail/8', target: { path: '/study/subject/detail/8' } },
   { link: 'https://h/?outTokenVal=1#/study/subject/detail/8', target: null },
   { link: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },

@@ -1,6 +1,6 @@
 import { isBrowser } from '@/commons/env'
 import { mayOpen } from '@/commons/mayOpen'
-import { openPath, openScreen } from '@/commons/navigation'
+import { flagOf, openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/outsideAddress'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -106,7 +106,7 @@ export function targetOf(link: string, courseId = '0'): Target | null {
 
   if (leadsTo('/study/course/detail/')) {
     const [id = '', type, isRequired, sourceId] = fragment.split('/study/course/detail/')[1]!.split('/')
-    return { kind: 'course', id, type, isRequired: isRequired === 'true', sourceId }
+    return { kind: 'course', id, type, isRequired: flagOf(isRequired), sourceId }
   }
   if (leadsTo('/study/subject/detail') && !link.includes('outTokenVal')) return { path: fragment }
   if (leadsTo('/exam/exam-detail/') && last) return { kind: 'exam', id: last, toBasic: true }

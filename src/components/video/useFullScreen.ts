@@ -1,5 +1,6 @@
 import { computed, onActivated, onBeforeUnmount, onDeactivated, ref, watch, type Ref } from 'vue'
 import { addAccLitener, removeAccLitener } from '@/commons/deviceMotion'
+import { useOnTop } from '@/commons/onTop'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { tiltedTo, type Orientation } from './tiltedTo'
@@ -56,6 +57,7 @@ export function useFullScreen(mayTurn: () => boolean): {
     leave()
   }
 
+  useOnTop(isFull, leave)
   listen()
   onActivated(listen)
   onDeactivated(end)

@@ -11,8 +11,10 @@ export function useTabSwipe(
   let start: Touch | undefined
 
   return {
-    begin: ({ touches }) => {
-      start = touches.length === 1 ? touches[0] : undefined
+    begin: ({ touches, target }) => {
+      // A wide table scrolls under the finger.
+      const isFree = touches.length === 1 && !(target as Element).closest('table')
+      start = isFree ? touches[0] : undefined
     },
     end: ({ changedTouches: [end] }) => {
       if (!start || !end) return

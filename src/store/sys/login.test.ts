@@ -55,7 +55,7 @@ async function signInAs(account: string): Promise<string> {
 
 it('a sign-out without a network changes nothing', async () => {
   const token = await signInAs('learner+a')
-  useSysStore().ADD_KEEP_ROUTE('CourseList')
+  useSysStore().keepAliveList = ['CourseList']
   backend().controls.trouble({ path: '/token/', cut: true })
 
   await useLoginStore().logout()
@@ -113,7 +113,7 @@ it.each([
   { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a' },
 ])('after a lapsed session of learner+a, $next finds $kept', async ({ next, kept, watermark }) => {
   await signInAs('learner+a')
-  useSysStore().ADD_KEEP_ROUTE('CourseList')
+  useSysStore().keepAliveList = ['CourseList']
   localStorage.setItem('COURSE_WATERMAKING', 'learner+a')
   const login = useLoginStore()
   login.USER_SIGNOUT()

@@ -27,7 +27,7 @@ export type ShareRule = Partial<
 export type DiscoverRule = Record<string, string>
 
 type SysState = {
-  /** Names of the screens that stay alive between visits. */
+  /** Names of the screens that stay alive while another one is shown. The root screen keeps the list. */
   keepAliveList: string[]
   settingData: SettingsRecord | null
   /** The organisation whose home page the learner chose. */
@@ -52,12 +52,6 @@ export const useSysStore = defineStore('sys', {
     isShowCreateGensee: false,
   }),
   actions: {
-    ADD_KEEP_ROUTE(screen: string): void {
-      if (!this.keepAliveList.includes(screen)) this.keepAliveList.push(screen)
-    },
-    DEL_KEEP_ROUTE(screen: string): void {
-      this.keepAliveList = this.keepAliveList.filter((kept) => kept !== screen)
-    },
     CLEAR_KEEP_ROUTE(): void {
       this.keepAliveList = []
     },

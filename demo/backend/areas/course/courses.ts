@@ -66,6 +66,17 @@ type Story = Omit<DemoCourse, 'courseChapters' | 'visits' | 'companyId' | 'topic
     chapters: { name: string; isOrdered?: boolean; lessons: Lesson[] }[]
   }
 
+/** Laid out on an editor's wide screen. */
+const customerTalk = `
+  <p>来自<strong>华东门店</strong>的真实对话，附录音、案例和练习。先看<a href="{origin}/#/study/course/detail/fire-safety">消防安全入门</a>，
+  再读<a href="{origin}/app/pages/service-standard" target="_top">门店服务标准</a>。</p>
+  <p><img src="{origin}/app/files/file-map/floor.jpg" alt="三楼疏散路线" width="960" style="width: 960px; height: 640px"></p>
+  <table border="1" width="900"><tbody>
+    <tr><td>顾客说</td><td>背后的意思</td><td>可以这样回答</td><td>不要这样说</td><td>练习录音</td></tr>
+    <tr><td>我再看看</td><td>还没有看到合适的，也不想被催</td><td>您先看，我把两款放在一起，方便您比较</td><td>这款就剩最后一件了</td><td>第 1 段</td></tr>
+  </tbody></table>
+  <p>录音编号 SH-20260312-STORE-0417-RECEPTION-CONVERSATION-WITH-SUBTITLES-FINAL-VERSION</p>`
+
 const stories: Story[] = [
   {
     id: 'fire-safety',
@@ -142,7 +153,7 @@ const stories: Story[] = [
   {
     id: 'customer-talk',
     name: '听懂顾客，说清方案',
-    description: '<p>来自华东门店的真实对话，附录音、案例和练习。</p>',
+    description: customerTalk,
     lecturer: '林晓雯',
     addType: 1,
     avgScore: 87,

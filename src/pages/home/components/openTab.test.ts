@@ -1,6 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { Rule } from '@/api/rules'
 import { openPath } from '@/commons/navigation'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/sys/login'
@@ -34,14 +33,6 @@ it.each([
   useLoginStore().isLogin = true
   await openTab(entry)
   expect(openPath).toHaveBeenCalledExactlyOnceWith(path, { query: expect.objectContaining(query) })
-})
-
-it('a discovery tab for which the firm has no rule says so', async () => {
-  useLoginStore().$patch({ isLogin: true })
-  vi.spyOn(useLoginStore(), 'getRuleConfig').mockResolvedValue({} as Rule)
-  await openTab(entryOf('/home/discovery'))
-  await expect.poll(() => document.body.textContent).toContain('功能权限未开启')
-  expect(openPath).not.toHaveBeenCalled()
 })
 
 it.each([

@@ -1,0 +1,23 @@
+import { AxiosError, type AxiosResponse } from 'axios'
+import { expect, it } from 'vitest'
+import { failureText } from './failure'
+
+const refusal = (data: object): AxiosError =>
+  new AxiosError('refused', undefined, undefined, undefined, { status: 400, data } as AxiosResponse)
+
+it.each([
+  { failure: new AxiosError('Network Error'), text: '网络连接失败，请检查网络后重试' },
+  {
+    failure: new TypeError('Failed to fetch dynamically imported module: https://learn.example/assets/a.js'),
+    text: '网络连接失败，请检查网络后重试',
+  },
+  {
+    failure: new TypeError('Importing a module script failed.'),
+    text: '网络连接失败，请检查网络后重试',
+  },
+  { failure: new TypeError('a is undefined'), text: '系统繁忙，请稍后重试' },
+  { failure: refusal({ errorCode: 90123 }), text: '平台不存在，请核对平台名称' },
+  { failure: refusal({ errorCode: 1 }), text: '系统繁忙，请稍后重试' },
+])('$failure.message becomes $text', ({ failure, text }) => {
+  expect(failureText(failure)).toBe(text)
+})

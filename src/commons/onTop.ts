@@ -1,0 +1,48 @@
+import { onActivated, onDeactivated, onScopeDispose, watch, type Ref } from 'vue'
+
+/** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
+const layers: { close: () => void }[] = []
+
+/**
+ * For whatever opens on top of a screen: while `isOpen`, the phone's back key closes it, and the screen stays. By
+ * itself, closing means `isOpen = false`.
+ */
+export function useOnTop(
+  isOpen: Ref<boolean>,
+  close: () => void = () => {
+    isOpen.value = false
+  },
+): void {
+  let takeAway = (): void => undefined
+  const follow = (isShown: boolean): void => {
+    takeAway()
+    takeAway = isShown ? putOnTop(close) : () => undefined
+  }
+  // At once: whoever closes it and goes back in the same breath means the screen.
+  watch(isOpen, follow, { immediate: true, flush: 'sync' })
+  // A screen that waits behind another one has nothing on top of that.
+  onDeactivated(() => follow(false))
+  onActivated(() => follow(isOpen.value))
+  onScopeDispose(() => follow(false))
+}
+
+/** The same for what isn't part of a screen. Gives the function that takes it off again. */
+export function putOnTop(close: () => void): () => void {
+  const layer = { close }
+  layers.push(layer)
+  return () => {
+    if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1)
+  }
+}
+
+export function liesOnTop(): boolean {
+  return layers.length > 0
+}
+
+export function closeTopmost(): void {
+  layers[layers.length - 1]?.close()
+}
+
+export function closeAllOnTop(): void {
+  for (const { close } of [...layers].reverse()) close()
+}

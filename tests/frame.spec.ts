@@ -1,0 +1,124 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn } from './learner'
+
+async function openCourses(page: Page): Promise<void> {
+  await page.locator('.home-page').getByRole('button', { name: '课程', exact: true }).click()
+  await expect(page).toHaveURL(/course\/index/)
+}
+
+async function openDescription(page: Page, account: string): Promise<void> {
+  await signIn(page, account)
+  await openCourses(page)
+  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+  await page.getByRole('tab', { name: '简介' }).click()
+}
+
+test('back closes what lies on top, and only then the screen', async ({ page }) => {
+  await openDescription(page, 'learner+on-top')
+  await page.getByRole('img', { name: '三楼疏散路线' }).click()
+  const picture = page.locator('.pswp')
+  await expect(picture).toBeVisible()
+
+  await page.goBack()
+  await expect(picture).toHaveCount(0)
+  await expect(page.getByText('真实对话')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/course\/index/)
+
+  await page.getByRole('button', { name: '课程归属' }).click()
+  const choice = page.getByRole('button', { name: '其他公司' })
+  await expect(choice).toBeVisible()
+  await page.goBack()
+  await expect(choice).toBeHidden()
+  await expect(page).toHaveURL(/course\/index/)
+})
+
+test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {
+  await openDescription(page, 'learner+text-link')
+  await page.getByRole('link', { name: '消防安全入门' }).click()
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '听懂顾客，说清方案' })).toBeVisible()
+})
+
+test('a screen is found again as it was left, and begins anew with each visit', async ({ page }) => {
+  await signIn(page, 'learner+anew')
+  const filter = page.getByRole('button', { name: '好评', exact: true }).first()
+  await openCourses(page)
+  await page.getByRole('button', { name: '最新', exact: true }).click()
+  await page.getByRole('button', { name: '好评', exact: true }).click()
+  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+  await expect(page).toHaveURL(/course\/detail/)
+  await page.goBack()
+  await expect(filter).toBeVisible()
+
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  await openCourses(page)
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+  await expect(filter).toHaveCount(0)
+})
+
+test('without a network, a tap on a course says so', async ({ page, context }) => {
+  await signIn(page, 'learner+no-network')
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/dialog-')),
+  )
+  await context.setOffline(true)
+  await page
+    .getByRole('button', { name: /消防安全入门/ })
+    .first()
+    .click()
+  await expect(page.getByRole('dialog')).toContainText('网络连接失败')
+})
+
+test('a message that came before the sign-in is read after it, whatever opens below', async ({ page }) => {
+  await signIn(page, 'learner+early-push')
+  await page.request.post('/demo-backend/end-session', { data: { account: 'learner+early-push' } })
+  await page.goto('about:blank')
+  await page.goto('/?phone=ios#/study/course/index')
+  await page.getByLabel('账号').fill('learner+early-push')
+  await page.getByLabel('密码').fill('learner123')
+  const message = page.getByRole('dialog').filter({ hasText: '明早九点开会' })
+  await page.waitForFunction(() => !!window.demoPhone)
+  await page.evaluate(() => {
+    const detail = { aps: { alert: '明早九点开会' } }
+    document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail }))
+  })
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/index/)
+  await expect(message).toBeVisible()
+
+  await page.goBack()
+  await expect(message).toBeHidden()
+  await expect(page).toHaveURL(/#\/study\/course\/index/)
+})
+
+test('only the page in the open tab may take the menu away', async ({ page, baseURL }) => {
+  await signIn(page, 'learner+menu')
+  const menu = page.getByRole('navigation', { name: '主导航' })
+  const hideMenu = (): void => window.top!.postMessage({ pageStatus: 'detailPage' }, '*')
+  const address = encodeURIComponent(`${baseURL}/app/pages/service-standard`)
+  await page.evaluate((address) => void (location.hash = `#/home/discovery?address=${address}`), address)
+  await expect(page.frameLocator('iframe').getByRole('heading').first()).toBeVisible()
+  await page.evaluate(hideMenu)
+  await expect(menu).toBeVisible()
+
+  await page.mainFrame().childFrames()[0]!.evaluate(hideMenu)
+  await expect(menu).toBeHidden()
+  await page.goBack()
+  await expect(menu).toBeVisible()
+})
+
+test('a double tap on the star collects once', async ({ page }) => {
+  await signIn(page, 'learner+star')
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.request.post('/demo-backend/troubles', { data: { path: '/system/collect', delay: 300 } })
+  await page.getByRole('button', { name: '收藏', exact: true }).dblclick()
+  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+  const received = await (await page.request.get('/demo-backend/requests')).json()
+  const collected = received.filter(({ method, url }: { method: string; url: string }) =>
+    `${method} ${url}`.includes('POST /api/v1/system/collect'),
+  )
+  expect(collected).toHaveLength(1)
+})
