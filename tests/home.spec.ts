@@ -40,16 +40,19 @@ for (const { name, opens, title } of [
   { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
   { name: '排行榜', opens: /rank\?.*rankType=1,2,3/, title: '排行榜' },
 ]) {
-  test(`a visitor who taps "${name}" signs in and finds it open, as it was tapped`, async ({ page }) => {
-    await skipStartPages(page)
-    await page.goto('/#/home')
-    await page.getByRole('button', { name }).click()
-    await page.getByLabel('账号').fill('learner+tap')
-    await page.getByLabel('密码').fill('learner123')
-    await page.getByRole('button', { name: '登录', exact: true }).click()
-    await expect(page).toHaveURL(opens)
-    await expect(page.getByRole('heading', { name: title })).toBeVisible()
-  })
+  visitorTest(
+    `a visitor who taps "${name}" signs in and finds it open, as it was tapped`,
+    async ({ page, learner }) => {
+      await skipStartPages(page)
+      await page.goto('/#/home')
+      await page.getByRole('button', { name }).click()
+      await page.getByLabel('账号').fill(learner)
+      await page.getByLabel('密码').fill('learner123')
+      await page.getByRole('button', { name: '登录', exact: true }).click()
+      await expect(page).toHaveURL(opens)
+      await expect(page.getByRole('heading', { name: title })).toBeVisible()
+    },
+  )
 }
 
 test('another organisation changes everything together, however late the former one answers', async ({

@@ -60,3 +60,10 @@ export async function signOut(page: Page): Promise<void> {
   await page.goto('/#/profile/setting')
   await page.getByRole('button', { name: '退出登录' }).click()
 }
+
+/** What the platform has booked for a section, over all its logs. */
+export async function studiedSeconds(page: Page, account: string, sectionId: string): Promise<number> {
+  const answer = await page.request.get('/demo-backend/study-commits', { params: { account } })
+  const logs = (await answer.json()) as { sectionId: string; seconds: number }[]
+  return logs.filter((log) => log.sectionId === sectionId).reduce((sum, { seconds }) => sum + seconds, 0)
+}

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './learner'
+import { expect, openHome, studiedSeconds, test } from './learner'
 
 const record = { courseId: 'fire-safety', resourceId: 'r1', lessonLocation: '0', resourceTotalTime: 0 }
 
@@ -47,10 +47,10 @@ test('what was studied without a network is not lost with the app', async ({ pag
   await context.setOffline(false)
   await page.goto('/custom/config.json')
   await expect
-    .poll(() => page.evaluate(() => localStorage.getItem('app.common.offcsdao')))
-    .toContain('fire-safety')
+    .poll(() => page.evaluate(() => localStorage.getItem('app.common.studycommits')))
+    .toContain('logId')
   await page.goto('/#/home')
-  await expect.poll(async () => (await taken(page, learner))[0]?.studyTime ?? 0).toBeGreaterThanOrEqual(2)
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(2)
 })
 
 async function taken(page: Page, account: string): Promise<{ studyTime: number }[]> {

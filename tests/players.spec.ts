@@ -1,10 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, studiedSeconds, test } from './learner'
 
 /** Films take their time. */
 test.describe.configure({ timeout: 60_000 })
-
-type StudyLog = { sectionId: string; seconds: number; hasEnded: boolean }
 
 const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
 
@@ -35,12 +33,6 @@ function playedSeconds(media: Locator): Promise<number> {
       0,
     ),
   )
-}
-
-async function studiedSeconds(page: Page, account: string, sectionId: string): Promise<number> {
-  const answer = await page.request.get('/demo-backend/study-commits', { params: { account } })
-  const logs = (await answer.json()) as StudyLog[]
-  return logs.filter((log) => log.sectionId === sectionId).reduce((sum, { seconds }) => sum + seconds, 0)
 }
 
 test('a video watched to its end counts in full, and the next one begins', async ({ page, learner }) => {

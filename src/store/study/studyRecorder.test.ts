@@ -13,6 +13,7 @@ import { useLoginStore } from '../sys/login'
 import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
 
+vi.mock('@/commons/navigation')
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend } = useDemoBackend()
@@ -238,7 +239,7 @@ it('time that never had a log waits as an offline record, and gets a dated one a
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 70)
   await recorder.end()
-  expect(showMessageBox).toHaveBeenCalledOnce()
+  expect(showMessageBox).not.toHaveBeenCalled()
   expect(selectAllOffcsInfo(learner.id)).toMatchObject([{ studyTime: 70, lessonLocation: 70 }])
 
   backend().controls.calm()

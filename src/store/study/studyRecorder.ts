@@ -1,4 +1,5 @@
 import { failureText } from '@/commons/failure'
+import { showToast } from 'vant/es/toast'
 import { showMessageBox } from '@/commons/messageBox'
 import { isRefusal } from '@/dao/studyDelivery'
 import { useCourseStore } from './course'
@@ -176,10 +177,11 @@ export class StudyRecorder {
     this.log = undefined
   }
 
-  /** Once for a section: the time is safe on the phone, and a box a minute would only disturb. */
+  /** Once for a section. Time that is safe on the phone needs no answer: what the platform has refused does. */
   private warn(failure: unknown): void {
     if (this.hasWarned || this.hasEnded || document.hidden) return
     this.hasWarned = true
-    void showMessageBox({ message: isRefusal(failure) ? failureText(failure) : studyMessages.sentLater })
+    if (isRefusal(failure)) void showMessageBox({ message: failureText(failure) })
+    else showToast({ message: studyMessages.sentLater, duration: 3000 })
   }
 }
