@@ -15,7 +15,7 @@ import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/skin'
 import { readJson } from './commons/storage'
 import { createStores } from './store'
-import { useLoginStore } from './store/sys/login'
+import { useLoginStore } from './store/account/login'
 
 /** Builds the app and puts it into the hosting page. */
 export function setup(): void {

@@ -7,8 +7,8 @@ import { closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/outsideLinks'
 import { qrLandingAddress } from './commons/qrAddress'
 import { readText, writeText } from './commons/storage'
-import { useExamStore } from './store/activity/exam'
-import { useLoginStore } from './store/sys/login'
+import { useExamStore } from './store/exam/exam'
+import { useLoginStore } from './store/account/login'
 
 /** Screens that a visitor may open before signing in, beside those whose route says so. */
 const openPaths = [

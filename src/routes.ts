@@ -1,45 +1,65 @@
 import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
 import { connectRouter, screenProps } from './commons/navigation'
-import { activityRouter } from './pages/activity/router'
-import { applyRouter } from './pages/apply/router'
-import { askRouter } from './pages/ask/router'
-import { dashboardRouter } from './pages/dashboard/router'
-import { gameRouter } from './pages/game/router'
+import { accountRouter } from './pages/account/router'
+import { activityRouter, activityTabs } from './pages/activity/router'
+import { boardRouter } from './pages/board/router'
+import { centreRouter, centreTabs } from './pages/centre/router'
+import { classRouter } from './pages/class/router'
+import { communityRouter, communityTabs } from './pages/community/router'
+import { competitionRouter, competitionTabs } from './pages/competition/router'
+import { courseRouter, courseTabs } from './pages/course/router'
+import { downloadRouter } from './pages/download/router'
+import { examRouter } from './pages/exam/router'
+import { gameRouter, gameTabs } from './pages/game/router'
 import { homeRouter } from './pages/home/router'
-import { integralMallRouter } from './pages/integral-mall/router'
-import { knowledgeMapRouter } from './pages/knowledge-map/router'
-import { knowledgeRouter } from './pages/knowledge/router'
-import { lotteryRouter } from './pages/lottery/router'
-import { matchRouter } from './pages/match/router'
-import { newsRouter } from './pages/news/router'
-import { profileRouter } from './pages/profile/router'
-import { rankRouter } from './pages/rank/router'
-import { recognitionRouter } from './pages/recognition/router'
-import { courseRouter } from './pages/study/router'
-import { sysRouter } from './pages/sys/router'
-import { trainRouter } from './pages/train/router'
+import { homeworkRouter } from './pages/homework/router'
+import { knowledgeRouter, knowledgeTabs } from './pages/knowledge/router'
+import { liveRouter } from './pages/live/router'
+import { messageRouter } from './pages/message/router'
+import { pathRouter, pathTabs } from './pages/path/router'
+import { pointsRouter, pointsTabs } from './pages/points/router'
+import { practiceRouter } from './pages/practice/router'
+import { recordRouter } from './pages/record/router'
+import { searchRouter } from './pages/search/router'
+import { surveyRouter } from './pages/survey/router'
+
+const homeTabs = [
+  ...courseTabs,
+  ...pathTabs,
+  ...activityTabs,
+  ...knowledgeTabs,
+  ...communityTabs,
+  ...centreTabs,
+  ...competitionTabs,
+  ...pointsTabs,
+  ...gameTabs,
+]
 
 export const routes: RouteRecordRaw[] = [
   { path: '/', redirect: '/home', meta: { auth: false } },
   ...[
-    ...homeRouter,
+    ...accountRouter,
+    ...homeRouter(homeTabs),
     ...courseRouter,
+    ...pathRouter,
+    ...examRouter,
+    ...liveRouter,
+    ...classRouter,
+    ...surveyRouter,
+    ...practiceRouter,
     ...activityRouter,
     ...knowledgeRouter,
-    ...askRouter,
-    ...profileRouter,
-    ...trainRouter,
-    ...integralMallRouter,
-    ...newsRouter,
-    ...rankRouter,
-    ...sysRouter,
-    ...matchRouter,
+    ...downloadRouter,
+    ...messageRouter,
+    ...homeworkRouter,
+    ...searchRouter,
+    ...communityRouter,
+    ...centreRouter,
+    ...recordRouter,
+    ...competitionRouter,
+    ...pointsRouter,
     ...gameRouter,
-    ...lotteryRouter,
-    ...recognitionRouter,
-    ...dashboardRouter,
-    ...knowledgeMapRouter,
-    ...applyRouter,
+    ...boardRouter,
   ].map(withValues),
   { path: '/:unknown(.*)*', component: () => import('./components/NotFound.vue') },
 ]

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, beforeEach } from 'vitest'
 import { createApp } from 'vue'
 import { connectSession } from '@/commons/request'
 import { createStores } from '@/store'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { createBackend, type Backend } from '../demo/backend'
 import type { DemoMember } from '../demo/backend/company'
 

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import { useDownloadStore } from '@/store/sys/download'
+import { useDownloadStore } from '@/store/download/download'
 import { getDBDownloadInfo, getDownloadPath, simpleDownload } from './downloadManager'
 import type { FileTransfer, PhoneShell } from './plugin/shell'
 import { root } from './root'

@@ -1,5 +1,5 @@
 import { showToast } from 'vant/es/toast'
-import { useDownloadStore, type DownloadList } from '@/store/sys/download'
+import { useDownloadStore, type DownloadList } from '@/store/download/download'
 import { isAndroid } from './env'
 import { hasShell, startPlugin } from './plugin'
 import type { LocalEntry, TransferProgress } from './plugin/shell'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import type { DemoMember } from '../../demo/backend/company'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { accessToken } from './request'

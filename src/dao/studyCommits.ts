@@ -1,4 +1,4 @@
-import type { ProgressCommit } from '@/api/study'
+import type { ProgressCommit } from '@/api/course'
 import { startPlugin } from '@/commons/plugin'
 import { readJson, writeJson } from '@/commons/storage'
 

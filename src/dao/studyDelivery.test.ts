@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { useHomeStore } from '@/store/home/home'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'

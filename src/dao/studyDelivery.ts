@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
-import { sendOfflineStudy } from '@/api/offline'
-import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/study'
+import { sendOfflineStudy } from '@/api/download'
+import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
 import { root } from '@/commons/root'
 import {
   selectAllOffcsInfo,

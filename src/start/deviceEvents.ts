@@ -11,7 +11,7 @@ import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { hearNativeRefusals } from './nativeRequests'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */

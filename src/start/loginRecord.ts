@@ -1,7 +1,7 @@
-import { sendLoginRecord } from '@/api/login'
+import { sendLoginRecord } from '@/api/account'
 import { deviceOf } from '@/commons/device'
 import { readText } from '@/commons/storage'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 
 /** Survives a reload in the same web view, which is no new visit. */
 const sentMark = 'isReload'

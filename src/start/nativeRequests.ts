@@ -1,5 +1,5 @@
 import { showToast } from 'vant/es/toast'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 
 declare global {
   interface Window {

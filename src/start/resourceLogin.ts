@@ -1,11 +1,11 @@
-import type { OutsideSession } from '@/api/accounts'
+import type { OutsideSession } from '@/api/accountSetup'
 import {
   fetchClassEntry,
   fetchOutsideActivity,
   fetchOutsideSubject,
   registerForActivity,
 } from '@/api/outsideResource'
-import { fetchCourse, registerForCourse } from '@/api/study'
+import { fetchCourse, registerForCourse } from '@/api/course'
 import { replaceToken } from '@/commons/addresses'
 import { failureKey } from '@/commons/failure'
 import { localforageKeys } from '@/commons/localforageKeys'
@@ -15,9 +15,9 @@ import { outsideSignIn } from '@/commons/outsideLinks'
 import { setGlobal } from '@/commons/root'
 import { cleanAddress } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
-import type { HindranceName } from '@/pages/sys/i18n/entrance'
-import { useAskStore } from '@/store/ask/ask'
-import { useLoginStore } from '@/store/sys/login'
+import type { HindranceName } from '@/pages/account/i18n/entrance'
+import { useAskStore } from '@/store/community/ask'
+import { useLoginStore } from '@/store/account/login'
 
 /**
  * Other systems open a course, subject, class or activity by a link that carries a token. It signs the visitor in

@@ -4,7 +4,7 @@ import { changeTiTle } from '@/commons/pageTitle'
 import { startPlugin } from '@/commons/plugin'
 import { setGlobal } from '@/commons/root'
 import { readJson, readText, writeJson } from '@/commons/storage'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 
 /** The start's first step: the remembered user stands at once, and the edition's own look is asked for. */
 export function restoreUser(): void {

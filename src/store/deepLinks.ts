@@ -1,6 +1,6 @@
 import { startPlugin } from '@/commons/plugin'
 import { openItem, type Item } from './openItem'
-import { useLoginStore } from './sys/login'
+import { useLoginStore } from './account/login'
 
 /** Links and shared things with which the phone opened the app. */
 type DeepLink = { id?: string | null; type?: string | null }

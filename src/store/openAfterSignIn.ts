@@ -1,8 +1,8 @@
 import { currentRoute, flagOf, openPath } from '@/commons/navigation'
 import { readJson } from '@/commons/storage'
-import { useAskStore } from './ask/ask'
+import { useAskStore } from './community/ask'
 import { openItem, type Item } from './openItem'
-import { useLoginStore } from './sys/login'
+import { useLoginStore } from './account/login'
 
 /** Time for the home page to stand before the target opens on top of it. */
 const homeFirstMilliseconds = 1000
@@ -29,7 +29,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   interruptedTap = undefined
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
-    const { useSysStore } = await import('./sys/sys')
+    const { useSysStore } = await import('./system/sys')
     return useSysStore().goBackPageLogger(visit)
   }
 

@@ -1,5 +1,5 @@
 import { openScreen } from '@/commons/navigation'
-import { useLoginStore } from './sys/login'
+import { useLoginStore } from './account/login'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -36,12 +36,12 @@ const openers: Openers = {
   course: async ({ id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!useLoginStore().isLogin) return openScreen('course-detail-index', { id })
-    const { useStudyStore } = await import('./study/study')
+    const { useStudyStore } = await import('./course/study')
     return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
   },
   subject: ({ id }) => openScreen('subject-detail-index', { id }),
   exam: async ({ kind: _, ...exam }) => {
-    const { useExamStore } = await import('./activity/exam')
+    const { useExamStore } = await import('./exam/exam')
     return useExamStore().before_exam(exam)
   },
   research: ({ id, businessId = '0' }) => openScreen('activity-research-main', { id, businessId }),

@@ -4,7 +4,7 @@ import { openPath } from '@/commons/navigation'
 import { readJson } from '@/commons/storage'
 import { startApp } from '../../tests/demoBackend'
 import { iosCheck, iosCheckOff } from './reviewVisit'
-import { useLoginStore } from './sys/login'
+import { useLoginStore } from './account/login'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isIOS: true }))
 vi.mock('@/api/appConfig')

@@ -4,7 +4,7 @@ import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath } from '@/commons/navigation'
 import { settings } from '@/commons/settings'
 import { readJson } from '@/commons/storage'
-import { useLoginStore, type CachedLogin } from './sys/login'
+import { useLoginStore, type CachedLogin } from './account/login'
 
 /**
  * While a new version for iPhones is under review, the store's reviewers use a guest's account that the platform

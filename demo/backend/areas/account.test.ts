@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { captchaAddress, signIn, type LoginForm } from '@/api/login'
+import { captchaAddress, signIn, type LoginForm } from '@/api/account'
 import { errorCodeOf } from '@/commons/failure'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 
 const { backend } = useDemoBackend()

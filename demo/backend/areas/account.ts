@@ -1,8 +1,13 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import type { AppConfig } from '@/api/appConfig'
-import type { ConfirmForm, LostMember, OutsideSession, RegistrationForm } from '../../../src/api/accounts.ts'
-import type { SignInAnswer } from '../../../src/api/login.ts'
+import type {
+  ConfirmForm,
+  LostMember,
+  OutsideSession,
+  RegistrationForm,
+} from '../../../src/api/accountSetup.ts'
+import type { SignInAnswer } from '../../../src/api/account.ts'
 import { cookieOf } from '../visitor.ts'
 import { publicRecord, type DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'

@@ -1,4 +1,4 @@
-import type { SignDetail } from '../../../src/api/classSign.ts'
+import type { SignDetail } from '../../../src/api/class.ts'
 import type { BusinessRecord } from '@/api/home'
 import type { ClassEntry } from '@/api/outsideResource'
 import type { Area } from '../index.ts'

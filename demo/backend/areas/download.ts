@@ -1,4 +1,4 @@
-import type { OfflineStudy } from '../../../src/api/offline.ts'
+import type { OfflineStudy } from '../../../src/api/download.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'
 import { completionFor, createStudyRecords } from './course/studyRecords.ts'

@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
 import type { BusinessRecord } from '@/api/home'
-import type { SectionExam } from '@/api/study'
+import type { SectionExam } from '@/api/course'
 import type { Area } from '../index.ts'
 import { someOf, type ByIds } from '../lists.ts'
 

@@ -1,4 +1,4 @@
-import { useDownloadStore } from '@/store/sys/download'
+import { useDownloadStore } from '@/store/download/download'
 import type { Call } from './call'
 import type { Table } from './row'
 import { phoneShell, type FileTransfer } from './shell'

@@ -10,6 +10,7 @@ declare module '@/commons/navigation' {
     gameFinish: { gameId: string; type: string; status: string }
     gameReview: { gameId: string }
     gameRank: { type: string; gameId?: string }
+    'home-game': NoValues
   }
 }
 
@@ -52,3 +53,6 @@ export const gameRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '排行榜', en: 'Rankings' } },
   },
 ]
+
+/** Its screens as tabs of the home page. */
+export const gameTabs: RouteRecordRaw[] = [{ path: 'game', name: 'home-game', component: notBuilt }]

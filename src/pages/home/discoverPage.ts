@@ -1,9 +1,9 @@
 import { mayReceiveSession } from '@/commons/outsideAddress'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
-import { masked } from '@/store/ask/ask'
-import { useLoginStore } from '@/store/sys/login'
-import { useSysStore, type DiscoverRule } from '@/store/sys/sys'
+import { masked } from '@/store/community/ask'
+import { useLoginStore } from '@/store/account/login'
+import { useSysStore, type DiscoverRule } from '@/store/system/sys'
 
 export type FramedPage = {
   address: string

@@ -3,6 +3,17 @@ import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
+    'apply-home': NoValues
+    wares: NoValues
+    'apply-detailPage': NoValues
+    teacherWare: NoValues
+    projectWare: NoValues
+    teachersDetail: NoValues
+    projectDetail: NoValues
+    alumniBook: NoValues
+    classData: NoValues
+    trainClassNews: NoValues
+    'home-knowledge': NoValues
     konwledge: NoValues
     'knowledge-detail-index': { id: string; courseType?: boolean; auditStatus?: number }
     'knowledge-url': NoValues
@@ -15,6 +26,21 @@ declare module '@/commons/navigation' {
 }
 
 export const knowledgeRouter: RouteRecordRaw[] = [
+  {
+    path: '/apply/index',
+    name: 'apply-home',
+    component: notBuilt,
+    meta: { title: { zh: '应用', en: 'Apps' }, keepAlive: true },
+  },
+  { path: '/apply/wares', name: 'wares', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/detailPage', name: 'apply-detailPage', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/teacherWare', name: 'teacherWare', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/projectWare', name: 'projectWare', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/teachersDetail', name: 'teachersDetail', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/projectDetail', name: 'projectDetail', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/alumniBook', name: 'alumniBook', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/classData', name: 'classData', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/apply/trainClassNews', name: 'trainClassNews', component: notBuilt, meta: { keepAlive: true } },
   { path: '/knowledge', name: 'konwledge', component: notBuilt, meta: { keepAlive: true } },
   {
     path: '/knowledge/detail/:id',
@@ -47,5 +73,15 @@ export const knowledgeRouter: RouteRecordRaw[] = [
     name: 'knowledgeCustomTag',
     component: notBuilt,
     meta: { keepAlive: true },
+  },
+]
+
+/** Its screens as tabs of the home page. */
+export const knowledgeTabs: RouteRecordRaw[] = [
+  {
+    path: 'knowledge',
+    name: 'home-knowledge',
+    component: notBuilt,
+    meta: { title: { zh: '知识', en: 'Knowledge' }, keepAlive: true },
   },
 ]

@@ -21,7 +21,7 @@ import {
   type SpecialColumnItem,
 } from '@/api/home'
 import { root } from '@/commons/root'
-import { useLoginStore } from '../sys/login'
+import { useLoginStore } from '../account/login'
 import { findRecords } from './findRecords'
 import type { BlockCode, BlockItems } from './home'
 

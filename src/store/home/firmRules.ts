@@ -8,7 +8,7 @@ import { getLocalBackendUrl } from '@/commons/platformAddress'
 import { startPlugin } from '@/commons/plugin'
 import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
 import { readJson, writeText } from '@/commons/storage'
-import { useSysStore } from '../sys/sys'
+import { useSysStore } from '../system/sys'
 import { askOnce } from './visit'
 import { personalWatermark, type WatermarkRule } from './watermark'
 
@@ -54,14 +54,14 @@ export async function readVideoRule(organizationId: string): Promise<void> {
     'COURSE_COPY',
   )
   if (isBrowser) return
-  const { useStudyStore } = await import('../study/study')
+  const { useStudyStore } = await import('../course/study')
   useStudyStore().ALI_VIDEO_FLAG((isAndroid ? rule.androidType : rule.iosType) === 'm3u8')
 }
 
 /** Against courses that play while nobody is there. */
 export async function readAntiIdleRule(organizationId: string): Promise<void> {
   const rule = await fetchProtectedRule(organizationId, 'ANTI_BRUSH_COURSE_MECHANISM')
-  const { useStudyStore } = await import('../study/study')
+  const { useStudyStore } = await import('../course/study')
   useStudyStore().AUTI_CONFIG(rule)
 }
 

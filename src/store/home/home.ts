@@ -6,8 +6,8 @@ import { startPlugin } from '@/commons/plugin'
 import { root, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
 import { writeJson } from '@/commons/storage'
-import { useLoginStore } from '../sys/login'
-import { useSysStore } from '../sys/sys'
+import { useLoginStore } from '../account/login'
+import { useSysStore } from '../system/sys'
 
 /**
  * One home page, as one load after the other brings it: all of it belongs to the same organisation. What the last

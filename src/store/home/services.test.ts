@@ -4,10 +4,10 @@ import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import type { SettingsRecord } from '@/api/settings'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import { useAskStore } from '../ask/ask'
-import { useLoginStore } from '../sys/login'
+import { useAskStore } from '../community/ask'
+import { useLoginStore } from '../account/login'
 import { useHomeStore } from './home'
-import { useSysStore } from '../sys/sys'
+import { useSysStore } from '../system/sys'
 import { feedBackResult, getFirstPwdUpdate, setFirst, showCreateGensee } from './services'
 
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(false)) }))

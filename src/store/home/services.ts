@@ -11,14 +11,14 @@ import {
   type TopicPage,
 } from '@/api/home'
 import { fetchRuleOf } from '@/api/rules'
-import { fetchFile, type CourseFile } from '@/api/study'
+import { fetchFile, type CourseFile } from '@/api/course'
 import type { UploadedFile } from '@/api/uploads'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
-import { masked } from '../ask/ask'
-import { useSysStore } from '../sys/sys'
+import { masked } from '../community/ask'
+import { useSysStore } from '../system/sys'
 import { useHomeStore } from './home'
 
 /** What the home portal offers beside its page: each is one request, with a word to the learner where it ends. */

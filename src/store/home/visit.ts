@@ -1,4 +1,4 @@
-import { useLoginStore } from '../sys/login'
+import { useLoginStore } from '../account/login'
 
 const answers = new Map<string, Promise<unknown>>()
 let session = ''

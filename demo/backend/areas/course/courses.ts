@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '@/api/study'
+import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '@/api/course'
 import { sectionTypes } from '@/api/sectionTypes'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'

@@ -10,7 +10,7 @@ import type {
   ProgressCommit,
   ScormItem,
   VideoFile,
-} from '@/api/study'
+} from '@/api/course'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'

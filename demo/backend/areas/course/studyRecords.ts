@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
-import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '@/api/study'
+import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '@/api/course'
 import type { Demo } from '../../index.ts'
 import type { Rules } from '../../rules.ts'
 import { createCourses, type DemoCourse } from './courses.ts'

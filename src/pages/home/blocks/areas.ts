@@ -14,11 +14,11 @@ import IconShop from '~icons/ri/gift-line'
 import IconSubject from '~icons/ri/stack-line'
 import type { NavigationEntry } from '@/api/home'
 import { currentRoute, openPath, openScreen } from '@/commons/navigation'
-import { useCommentStore } from '@/store/comment/comment'
+import { useCommentStore } from '@/store/system/comment'
 import { useHomeStore } from '@/store/home/home'
 import { developing } from '@/store/home/services'
 import { signInFirst } from '@/store/openAfterSignIn'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { followHomeLink } from '../components/changeHome'
 
 type Area = {

@@ -2,7 +2,7 @@ import { showToast } from 'vant/es/toast'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { errorCodeOf } from '@/commons/failure'
 import { homeGetLottery } from '@/store/home/services'
-import { useSignStore } from '@/store/train/sign'
+import { useSignStore } from '@/store/class/sign'
 import { homeStrings } from '../i18n'
 
 /** What a scanned code or a link to the home page has the learner take part in; the first that is there counts. */

@@ -8,7 +8,7 @@ import { localforageKeys } from '@/commons/localforageKeys'
 import { deepShare } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 
 /** Once for each learner who comes to the home page. */
 export function startVisit(): void {

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { openPath } from '@/commons/navigation'
 import { useHomeStore } from '@/store/home/home'
-import { useLoginStore } from '@/store/sys/login'
+import { useLoginStore } from '@/store/account/login'
 import { openTab } from './openTab'
 
 vi.mock('@/commons/navigation')

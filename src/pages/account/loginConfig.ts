@@ -1,0 +1,130 @@
+import { reactive } from 'vue'
+import { decrypt } from '@/commons/crypto'
+import { startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
+import { readJson, writeText } from '@/commons/storage'
+import { useLoginStore } from '@/store/account/login'
+
+/** What the edition's login page shows of its firm. */
+export type ConfigMsg = {
+  /** Empty: several firms share the app, and the learner names theirs. */
+  companyId: string
+  companyName: string
+  /** Nothing of the firm's own has been set. */
+  local?: boolean
+  info: { logoPath?: string; msgOne?: string; msgTwo?: string; msgThree?: string }
+}
+
+/** The firm's own record, as the app's start has stored it, else what the edition was built with. */
+export function getConfigMsg(): ConfigMsg {
+  const stored = readJson<ConfigMsg>('APP_CONFIG_INFO')
+  if (stored?.info) return stored
+  return {
+    companyId: window.companyId,
+    companyName: window.companyId && window.companyName,
+    local: true,
+    info: { msgOne: window.sponsor, msgTwo: window.undertake, msgThree: window.hotline },
+  }
+}
+
+/** The firm's rule for its login page. 1 switches something on; numbers may arrive as texts. */
+export type LoginPageRule = {
+  /** The way to sign in that shows first; true: by password. The other one counts for "style-2". */
+  switch?: boolean
+  switch2?: boolean
+  style?: string
+  accountValue?: number | string
+  mobileValue?: number | string
+  faceValue?: number | string
+  weChatLogin?: number | string
+}
+
+type Modes = {
+  /** True: by password; false: by SMS code. */
+  displayDynamic: boolean
+  /** The learner may choose between both. */
+  loginTypeSwitch: boolean
+}
+
+export function modesOf(rule: LoginPageRule): Modes {
+  if (!Number(rule.mobileValue ?? 0)) return { displayDynamic: true, loginTypeSwitch: false }
+  if (Number(rule.accountValue ?? 1) === 0) return { displayDynamic: false, loginTypeSwitch: false }
+  const first = rule.style === 'style-2' ? rule.switch2 : rule.switch
+  return { displayDynamic: first ?? true, loginTypeSwitch: true }
+}
+
+const initialConfig = {
+  displayDynamic: true,
+  loginTypeSwitch: false,
+  /** The mode whose tab comes first. */
+  firstMode: true,
+  user_register_switch: false,
+  dynamic_pwd_switch: false,
+  isShowFaceBtn: false,
+  isShowWeChatLoginBtn: false,
+  isEnglish: false,
+}
+
+/** What the firm offers for signing in. Until its rules have arrived: a password. */
+export function useLoginConfig(): {
+  config: typeof initialConfig
+  init: () => Promise<string>
+  websiteHost: () => Promise<void>
+} {
+  const login = useLoginStore()
+  const config = reactive({ ...initialConfig })
+  let isKnown = false
+
+  /** Finds the organisation whose rules apply. */
+  async function init(): Promise<string> {
+    const id =
+      root.global.currentUser?.rootOrganization?.id ||
+      readJson<ConfigMsg>('APP_CONFIG_INFO')?.companyId ||
+      window.companyId ||
+      (await askForOrganization())
+    writeText('app_organization_id', id)
+    startPlugin('storageSaveNativeCache')
+    return id
+  }
+
+  /**
+   * Reads the four rules at once; each one shows as soon as it is there. Once is enough: a form in which somebody
+   * types does not change any more.
+   */
+  async function websiteHost(): Promise<void> {
+    if (isKnown) return
+    const organizationId = await init()
+
+    async function follow<Value>(key: string, apply: (value: Value) => void): Promise<void> {
+      const rule = await login.getWebConfByKeyAction({ key, organizationId })
+      if (rule?.value) apply(JSON.parse(decrypt(rule.value)) as Value)
+    }
+
+    await Promise.all([
+      follow('LOGIN_PAGE_CONFIG', (rule: LoginPageRule) => {
+        isKnown = true
+        Object.assign(config, modesOf(rule))
+        config.firstMode = config.displayDynamic
+        config.isShowFaceBtn = Number(rule.faceValue) === 1 && !root.isWechat
+        config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && !root.isWechat
+        writeText('showWeChatLogin', String(rule.weChatLogin))
+      }),
+      follow('DYNAMIC_PASSWORD_CONFIG', (value: number | string) => {
+        config.dynamic_pwd_switch = Number(value) === 1
+      }),
+      follow('REGISTER_CONFIG', (rule: { user_register?: number | string }) => {
+        config.user_register_switch = Number(rule.user_register) === 1
+      }),
+      follow('SETTING_LANGUAGE', (rule: { switchLanguage?: number | string }) => {
+        config.isEnglish = Number(rule.switchLanguage) === 1
+      }),
+    ])
+  }
+
+  return { config, init, websiteHost }
+}
+
+async function askForOrganization(): Promise<string> {
+  const { useHomeStore } = await import('@/store/home/home')
+  return (await useHomeStore().getHomeFirst()).organization.id
+}

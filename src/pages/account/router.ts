@@ -1,0 +1,72 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+import PreStart from './PreStart.vue'
+import SysLogin from './SysLogin.vue'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    qrScan: NoValues
+    rencognition: NoValues
+    rencognitionSetting: NoValues
+    recognitionLogin: NoValues
+    getpass: NoValues
+    register: NoValues
+    prestart: NoValues
+    startAD: NoValues
+    guide: NoValues
+    login: NoValues
+    wechatLogin: NoValues
+    resetPass: NoValues
+    pclogin: NoValues
+    resourcesUrl: NoValues
+    errorPage: NoValues
+  }
+}
+
+export const accountRouter: RouteRecordRaw[] = [
+  { path: '/qrScan', name: 'qrScan', component: notBuilt, meta: { auth: false } },
+  {
+    path: '/recognition',
+    name: 'rencognition',
+    component: notBuilt,
+    meta: { title: { zh: '平台验证', en: 'Platform check' } },
+  },
+  {
+    path: '/recognitionSetting',
+    name: 'rencognitionSetting',
+    component: notBuilt,
+    meta: { title: { zh: '人脸识别设置', en: 'Face recognition' } },
+  },
+  {
+    path: '/recognitionLogin',
+    name: 'recognitionLogin',
+    component: notBuilt,
+    meta: { title: { zh: '人脸识别登录', en: 'Face sign-in' } },
+  },
+  {
+    path: '/getpass',
+    name: 'getpass',
+    component: notBuilt,
+    meta: { title: { zh: '找回密码', en: 'Reset password' }, auth: false },
+  },
+  {
+    path: '/register',
+    name: 'register',
+    component: notBuilt,
+    meta: { title: { zh: '注册', en: 'Register' }, auth: false },
+  },
+  { path: '/prestart', name: 'prestart', component: PreStart, meta: { auth: false } },
+  { path: '/startAD', name: 'startAD', component: () => import('./StartAd.vue'), meta: { auth: false } },
+  { path: '/guide', name: 'guide', component: () => import('./GuidePages.vue'), meta: { auth: false } },
+  { path: '/login', name: 'login', component: SysLogin },
+  { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },
+  { path: '/resetPass', name: 'resetPass', component: notBuilt },
+  { path: '/pclogin', name: 'pclogin', component: notBuilt },
+  { path: '/resourcesUrl', name: 'resourcesUrl', component: () => import('./TheRurl.vue') },
+  {
+    path: '/errorPage',
+    name: 'errorPage',
+    component: () => import('./TheError.vue'),
+    meta: { auth: false },
+  },
+]

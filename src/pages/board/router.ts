@@ -1,0 +1,21 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    dashIndex: { id: string }
+    dashList: NoValues
+    'knowledge-map': NoValues
+  }
+}
+
+export const boardRouter: RouteRecordRaw[] = [
+  { path: '/dashIndex/:id', name: 'dashIndex', component: notBuilt },
+  { path: '/dashList', name: 'dashList', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/knowledge-map',
+    name: 'knowledge-map',
+    component: notBuilt,
+    meta: { title: { zh: '知识图谱', en: 'Knowledge graph' }, keepAlive: true },
+  },
+]

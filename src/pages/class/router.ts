@@ -1,0 +1,293 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    'profile-list': { id: string }
+    'profile-initiateVote': { type: string; id: string }
+    'profile-voteDetail': { type: string; id: string }
+    'profile-train': NoValues
+    'profile-enlists': { classId: string }
+    'profile-enlistInfo': NoValues
+    'profile-trainees': { classId: string; status: string }
+    'profile-trainees-phonebook': NoValues
+    'profile-trainees-group': NoValues
+    'profile-trainees-report': NoValues
+    'profile-trainees-groupList': { id: string; title: string; classId: string }
+    'profile-trainees-detail': NoValues
+    'profile-sign': { classId: string }
+    'profile-sign-Detail': { id: string; classId: string }
+    'profile-sign-Report': { classId: string }
+    'profile-train-leave': { id: string }
+    'profile-train-leaveUpdate': { id: string }
+    signup: { id: string }
+    classDetails: { id: string }
+    todo: { id: string }
+    info: { id: string }
+    calendar: { id: string }
+    sign: { id: string }
+    progress: { id: string }
+    classFile: { id: string }
+    classBook: { id: string }
+    askLeave: { start: string; end: string }
+    signState: { signId: string }
+    report: { id: string }
+    reportAdd: { id: string }
+    classDiscuss: { id: string }
+    rankinglist: { id: string; rankingRule: string }
+    classAlbum: { id: string }
+    classPhoto: NoValues
+    classList: { id: string }
+    classVoteDetail: { type: string; id: string }
+    outClassDetails: { orgId: string; id: string; token: string }
+    outSign: { orgId: string; resourceId: string; token: string }
+    outTodo: { id: string }
+    outCalendar: { id: string }
+    outInfo: { id: string }
+  }
+}
+
+export const classRouter: RouteRecordRaw[] = [
+  {
+    path: '/profile/list/:id',
+    name: 'profile-list',
+    component: notBuilt,
+    meta: { title: { zh: '投票列表', en: 'Votes' }, keepAlive: true },
+  },
+  {
+    path: '/profile/initiateVote/:type/:id',
+    name: 'profile-initiateVote',
+    component: notBuilt,
+    meta: { title: { zh: '发起投票', en: 'Start a vote' } },
+  },
+  {
+    path: '/profile/voteDetail/:type/:id',
+    name: 'profile-voteDetail',
+    component: notBuilt,
+    meta: { title: { zh: '投票详情', en: 'Vote' } },
+  },
+  {
+    path: '/profile/train',
+    name: 'profile-train',
+    component: notBuilt,
+    meta: { title: { zh: '我是班主任', en: 'Head teacher' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/enlists/:classId',
+    name: 'profile-enlists',
+    component: notBuilt,
+    meta: { title: { zh: '报名情况', en: 'Sign-ups' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/enlistInfo',
+    name: 'profile-enlistInfo',
+    component: notBuilt,
+    meta: { title: { zh: '详情', en: 'Details' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/trainees/:classId/:status',
+    name: 'profile-trainees',
+    component: notBuilt,
+    meta: { title: { zh: '学员管理', en: 'Trainees' }, keepAlive: true },
+    children: [
+      {
+        path: 'phonebook',
+        name: 'profile-trainees-phonebook',
+        component: notBuilt,
+        meta: { title: { zh: '学员通讯录', en: 'Phone book' } },
+      },
+      {
+        path: 'group',
+        name: 'profile-trainees-group',
+        component: notBuilt,
+        meta: { title: { zh: '分组管理', en: 'Groups' } },
+      },
+      {
+        path: 'report',
+        name: 'profile-trainees-report',
+        component: notBuilt,
+        meta: { title: { zh: '提报明细', en: 'Nominations' } },
+      },
+    ],
+  },
+  {
+    path: '/profile/train/groupList/:id/:title/:classId',
+    name: 'profile-trainees-groupList',
+    component: notBuilt,
+  },
+  {
+    path: '/profile/train/traineesDetail',
+    name: 'profile-trainees-detail',
+    component: notBuilt,
+    meta: { title: { zh: '成员信息', en: 'Member' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/sign/:classId',
+    name: 'profile-sign',
+    component: notBuilt,
+    meta: { title: { zh: '考勤管理', en: 'Attendance' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/signDetail/:id/:classId',
+    name: 'profile-sign-Detail',
+    component: notBuilt,
+    meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/signReport/:classId',
+    name: 'profile-sign-Report',
+    component: notBuilt,
+    meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train/leave/:id',
+    name: 'profile-train-leave',
+    component: notBuilt,
+    meta: { title: { zh: '待审核名单', en: 'Waiting for review' } },
+  },
+  {
+    path: '/profile/train/leaveUpdate/:id',
+    name: 'profile-train-leaveUpdate',
+    component: notBuilt,
+    meta: { title: { zh: '请假审批', en: 'Leave request' }, keepAlive: true },
+  },
+  {
+    path: '/class/signup/:id',
+    name: 'signup',
+    component: notBuilt,
+    meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
+  },
+  {
+    path: '/classdetails/:id',
+    name: 'classDetails',
+    component: notBuilt,
+    meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
+  },
+  {
+    path: '/class/todo/:id',
+    name: 'todo',
+    component: notBuilt,
+    meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
+  },
+  {
+    path: '/class/info/:id',
+    name: 'info',
+    component: notBuilt,
+    meta: { title: { zh: '班级信息', en: 'Class information' } },
+  },
+  {
+    path: '/class/calendar/:id',
+    name: 'calendar',
+    component: notBuilt,
+    meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
+  },
+  {
+    path: '/class/sign/:id',
+    name: 'sign',
+    component: notBuilt,
+    meta: { title: { zh: '签到', en: 'Sign in' } },
+  },
+  {
+    path: '/class/progress/:id',
+    name: 'progress',
+    component: notBuilt,
+    meta: { title: { zh: '学习进度', en: 'Progress' } },
+  },
+  {
+    path: '/class/file/:id',
+    name: 'classFile',
+    component: notBuilt,
+    meta: { title: { zh: '班级资料', en: 'Class files' } },
+  },
+  {
+    path: '/class/classBook/:id',
+    name: 'classBook',
+    component: notBuilt,
+    meta: { title: { zh: '同学录', en: 'Classmates' } },
+  },
+  {
+    path: '/class/askLeave/:start/:end',
+    name: 'askLeave',
+    component: notBuilt,
+    meta: { title: { zh: '请假条', en: 'Ask for leave' } },
+  },
+  { path: '/class/signState/:signId', name: 'signState', component: notBuilt },
+  {
+    path: '/class/report/:id',
+    name: 'report',
+    component: notBuilt,
+    meta: { title: { zh: '提报详情', en: 'Nomination' } },
+  },
+  {
+    path: '/class/reportAdd/:id',
+    name: 'reportAdd',
+    component: notBuilt,
+    meta: { title: { zh: '添加提报人员', en: 'Add people' } },
+  },
+  {
+    path: '/class/discuss/:id',
+    name: 'classDiscuss',
+    component: notBuilt,
+    meta: { title: { zh: '班级讨论', en: 'Class discussion' } },
+  },
+  {
+    path: '/class/rankinglist/:id/:rankingRule',
+    name: 'rankinglist',
+    component: notBuilt,
+    meta: { title: { zh: '排行榜', en: 'Rankings' } },
+  },
+  {
+    path: '/class/classAlbum/:id',
+    name: 'classAlbum',
+    component: notBuilt,
+    meta: { title: { zh: '班级相册', en: 'Class album' }, keepAlive: true },
+  },
+  {
+    path: '/classPhoto',
+    name: 'classPhoto',
+    component: notBuilt,
+    meta: { title: { zh: '相册预览', en: 'Photo' }, keepAlive: true },
+  },
+  {
+    path: '/class/list/:id',
+    name: 'classList',
+    component: notBuilt,
+    meta: { title: { zh: '投票列表', en: 'Votes' } },
+  },
+  {
+    path: '/class/voteDetail/:type/:id',
+    name: 'classVoteDetail',
+    component: notBuilt,
+    meta: { title: { zh: '投票详情', en: 'Vote' } },
+  },
+  {
+    path: '/train-new/class/outDetail/:orgId/:id/:token',
+    name: 'outClassDetails',
+    component: notBuilt,
+    meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
+  },
+  {
+    path: '/train-new/class/outSign/:orgId/:resourceId/:token',
+    name: 'outSign',
+    component: notBuilt,
+    meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
+  },
+  {
+    path: '/class/outTodo/:id',
+    name: 'outTodo',
+    component: notBuilt,
+    meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
+  },
+  {
+    path: '/class/outCalendar/:id',
+    name: 'outCalendar',
+    component: notBuilt,
+    meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
+  },
+  {
+    path: '/class/outInfo/:id',
+    name: 'outInfo',
+    component: notBuilt,
+    meta: { title: { zh: '班级信息', en: 'Class information' } },
+  },
+]

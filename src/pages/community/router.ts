@@ -1,0 +1,167 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    ask: NoValues
+    topicSquare: { pushType: string }
+    topicDetails: { id: string }
+    putQuestion: { handleFlag: string; typeFlag: string }
+    writeArticl: { handleFlag: string; typeFlag: string }
+    share: { handleFlag: string; id: string; type: string }
+    tabelManage: NoValues
+    customTag: NoValues
+    tagSearch: { searchType: string }
+    expertDetails: { id: string }
+    qDetails: { id: string; type: string }
+    sendMessage: { id: string; type: string; from: string }
+    dDetails: { id: string; type: string }
+    AskFiler: { id: string; type: string }
+    reward: NoValues
+    subscribeSummary: NoValues
+    'home-ask': NoValues
+    'profile-expert': NoValues
+    'profile-tags': NoValues
+    profileTagsSearch: NoValues
+    'profile-ask': NoValues
+    'profile-myAskContent': NoValues
+    'profile-myAskExpert': NoValues
+    'profile-myAskQuestion': NoValues
+    'profile-myAskArticle': NoValues
+    'profile-myAskAnswer': NoValues
+    'profile-myManagement': NoValues
+    'profile-reportAudit': { id: string; type: string; auditStatus: string }
+    'profile-mySubscribe': NoValues
+  }
+}
+
+export const communityRouter: RouteRecordRaw[] = [
+  {
+    path: '/ask',
+    name: 'ask',
+    component: notBuilt,
+    meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
+  },
+  {
+    path: '/topicSquare/:pushType',
+    name: 'topicSquare',
+    component: notBuilt,
+    meta: { title: { zh: '话题广场', en: 'Topics' }, keepAlive: true },
+  },
+  {
+    path: '/topicDetails/:id',
+    name: 'topicDetails',
+    component: notBuilt,
+    meta: { title: { zh: '话题详情', en: 'Topic' }, keepAlive: true },
+  },
+  { path: '/putQuestion/:handleFlag/:typeFlag', name: 'putQuestion', component: notBuilt },
+  { path: '/writeArticl/:handleFlag/:typeFlag', name: 'writeArticl', component: notBuilt },
+  { path: '/share/:handleFlag/:id/:type', name: 'share', component: notBuilt },
+  { path: '/tabelManage', name: 'tabelManage', component: notBuilt },
+  { path: '/customTag', name: 'customTag', component: notBuilt },
+  { path: '/tagSearch/:searchType', name: 'tagSearch', component: notBuilt },
+  {
+    path: '/expertDetails/:id',
+    name: 'expertDetails',
+    component: notBuilt,
+    meta: { title: { zh: '专家详情', en: 'Expert' }, keepAlive: true },
+  },
+  {
+    path: '/qDetails/:id/:type',
+    name: 'qDetails',
+    component: notBuilt,
+    meta: { title: { zh: '问题详情', en: 'Question' }, keepAlive: true },
+  },
+  { path: '/sendMessage/:id/:type/:from', name: 'sendMessage', component: notBuilt },
+  {
+    path: '/dDetails/:id/:type',
+    name: 'dDetails',
+    component: notBuilt,
+    meta: { title: { zh: '讨论详情', en: 'Discussion' } },
+  },
+  {
+    path: '/askfiler/:id/:type',
+    name: 'AskFiler',
+    component: notBuilt,
+    meta: { keepAlive: true, content: 'pdf' },
+  },
+  { path: '/reward', name: 'reward', component: notBuilt },
+  { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt },
+  {
+    path: '/profile/expert',
+    name: 'profile-expert',
+    component: notBuilt,
+    meta: { title: { zh: '我是专家', en: 'Expert pages' }, keepAlive: true },
+  },
+  {
+    path: '/profile/tags',
+    name: 'profile-tags',
+    component: notBuilt,
+    meta: { title: { zh: '选择话题', en: 'Choose topics' } },
+  },
+  { path: '/profile/tagsSearch', name: 'profileTagsSearch', component: notBuilt },
+  {
+    path: '/profile/myAsk',
+    name: 'profile-ask',
+    component: notBuilt,
+    meta: { title: { zh: '我的Murmel', en: 'My Murmel' }, keepAlive: true },
+  },
+  {
+    path: '/profile/myAskContent',
+    name: 'profile-myAskContent',
+    component: notBuilt,
+    meta: { title: { zh: '我关注的内容', en: 'Content I follow' }, keepAlive: true },
+  },
+  {
+    path: '/profile/myAskExpert',
+    name: 'profile-myAskExpert',
+    component: notBuilt,
+    meta: { title: { zh: '我关注的专家', en: 'Experts I follow' } },
+  },
+  {
+    path: '/profile/myAskQuestion',
+    name: 'profile-myAskQuestion',
+    component: notBuilt,
+    meta: { title: { zh: '我的提问', en: 'My questions' }, keepAlive: true },
+  },
+  {
+    path: '/profile/myAskArticle',
+    name: 'profile-myAskArticle',
+    component: notBuilt,
+    meta: { title: { zh: '我的文章', en: 'My articles' }, keepAlive: true },
+  },
+  {
+    path: '/profile/myAskAnswer',
+    name: 'profile-myAskAnswer',
+    component: notBuilt,
+    meta: { title: { zh: '我的回答', en: 'My answers' }, keepAlive: true },
+  },
+  {
+    path: '/profile/myManagement',
+    name: 'profile-myManagement',
+    component: notBuilt,
+    meta: { title: { zh: '我的管理', en: 'Management' }, keepAlive: true },
+  },
+  {
+    path: '/profile/reportAudit/:id/:type/:auditStatus',
+    name: 'profile-reportAudit',
+    component: notBuilt,
+    meta: { title: { zh: '举报审核', en: 'Report review' } },
+  },
+  {
+    path: '/profile/mySubscribe',
+    name: 'profile-mySubscribe',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+]
+
+/** Its screens as tabs of the home page. */
+export const communityTabs: RouteRecordRaw[] = [
+  {
+    path: 'ask',
+    name: 'home-ask',
+    component: notBuilt,
+    meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
+  },
+]

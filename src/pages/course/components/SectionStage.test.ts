@@ -1,0 +1,113 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import type { Section } from '@/api/course'
+import { showMessageBox } from '@/commons/messageBox'
+import { root } from '@/commons/root'
+import { useStudyStore } from '@/store/course/study'
+import SectionStage from './SectionStage.vue'
+
+const told = vi.hoisted(() => [] as string[])
+/** The platform's answer to the last commit. */
+const answer = vi.hoisted(() => ({ comes: Promise.resolve() }))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn() }))
+vi.mock('@/store/course/studyRecorder', () => ({
+  StudyRecorder: class {
+    playing = (): unknown => told.push('playing')
+    finished = async (): Promise<void> => {
+      told.push('finished')
+      await answer.comes
+    }
+    end = async (): Promise<unknown> => told.push('end')
+  },
+}))
+
+const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器的使用', required: 1 } as Section
+const Player = defineComponent({
+  name: 'TestPlayer',
+  emits: ['playing', 'ended'],
+  setup: (_, { expose }) => {
+    expose({ play: () => told.push('play'), pause: () => told.push('pause') })
+    return () => h('i')
+  },
+})
+
+async function stageWith(load = async (): Promise<unknown> => 'film.mp4', isPreview = false) {
+  const opener = { load, player: async () => ({ default: Player as never }) }
+  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, isPreview } })
+  await flushPromises()
+  return { stage, player: () => stage.findComponent(Player) }
+}
+
+beforeEach(() => {
+  told.length = 0
+  setActivePinia(createPinia())
+})
+
+it('asks a learner who has not moved, and plays on with the answer', async () => {
+  vi.useFakeTimers()
+  useStudyStore().AUTI_CONFIG({ appEnableAuti: '1', appPauseTime: '1' })
+  let answer!: (isConfirmed: boolean) => void
+  vi.mocked(showMessageBox).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const { player } = await stageWith()
+  player().vm.$emit('playing')
+  vi.advanceTimersByTime(61_000)
+  expect(told).toEqual(['playing', 'pause'])
+  answer(true)
+  await flushPromises()
+  expect(told).toEqual(['playing', 'pause', 'play'])
+  vi.useRealTimers()
+})
+
+it('the next section follows when the platform knows that this one is over', async () => {
+  const { stage, player } = await stageWith()
+  player().vm.$emit('ended')
+  expect(stage.emitted('ended')).toBeUndefined()
+  await flushPromises()
+  expect(told).toEqual(['finished'])
+  expect(stage.emitted('ended')).toHaveLength(1)
+})
+
+it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays', async () => {
+  vi.useFakeTimers()
+  let arrive!: () => void
+  answer.comes = new Promise((resolve) => (arrive = resolve))
+  const { stage, player } = await stageWith()
+  player().vm.$emit('ended')
+  vi.advanceTimersByTime(1900)
+  await flushPromises()
+  expect(stage.text()).toBe('')
+  vi.advanceTimersByTime(200)
+  await flushPromises()
+  expect(stage.get('[role=status]').text()).toBe('正在保存学习进度…')
+
+  player().vm.$emit('playing')
+  arrive()
+  await flushPromises()
+  expect(stage.find('[role=status]').exists()).toBe(false)
+  expect(stage.emitted('ended')).toBeUndefined()
+  vi.useRealTimers()
+})
+
+it('a file that comes after the section was left opens no log; a preview opens none at all', async () => {
+  let arrive!: (file: string) => void
+  const { stage } = await stageWith(() => new Promise((resolve) => (arrive = resolve)))
+  stage.unmount()
+  arrive('film.mp4')
+  await flushPromises()
+  const { stage: preview, player } = await stageWith(undefined, true)
+  player().vm.$emit('playing')
+  preview.unmount()
+  expect(told).toEqual([])
+})
+
+it('a section that was opened without a network comes with the network', async () => {
+  root.isConnectNetwork = false
+  const load = vi.fn().mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue('film.mp4')
+  const { stage, player } = await stageWith(load)
+  expect(stage.get('[role=alert]').text()).toContain('网络连接失败')
+  root.isConnectNetwork = true
+  await flushPromises()
+  expect(player().exists()).toBe(true)
+})

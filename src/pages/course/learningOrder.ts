@@ -1,0 +1,53 @@
+import { isDone, sectionTypes, type Chapter, type Section } from '@/api/course'
+
+type Order = { addType: number; learnSequence: number }
+
+/** What has to be done before a section may be opened; nothing when it is the section's turn. */
+export function whatComesFirst(
+  course: Order,
+  chapters: Chapter[],
+  chapter: Chapter,
+  section: Section,
+): 'chapter' | 'section' | undefined {
+  const isInChapterOrder = course.addType === 2 && course.learnSequence === 1
+  const earlierChapters = chapters.slice(0, placeOf(chapter, chapters))
+  if (isInChapterOrder && earlierChapters.some(isUnfinished)) return 'chapter'
+
+  const sections = chapter.courseChapterSections
+  const earlierSections = sections.slice(0, placeOf(section, sections))
+  if (chapter.learnSequence === 1 && earlierSections.some(isToDo)) return 'section'
+  return undefined
+}
+
+export type Place = { chapter: Chapter; section: Section }
+
+/**
+ * The video or audio that plays when a section has ended: the very next one of the chapter, or the first of the next
+ * chapter. A document in between lets the course rest until the learner opens it.
+ */
+export function whatFollows(chapters: Chapter[], { chapter, section }: Place): Place | undefined {
+  const { mp3, mp4, onlineVideo } = sectionTypes
+  const sections = chapter.courseChapterSections
+  const next = sections[placeOf(section, sections) + 1]
+  if (next) return isOneOf([mp3, mp4], next) ? { chapter, section: next } : undefined
+
+  const nextChapter = chapters[placeOf(chapter, chapters) + 1]
+  const first = nextChapter?.courseChapterSections.find((each) => isOneOf([mp3, mp4, onlineVideo], each))
+  return nextChapter && first && { chapter: nextChapter, section: first }
+}
+
+export function findPlace(chapters: Chapter[], isWanted: (section: Section) => boolean): Place | undefined {
+  for (const chapter of chapters) {
+    const section = chapter.courseChapterSections.find(isWanted)
+    if (section) return { chapter, section }
+  }
+  return undefined
+}
+
+const isToDo = (section: Section): boolean => section.required === 1 && !isDone(section)
+const isUnfinished = (chapter: Chapter): boolean => chapter.courseChapterSections.some(isToDo)
+const isOneOf = (types: number[], { sectionType }: Section): boolean => types.includes(sectionType)
+
+function placeOf({ id }: { id: string }, list: { id: string }[]): number {
+  return list.findIndex((each) => each.id === id)
+}

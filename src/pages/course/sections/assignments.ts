@@ -1,0 +1,33 @@
+import { startTask } from '@/api/course'
+import { openPath } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { openItem } from '@/store/openItem'
+import type { Elsewhere } from './section'
+
+/* What the learner hands in. Their areas let them in, carry them out and record them. */
+
+export const exam: Elsewhere = {
+  open: ({ id, resourceId }, { isPreview }) =>
+    openItem({ kind: 'exam', id: resourceId, from: 'course', sectionId: id, isPreview }),
+}
+
+export const survey: Elsewhere = {
+  open: ({ id, resourceId }, { course, isPreview }) =>
+    openItem({
+      kind: 'research',
+      id: resourceId,
+      businessId: course.id,
+      from: 'course',
+      sectionId: id,
+      isPreview,
+    }),
+}
+
+export const task: Elsewhere = {
+  open: async ({ resourceId, referenceId }, { isPreview }) => {
+    if (referenceId && !isPreview) await startTask(referenceId)
+    await openPath(`/workDetails/null/${resourceId}`, {
+      query: { memberId: root.global.currentUser?.id, ...(isPreview && { preview: 'true', edit: 'false' }) },
+    })
+  },
+}

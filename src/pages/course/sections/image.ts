@@ -1,0 +1,11 @@
+import { fetchFile } from '@/api/course'
+import { getResourceUrl } from '@/commons/addresses'
+import { playsInPage } from './section'
+
+export const image = playsInPage({
+  load: async ({ resourceId, isCloud }) => {
+    const { configId, path } = await fetchFile(resourceId, isCloud)
+    return getResourceUrl(configId, 'viewUrl', path, isCloud)
+  },
+  player: () => import('./ImagePlayer.vue'),
+})

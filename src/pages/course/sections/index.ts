@@ -1,0 +1,36 @@
+import { sectionTypes } from '@/api/course'
+import { exam, survey, task } from './assignments'
+import { audio } from './audio'
+import { pdf } from './document'
+import { image } from './image'
+import { courseWare, link } from './link'
+import { scorm } from './scorm'
+import type { SectionOpener } from './section'
+import { hostedVideo, video } from './video'
+
+type Name = keyof typeof sectionTypes
+/** These can't be opened in the app, or not yet. */
+type Missing = 'epub' | 'other'
+
+const openers: Record<Exclude<Name, Missing>, SectionOpener> & Partial<Record<Missing, SectionOpener>> = {
+  mp4: video,
+  mp3: audio,
+  onlineVideo: hostedVideo,
+  pdf,
+  image,
+  url: link,
+  scorm,
+  kj: courseWare,
+  task,
+  exam,
+  survey,
+  assessment: survey,
+}
+
+const openerOf = new Map(
+  Object.entries(openers).map(([name, opener]) => [sectionTypes[name as Name] as number, opener]),
+)
+
+export function findOpener(sectionType: number): SectionOpener | undefined {
+  return openerOf.get(sectionType)
+}

@@ -1,0 +1,72 @@
+import { fetchCourseWare, type Section } from '@/api/course'
+import { replaceToken } from '@/commons/addresses'
+import { mayOpen } from '@/commons/mayOpen'
+import { openScreen } from '@/commons/navigation'
+import { hasShell, startPlugin } from '@/commons/plugin'
+import { jumpToUrl } from '@/store/openLink'
+import type { StudiedSection } from '@/store/course/studyLog'
+import { StudyRecorder } from '@/store/course/studyRecorder'
+import { webAddress } from '../webAddress'
+import type { CourseVisit, Elsewhere } from './section'
+
+const outsideCourse = 10
+
+export const link: Elsewhere = {
+  async open(section, visit) {
+    const { url = '' } = section
+    await openPage(visit.course.source === outsideCourse ? replaceToken(url) : url, section, visit)
+  },
+}
+
+export const courseWare: Elsewhere = {
+  async open(section, visit) {
+    const { viewUrl } = await fetchCourseWare(section.resourceId)
+    if (visit.isWanted()) await showPage(viewUrl, section, visit, true)
+  },
+}
+
+/** Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. */
+export async function openPage(url: string, section: Section, visit: CourseVisit): Promise<void> {
+  const address = webAddress({ url }) ?? url
+  if (!mayOpen(address)) return
+  const staysInApp = isSheet(section)
+  if (!staysInApp && hasShell())
+    return visitPage(address, section.name, visit.isPreview ? undefined : section)
+  const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
+  if (isOutside) await showPage(address, section, visit, staysInApp)
+}
+
+async function showPage(
+  url: string,
+  section: Section,
+  { isPreview }: CourseVisit,
+  isConverted: boolean,
+): Promise<void> {
+  const { name } = section
+  const values = { section: isPreview ? undefined : section, isConverted }
+  await openScreen('CourseUrl', values, { query: { url, name } })
+}
+
+export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
+  return /^xlsx?$/i.test(fileType)
+}
+
+/**
+ * The phone's page lies over the app until the learner closes it. A browser opens a tab: the study there ends when the
+ * learner comes back to the app.
+ */
+export async function visitPage(address: string, name: string, section?: StudiedSection): Promise<void> {
+  const recorder = section && new StudyRecorder(section, { isInNativeViewer: true })
+  const comeBack = new AbortController()
+  try {
+    await new Promise((done, failed) => {
+      startPlugin('visitUrl', { params: [address, name], done, failed })
+      if (hasShell()) return
+      const isBack = (): void => void (document.hidden || done(undefined))
+      document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
+    })
+  } finally {
+    comeBack.abort()
+    void recorder?.end()
+  }
+}

@@ -1,0 +1,28 @@
+import { fetchVideoFiles, type VideoFile } from '@/api/course'
+import { playsInPage } from './section'
+
+/** A video in its definitions, and its sound alone. */
+export type VideoResource = { main: VideoFile; files: VideoFile[] }
+
+export const video = playsInPage({
+  load: async ({ resourceId, isCloud }) => resourceOf(await fetchVideoFiles(resourceId, isCloud)),
+  player: () => import('./VideoPlayer.vue'),
+  hasSound: ({ files }) => !!soundOf(files),
+})
+
+/** Another platform holds the video; the section has its address. */
+export const hostedVideo = playsInPage({
+  load: async ({ url = '', body }) =>
+    resourceOf(body?.length ? body : [{ def: 0, name: '', path: url, size: 0 }]),
+  player: () => import('./VideoPlayer.vue'),
+})
+
+export function soundOf(files: VideoFile[]): VideoFile | undefined {
+  return files.find(({ def }) => def === 4)
+}
+
+function resourceOf(files: VideoFile[]): VideoResource {
+  const main = files.find(({ def }) => def === 0)
+  if (!main?.path) throw new Error('The section has no video.')
+  return { main, files }
+}

@@ -1,0 +1,27 @@
+import { previousScreen, type ScreenName } from '@/commons/navigation'
+import { readText, writeText } from '@/commons/storage'
+import { randomUuid } from '@/commons/uuid'
+import { useCourseStore } from '@/store/course/course'
+
+/** Codes under which the platform counts where learners come from. Other places give theirs in the address. */
+const entrances: Partial<Record<ScreenName, number>> = {
+  'course-list': 9,
+  'profile-mycourse': 13,
+  profileJob: 14,
+  'profile-mytasks': 15,
+  profile: 15,
+  'message-details-id': 16,
+}
+
+const lastPlace = 'COURSE_FROM_NAME'
+
+/** From here on, every commit of study carries the visit's own id and where it came from. */
+export function startVisit(entranceInAddress: unknown): void {
+  const place = previousScreen()
+  // The phone may have closed the app on the course page: the learner came from where he came from before.
+  if (place) writeText(lastPlace, place)
+  const from = (place || readText(lastPlace)) as ScreenName
+  const course = useCourseStore()
+  course.uuid = randomUuid()
+  course.entrance = Number(entranceInAddress) || entrances[from] || null
+}

@@ -1,0 +1,54 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { showToast } from 'vant/es/toast'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent, ref } from 'vue'
+import type { Chapter } from '@/api/course'
+import { useStudyStore } from '@/store/course/study'
+import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
+
+vi.mock('vant/es/toast', () => ({ showToast: vi.fn() }))
+
+const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  const study = useStudyStore()
+  study.courseInfo = { id: 'course', learnSequence: 0, addType: 1 } as never
+  study.courseChapters = [
+    { id: 'free', name: '', learnSequence: 0, courseChapterSections: [section('a'), section('b')] },
+    { id: 'ordered', name: '', learnSequence: 1, courseChapterSections: [section('c'), section('d')] },
+  ] as Chapter[]
+})
+
+function launch(): SectionLaunch {
+  let launched!: SectionLaunch
+  mount(
+    defineComponent({
+      setup: () => {
+        launched = useSectionLaunch(ref(null), false)
+        return () => null
+      },
+    }),
+  )
+  return launched
+}
+
+it('a download that is studied on its course page is marked as what it is, once', async () => {
+  const study = useStudyStore()
+  study.coursePosId = 'b'
+  const { running, resume } = launch()
+  await resume()
+  expect(running.value?.section.id).toBe('b')
+  expect(study).toMatchObject({ activeSection: 'file-b', currentSection: 'b', coursePosId: '' })
+})
+
+it('a download whose turn has not come stays closed', async () => {
+  const study = useStudyStore()
+  study.coursePosId = 'd'
+  const { running, resume } = launch()
+  await resume()
+  expect(running.value).toBeUndefined()
+  expect(study.currentSection).toBe('')
+  expect(showToast).toHaveBeenCalledOnce()
+})

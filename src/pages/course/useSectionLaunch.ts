@@ -1,0 +1,138 @@
+import { onBeforeUnmount, onDeactivated, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { showToast } from 'vant/es/toast'
+import { failureText } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/latestAnswer'
+import { showMessageBox } from '@/commons/messageBox'
+import { startPlugin } from '@/commons/plugin'
+import { useCourseStore } from '@/store/course/course'
+import { useStudyStore } from '@/store/course/study'
+import { isMedia } from '@/store/course/studyLog'
+import { studyStrings } from './i18n'
+import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
+import { findOpener } from './sections'
+import type { Elsewhere, InPage } from './sections/section'
+
+/** The section that has the player area, with a number of its own for every launch. */
+export type Running = Place & { opener: InPage<unknown>; launch: number }
+
+export type SectionLaunch = {
+  running: ShallowRef<Running | undefined>
+  /** A section opens elsewhere: its screen or viewer is on the way. */
+  isOpening: Ref<boolean>
+  open: (place: Place) => Promise<void>
+  /** Marks the section studied last; video and audio go on right away. */
+  resume: () => Promise<void>
+  /** A video or audio is over. */
+  goOn: () => Promise<void>
+  /** The cover comes back. */
+  close: () => void
+}
+
+/** Opens the sections of the course in the store, each in its turn and in the way of its type. */
+export function useSectionLaunch(
+  stage: Readonly<Ref<{ hasFailed: boolean } | null>>,
+  isPreview: boolean,
+): SectionLaunch {
+  const study = useStudyStore()
+  const running = shallowRef<Running>()
+  const isOpening = ref(false)
+  const launches = new LatestAnswer()
+  let launch = 0
+
+  function close(): void {
+    launches.void()
+    isOpening.value = false
+    running.value = undefined
+  }
+  onBeforeUnmount(close)
+  // Another page has opened: what is still on its way must not open above it.
+  onDeactivated(() => {
+    launches.void()
+    isOpening.value = false
+  })
+
+  async function open(place: Place, again = false): Promise<void> {
+    const { chapter, section } = place
+    const course = study.courseInfo
+    const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
+    if (!course || (isRunning && isMedia(section) && !again)) return
+
+    const first = !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    if (first) return tellOrder(first)
+
+    close()
+    mark(place)
+    study.currentSection = section.id
+    study.videoSwitchFlag = 'video'
+    if (!isPreview) useCourseStore().currentResourceId = section.resourceId
+    const opener = findOpener(section.sectionType)
+    if (!opener) await showMessageBox({ message: studyStrings.tips.msg4 })
+    else if ('player' in opener) running.value = { ...place, opener, launch: (launch += 1) }
+    else await openElsewhere(place, opener)
+  }
+
+  async function openElsewhere({ section }: Place, opener: Elsewhere): Promise<void> {
+    const isWanted = launches.ask()
+    isOpening.value = true
+    try {
+      // Whoever carries the section out tries again when this fails.
+      if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
+      if (isWanted()) await opener.open(section, { course: study.courseInfo!, isPreview, isWanted })
+    } catch (failure) {
+      console.warn(String(failure))
+      if (isWanted()) void showMessageBox({ message: failureText(failure) })
+    } finally {
+      if (isWanted()) isOpening.value = false
+    }
+  }
+
+  function mark({ chapter, section }: Place): void {
+    study.activeChapter = chapter.id
+    study.activeSection = section.resourceId
+  }
+
+  async function resume(): Promise<void> {
+    const chapters = study.courseChapters
+    const { coursePosId } = study
+    const { currentResourceId } = useCourseStore()
+    study.coursePosId = ''
+    const asked = coursePosId && findPlace(chapters, ({ id }) => String(id) === String(coursePosId))
+    if (asked) return open(asked)
+
+    const last =
+      findPlace(chapters, ({ resourceId }) => resourceId === currentResourceId) ??
+      findPlace(chapters, () => true)
+    if (!last) return
+    mark(last)
+    if (isMedia(last.section)) await open(last)
+  }
+
+  async function goOn(): Promise<void> {
+    const ended = running.value
+    const next = ended && whatFollows(study.courseChapters, ended)
+    if (!next) return
+    // Where an order rules, the next section has to wait anyway.
+    const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
+    const wantsAgain = !isPreview && isUnfinished && (await asksForReplay())
+    if (running.value === ended) await (wantsAgain ? open(ended, true) : open(next))
+  }
+
+  return { running, isOpening, open, resume, goOn, close }
+}
+
+function tellOrder(first: 'chapter' | 'section'): void {
+  const { courseChapterStudyTips, courseSectionStudyTips } = studyStrings
+  const message = first === 'chapter' ? courseChapterStudyTips : courseSectionStudyTips
+  showToast({ message, position: 'bottom', duration: 2000 })
+}
+
+/** The section ended before it counts as done. */
+function asksForReplay(): Promise<boolean> {
+  const { msg10, nextSection, playAgain } = studyStrings.tips
+  return new Promise((resolve) => {
+    startPlugin('appTip', {
+      params: [msg10, nextSection, playAgain],
+      done: (answer: unknown) => resolve(answer === 'confirm'),
+    })
+  })
+}

@@ -1,0 +1,30 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    'profile-myDownload': NoValues
+    'profile-offline': {
+      url: string
+      id: string
+      type: 'course' | 'knowledge' | 'none'
+      resType: string
+      noTimeFlag: boolean
+    }
+  }
+}
+
+export const downloadRouter: RouteRecordRaw[] = [
+  {
+    path: '/profile/myDownload',
+    name: 'profile-myDownload',
+    component: notBuilt,
+    meta: { title: { zh: '我的下载', en: 'Downloads' } },
+  },
+  {
+    path: '/profile/offline',
+    name: 'profile-offline',
+    component: notBuilt,
+    meta: { title: { zh: '离线学习', en: 'Offline study' } },
+  },
+]

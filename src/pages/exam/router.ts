@@ -1,0 +1,18 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    'activity-exam': { type: string; id: string }
+    'exam-markpaper': { id: string; item?: object }
+    'activity-basic-exam': { id: string }
+    'activity-apply-info': { examId: string; signId: string; needAudit?: boolean }
+  }
+}
+
+export const examRouter: RouteRecordRaw[] = [
+  { path: '/activity/exam/:type/:id', name: 'activity-exam', component: notBuilt },
+  { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
+  { path: '/activity/basic/exam/:id', name: 'activity-basic-exam', component: notBuilt },
+  { path: '/activity/apply/:examId/:signId', name: 'activity-apply-info', component: notBuilt },
+]

@@ -1,0 +1,45 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    message: NoValues
+    'message-details-id': { id: string }
+    agency: NoValues
+    my: NoValues
+    notice: NoValues
+  }
+}
+
+export const messageRouter: RouteRecordRaw[] = [
+  {
+    path: '/message',
+    name: 'message',
+    component: notBuilt,
+    meta: { title: { zh: '消息', en: 'Messages' }, keepAlive: true },
+  },
+  {
+    path: '/message/details/:id',
+    name: 'message-details-id',
+    component: notBuilt,
+    meta: { title: { zh: '消息详情', en: 'Message' } },
+  },
+  {
+    path: '/agency',
+    name: 'agency',
+    component: notBuilt,
+    meta: { title: { zh: '待办', en: 'To do' }, keepAlive: true },
+  },
+  {
+    path: '/my',
+    name: 'my',
+    component: notBuilt,
+    meta: { title: { zh: '@我的', en: 'Mentions' }, keepAlive: true },
+  },
+  {
+    path: '/notice',
+    name: 'notice',
+    component: notBuilt,
+    meta: { title: { zh: '通知', en: 'Notices' }, keepAlive: true },
+  },
+]

@@ -1,0 +1,181 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+declare module '@/commons/navigation' {
+  interface Screens {
+    'home-integralMall': NoValues
+    'integral-mall-index': NoValues
+    'integral-mall-noticeList': NoValues
+    'integral-mall-noticeDetails': { id: string }
+    'integral-mall-list': { id: string; name: string }
+    'integral-mall-detail': { id: string }
+    'integral-mall-order': { id: string }
+    'integral-mall-orderResult': NoValues
+    lottery: { type: string; id: string }
+    lotteryRecode: NoValues
+    lotteryExchange: { id: string }
+    exchangeDetail: { id: string }
+    lotteryNotice: { id: string }
+    'my-integral-mall-order': NoValues
+    'order-details': { id: string }
+    'order-evaluation': { id: string; orderId: string }
+    'my-iflow': NoValues
+    'order-search': { id: string }
+    'business-notice': NoValues
+    'Integral-exchange': NoValues
+    'profile-setAddress': { type: string }
+    'profile-address': NoValues
+    'profile-reward': NoValues
+    'profile-receivedAndGivenReward': NoValues
+    'profile-integralGrade': NoValues
+    'profile-ratingRule': NoValues
+  }
+}
+
+export const pointsRouter: RouteRecordRaw[] = [
+  {
+    path: '/integral-mall/index',
+    name: 'integral-mall-index',
+    component: notBuilt,
+    meta: { title: { zh: '积分商城', en: 'Points mall' }, keepAlive: true },
+  },
+  {
+    path: '/integral-mall/noticeList',
+    name: 'integral-mall-noticeList',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/integral-mall/noticeDetails/:id',
+    name: 'integral-mall-noticeDetails',
+    component: notBuilt,
+    meta: { title: { zh: '公告详情', en: 'Announcement' } },
+  },
+  {
+    path: '/integral-mall/list/:id/:name',
+    name: 'integral-mall-list',
+    component: notBuilt,
+    meta: { title: { zh: '自定义分类', en: 'Category' }, keepAlive: true },
+  },
+  {
+    path: '/integral-mall/detail/:id',
+    name: 'integral-mall-detail',
+    component: notBuilt,
+    meta: { title: { zh: '商品详情', en: 'Item' } },
+  },
+  {
+    path: '/integral-mall/order/:id',
+    name: 'integral-mall-order',
+    component: notBuilt,
+    meta: { title: { zh: '确认订单', en: 'Confirm order' } },
+  },
+  {
+    path: '/integral-mall/orderResult',
+    name: 'integral-mall-orderResult',
+    component: notBuilt,
+    meta: { title: { zh: '兑换成功', en: 'Exchanged' } },
+  },
+  { path: '/lottery/:type/:id', name: 'lottery', component: notBuilt },
+  {
+    path: '/lottery-record',
+    name: 'lotteryRecode',
+    component: notBuilt,
+    meta: { title: { zh: '抽奖记录', en: 'Draw records' } },
+  },
+  {
+    path: '/exchange/:id',
+    name: 'lotteryExchange',
+    component: notBuilt,
+    meta: { title: { zh: '立即兑换', en: 'Exchange now' } },
+  },
+  {
+    path: '/exchange-detail/:id',
+    name: 'exchangeDetail',
+    component: notBuilt,
+    meta: { title: { zh: '兑换详情', en: 'Exchange details' } },
+  },
+  {
+    path: '/lottery-notice/:id',
+    name: 'lotteryNotice',
+    component: notBuilt,
+    meta: { title: { zh: '活动须知', en: 'Rules' } },
+  },
+  {
+    path: '/my-integral-mall-order',
+    name: 'my-integral-mall-order',
+    component: notBuilt,
+    meta: { title: { zh: '我的商城订单', en: 'My orders' } },
+  },
+  {
+    path: '/order-details/:id',
+    name: 'order-details',
+    component: notBuilt,
+    meta: { title: { zh: '订单详情', en: 'Order' } },
+  },
+  {
+    path: '/order-evaluation/:id/:orderId',
+    name: 'order-evaluation',
+    component: notBuilt,
+    meta: { title: { zh: '订单评价', en: 'Review order' } },
+  },
+  {
+    path: '/my-iflow',
+    name: 'my-iflow',
+    component: notBuilt,
+    meta: { title: { zh: '积分流水', en: 'Points history' } },
+  },
+  {
+    path: '/order-search/:id',
+    name: 'order-search',
+    component: notBuilt,
+    meta: { title: { zh: '订单搜索', en: 'Search orders' } },
+  },
+  {
+    path: '/profile/business-notice',
+    name: 'business-notice',
+    component: notBuilt,
+    meta: { title: { zh: '运营公告', en: 'Announcements' }, keepAlive: true },
+  },
+  {
+    path: '/profile/Integral-exchange',
+    name: 'Integral-exchange',
+    component: notBuilt,
+    meta: { title: { zh: '积分兑换', en: 'Exchange points' } },
+  },
+  {
+    path: '/profile/setAddress/:type',
+    name: 'profile-setAddress',
+    component: notBuilt,
+    meta: { title: { zh: '新增收货地址', en: 'New address' } },
+  },
+  {
+    path: '/profile/address',
+    name: 'profile-address',
+    component: notBuilt,
+    meta: { title: { zh: '收货地址', en: 'Delivery addresses' } },
+  },
+  { path: '/profile/reward', name: 'profile-reward', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/profile/receivedAndGivenReward',
+    name: 'profile-receivedAndGivenReward',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/profile/integralGrade',
+    name: 'profile-integralGrade',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  { path: '/profile/ratingRule', name: 'profile-ratingRule', component: notBuilt },
+  {
+    path: '/rank/:homeConfigId?',
+    component: notBuilt,
+    meta: { title: { zh: '排行榜', en: 'Rankings' }, keepAlive: true },
+  },
+]
+
+/** Its screens as tabs of the home page. */
+export const pointsTabs: RouteRecordRaw[] = [
+  { path: 'integralMall', name: 'home-integralMall', component: notBuilt, meta: { keepAlive: true } },
+]

@@ -1,0 +1,186 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { connectRouter, currentRoute } from '@/commons/navigation'
+import { shareClient, startPlugin } from '@/commons/plugin'
+import { request } from '@/commons/request'
+import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { useLoginStore } from './login'
+import { useSysStore } from '../system/sys'
+
+vi.mock('@/commons/plugin', async (load) => ({
+  ...(await load<object>()),
+  startPlugin: vi.fn(),
+  shareClient: vi.fn(),
+}))
+
+// There is no database in unit tests.
+vi.mock('@/commons/keptValues', () => ({ keepValue: async () => {}, removeKept: async () => {} }))
+
+const { backend } = useDemoBackend()
+const authorizations = () =>
+  backend()
+    .controls.received()
+    .map(({ authorization }) => authorization)
+const whoAmI = () => request.get('api/v1/human/member/center')
+
+beforeEach(() => {
+  const screen = { template: '<main />' }
+  const routes = [
+    { path: '/login', name: 'login', component: screen },
+    { path: '/:screen(.*)', component: screen },
+  ]
+  connectRouter(createRouter({ history: createMemoryHistory(), routes }))
+})
+afterEach(() => vi.mocked(startPlugin).mockClear())
+
+async function signInAs(account: string): Promise<string> {
+  const login = useLoginStore()
+  const form = {
+    username: account,
+    company_name: 'Orvane学堂',
+    pword: 'learner123',
+    login_method: 'login-by-user' as const,
+    client_id: 999,
+    displayDynamic: true,
+    terminal: '',
+    terminal_type: 2 as const,
+    system: '',
+    captcha: '',
+    loginPath: '',
+  }
+  await login.doLoginAction(form)
+  await login.getSettingAction(form)
+  return login.authorization
+}
+
+it('a sign-out without a network changes nothing', async () => {
+  const token = await signInAs('learner+a')
+  useSysStore().keepAliveList = ['CourseList']
+  backend().controls.trouble({ path: '/token/', cut: true })
+
+  await useLoginStore().logout()
+
+  expect(useLoginStore()).toMatchObject({ isLogin: true, authorization: token })
+  expect(useSysStore().keepAliveList).toEqual(['CourseList'])
+  await expect(whoAmI()).resolves.toMatchObject({ name: 'learner+a' })
+})
+
+it('once signed out, a token is never sent again', async () => {
+  const firstToken = await signInAs('learner+a')
+  startApp()
+  await useLoginStore().logout()
+  backend().controls.received().length = 0
+
+  await signInAs('learner+b')
+  await useLoginStore().logout()
+  await whoAmI().catch(() => undefined)
+
+  expect(authorizations()).not.toContain(firstToken)
+  expect(authorizations().at(-1)).toBe('')
+})
+
+it('a sign-out ends the very session, whatever its token looks like', async () => {
+  const login = useLoginStore()
+  login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'a__b==' })
+  startApp()
+  await useLoginStore().logout()
+  expect(decodeURIComponent(backend().controls.received().at(-1)!.url)).toMatch(/\/token\/999\/a__b==$/)
+})
+
+it('a lapsed session is over, also for the next start, and leads back after the sign-in', async () => {
+  await signInAs('learner+a')
+  backend().demo.sessions.endAllOf('member-learner+a')
+  await expect(whoAmI()).rejects.toThrow()
+  await vi.waitFor(() => expect(currentRoute().fullPath).toBe('/login?redirect=/home'))
+
+  await whoAmI().catch(() => undefined)
+  expect(authorizations().at(-1)).toBe('')
+  startApp()
+  expect(useLoginStore().isLogin).toBe(false)
+})
+
+it('a late refusal of the former session leaves the new one alone', async () => {
+  await signInAs('learner+a')
+  backend().controls.trouble({ path: 'member/center', delay: 200, status: 401, times: 1 })
+  const lateAnswer = whoAmI()
+  await signInAs('learner+b')
+  await expect(lateAnswer).rejects.toThrow()
+  expect(useLoginStore().isLogin).toBe(true)
+})
+
+it.each([
+  { next: 'learner+b', kept: [], watermark: null },
+  { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a' },
+])('after a lapsed session of learner+a, $next finds $kept', async ({ next, kept, watermark }) => {
+  await signInAs('learner+a')
+  useSysStore().keepAliveList = ['CourseList']
+  localStorage.setItem('COURSE_WATERMAKING', 'learner+a')
+  const login = useLoginStore()
+  login.USER_SIGNOUT()
+
+  const { sessions, company } = backend().demo
+  const accessToken = sessions.open(company.findMember(next)!)
+  login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken })
+  await login.getSettingAction({})
+
+  expect(useSysStore().keepAliveList).toEqual(kept)
+  expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
+  expect(login.currentUser.name).toBe(next)
+})
+
+it('a sign-in by WeChat binds the account once and brings push messages back', async () => {
+  const login = useLoginStore()
+  vi.mocked(shareClient).mockReturnValue({
+    isInstalled: (answer: (isInstalled: boolean) => void) => answer(true),
+    auth: (_scope: string, _state: string, done: (answer: object) => void) => done({ code: 'wx-1' }),
+  } as never)
+
+  await expect(login.doWechatLogin()).rejects.toThrow()
+  expect(currentRoute().fullPath).toBe('/wechatLogin?code=wx-1')
+  await login.doWechatBind({
+    weChat_code: 'wx-1',
+    company_name: 'Orvane学堂',
+    username: 'learner+wx',
+    pword: 'learner123',
+    login_method: 'login-by-user',
+  })
+
+  const answer = await login.doWechatLogin()
+  login.USER_SIGNIN({
+    expire: answer.expires_in,
+    tokenType: answer.token_type,
+    accessToken: answer.access_token,
+  })
+  await login.getSettingAction({})
+  const pushCalls = vi
+    .mocked(startPlugin)
+    .mock.calls.map(([action]) => action)
+    .filter((action) => action.startsWith('pushPlugin'))
+  expect(pushCalls).toEqual(['pushPlugin_resumePush', 'pushPlugin_setTagsWithAlias'])
+})
+
+it('a lost password is replaced with a code by SMS', async () => {
+  const login = useLoginStore()
+  const { demo } = backend()
+  const member = demo.company.findMember('13900000007')!
+  const captchaKey = 'phone-7'
+  demo.captchas.draw(captchaKey)
+  const captcha = demo.captchas.textOf(captchaKey)!
+  const { id, phoneNumber } = await login.confirmMemberAction({
+    companyName: 'Orvane学堂',
+    name: member.name,
+    captcha,
+    captchaKey,
+  })
+  await login.getMsgCodeAction({
+    userid: id,
+    organization_id: '',
+    key: '',
+    verificationType: 'phoneNumber',
+    phoneNumber: phoneNumber!,
+  })
+  const { code } = demo.messages.sentTo(phoneNumber!).at(-1)!
+  const { otp } = await login.validPhoneCodeAction({ userid: id, verificationCode: code })
+  await login.resetPasswordAction({ otp: otp!, newPword: 'new-password-1' })
+  expect(member.password).toBe('new-password-1')
+})

@@ -1,0 +1,412 @@
+import { isAxiosError } from 'axios'
+import { defineStore } from 'pinia'
+import { showToast } from 'vant/es/toast'
+import type * as Accounts from '@/api/accountSetup'
+import {
+  fetchErrorCount,
+  findSite,
+  sendSmsCode,
+  signIn,
+  signOut,
+  type AccountName,
+  type LoginForm,
+  type SignInAnswer,
+  type Site,
+} from '@/api/account'
+import { fetchRuleOf, type Rule } from '@/api/rules'
+import { fetchSettings, type Member, type SettingsRecord } from '@/api/settings'
+import { keepValue, removeKept } from '@/commons/keptValues'
+import { errorCodeStrings } from '@/commons/errorCode'
+import { showFailure } from '@/commons/failure'
+import { commonsStrings } from '@/commons/i18n'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { showMessageBox } from '@/commons/messageBox'
+import { currentRoute, firstScreenReady, openPath } from '@/commons/navigation'
+import { isOutsideVisit } from '@/commons/outsideLinks'
+import { startPlugin } from '@/commons/plugin'
+import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/commons/pushManager'
+import { isForcedSignOut } from '@/commons/request'
+import { root, setGlobal } from '@/commons/root'
+import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
+import { settings } from '@/commons/settings'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
+import { useExamStore } from '../exam/exam'
+import { useAskStore } from '../community/ask'
+import { openAfterSignIn } from '../openAfterSignIn'
+import { resetStores } from '../persistence'
+import { useSysStore } from '../system/sys'
+
+type LoginState = {
+  isLogin: boolean
+  /** The session token: its type, "__" and the access token. Empty while nobody is signed in. */
+  authorization: string
+  currentUser: Partial<Member>
+  /** Name of the user whom the phone remembers. */
+  oldUname: string
+  /** An in-app path to open after the next sign-in. */
+  afterRouterPath: string
+  /** Child organisations that the registration page shows. */
+  sOrganizationList: Accounts.OrganizationNode[]
+  /** "1" shows the whole app in greys. */
+  grayChanged: string
+}
+
+/** The sign-in form as the phone remembers it for the next time: never with a password. */
+export type CachedLogin = {
+  _uname: string
+  _upwd: ''
+  _companyname: string
+  PASSWORD_TYPE: LoginForm['login_method'] | ''
+  displayDynamic: boolean | ''
+  userid: string
+  terminal?: string
+  system?: string
+  client_id?: number
+}
+
+type RuleOf = { key: string; organizationId: string }
+
+/** The user's own record, as far as a start without a network needs it. */
+const userDataKey = 'localStorage_cache_user_data'
+
+export const useLoginStore = defineStore('login', {
+  state: (): LoginState => ({
+    isLogin: !!savedSession(),
+    authorization: savedSession(),
+    currentUser: { id: '' },
+    oldUname: '',
+    afterRouterPath: '',
+    sOrganizationList: [],
+    grayChanged: '0',
+  }),
+  actions: {
+    USER_SIGNIN(session: { expire: number; tokenType: string; accessToken: string }): void {
+      const token = `${session.tokenType}__${session.accessToken}`
+      setSessionCookie(token, session.expire)
+      forgetLinkToken()
+      writeText('save_cookie', `authorization=${token}`)
+      writeText('user_logout_state', 'false')
+      this.isLogin = true
+      this.authorization = token
+      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it.
+      setGlobal({ ...root.global, currentUser: undefined })
+      startPlugin('storageSaveNativeCache')
+    },
+    USER_SIGNOUT(): void {
+      setSessionCookie('', 0)
+      forgetLinkToken()
+      writeText('save_cookie', '')
+      this.isLogin = false
+      this.authorization = ''
+      setGlobal({ ...root.global, currentUser: undefined })
+      startPlugin('storageSaveNativeCache')
+    },
+    SET_CURRENT_USER(user: Member): void {
+      this.currentUser = user
+    },
+    CACHE_LOGIN(login: CachedLogin): void {
+      writeJson(localforageKeys.login.CACHE_LOGIN_KEY, login)
+      startPlugin('storageSaveNativeCache')
+    },
+    LOGIN_SET_OLD_USER_NAME(name: string): void {
+      this.oldUname = name
+    },
+    SET_ORGANIZATION_LIST(organizations: Accounts.OrganizationNode[]): void {
+      this.sOrganizationList = organizations
+    },
+    CHANGE_AFTER_ROUTER_PATH(path: string): void {
+      this.afterRouterPath = path
+    },
+    GRAY_CHANGED(value: string): void {
+      this.grayChanged = value
+    },
+    /** Every module as on the first start, and nobody signed in. */
+    REPLACE_STATE(): void {
+      resetStores()
+      this.isLogin = false
+      this.authorization = ''
+    },
+
+    /** Signs in with the login form. The caller shows a refusal. */
+    async doLoginAction(form: LoginForm): Promise<SignInAnswer> {
+      const answer = await signIn(form)
+      this.USER_SIGNIN({
+        expire: answer.expires_in,
+        tokenType: answer.token_type,
+        accessToken: answer.access_token,
+      })
+      this.CACHE_LOGIN({
+        _uname: form.username,
+        _upwd: '',
+        _companyname: form.company_name,
+        PASSWORD_TYPE: form.login_method,
+        displayDynamic: form.displayDynamic,
+        userid: answer.userid,
+        terminal: form.terminal,
+        system: form.system,
+        client_id: form.client_id,
+      })
+      const { useHomeStore } = await import('../home/home')
+      useHomeStore().HOME_EMPTY_ALL_DATAS()
+      useSysStore().CLEAR_KEEP_ROUTE()
+      return answer
+    },
+
+    /** After every sign-in: learns who signed in, takes up push messages and opens where the learner wanted to go. */
+    async getSettingAction(form: {
+      /** In-app path to open. */
+      loginPath?: string
+      login_method?: string
+    }): Promise<SettingsRecord> {
+      writeText('login-type', form.login_method ?? '')
+      const record = await this.takeUpSettings()
+      if (record.currentUser) {
+        resumeJpushService()
+        onTagsWithAlias(record.currentUser.rootOrganization.id, record.currentUser.id)
+      }
+      await openAfterSignIn(form.loginPath ?? '')
+      return record
+    },
+
+    /** After the sign-in of an outside link, which opens its own target. */
+    async getRASSettingAction(): Promise<void> {
+      await this.takeUpSettings()
+    },
+
+    async takeUpSettings(): Promise<SettingsRecord> {
+      const record = await fetchSettings()
+      const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = record
+      if (currentUser?.id !== readJson<SettingsRecord>(userDataKey)?.currentUser?.id) {
+        // Another person on the same phone: nothing of the last one's may show, nor their name across a document.
+        resetStores(['login'])
+        removeStored('COURSE_WATERMAKING')
+      }
+      const kept = {
+        currentUser,
+        websiteTitle,
+        selectedOrganization: '',
+        organization,
+        resourceConfigs,
+        cdnPreviewAddress,
+      }
+      if (currentUser) {
+        this.SET_CURRENT_USER(currentUser)
+        useSysStore().SYSTEM_SET_SETTING_DATA(record)
+      }
+      setGlobal({ ...record, ...kept })
+      writeJson(userDataKey, kept)
+      const session = this.authorization
+      // The phone's database is not loaded while the next screen waits for its own files.
+      setTimeout(() => {
+        if (this.authorization !== session) return
+        keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)
+      }, 3000)
+      startPlugin('storageSaveNativeCache')
+      return record
+    },
+
+    /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
+    async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
+      const ask = useAskStore()
+      ask.MASK()
+      try {
+        await signOut(settings().global.client_id, accessTokenOf(this.authorization))
+      } catch (failure) {
+        // A session that the backend no longer knows is over, too.
+        if (!isAxiosError(failure) || failure.response?.status !== 401) return showFailure(failure)
+      } finally {
+        ask.UNMASK()
+      }
+      await this.forgetUser()
+      if (!after.fromQrScan) await openPath('/login', { replace: true })
+      else if (after.fromQrScan === 'login') {
+        await openPath('/login', {
+          replace: true,
+          query: { fromQrScan: 'true', organization: after.organization },
+        })
+      }
+    },
+
+    async forgetUser(): Promise<void> {
+      this.USER_SIGNOUT()
+      this.REPLACE_STATE()
+      setGlobal({})
+      writeText('user_logout_state', 'true')
+      writeText(userDataKey, '')
+      writeText('start_img', '')
+      removeStored('goBackPageLogger', 'sessionStorage')
+      removeStored('is_voice_wake_up', 'sessionStorage')
+      cleanJpushService()
+      startPlugin('storageSaveNativeCache')
+      await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
+    },
+
+    /** The backend refused the session with which a request was sent. */
+    async sessionRefused(refusal: { errorCode: string }): Promise<void> {
+      this.USER_SIGNOUT()
+
+      if (isForcedSignOut(refusal.errorCode)) {
+        useExamStore().SET_EXAM_STATUS(2)
+        cleanJpushService()
+        await this.goBackLogin()
+        const texts: Partial<Record<string, string>> = errorCodeStrings
+        await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
+        return
+      }
+      await firstScreenReady()
+      const route = currentRoute()
+      const needsSession = route.name !== 'login' && route.meta.auth !== false
+      if (needsSession && !isOutsideVisit()) {
+        await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
+      }
+    },
+
+    /** To the login page that the learner used last. */
+    async goBackLogin(): Promise<void> {
+      const byFace = readText('congnition_login_type')
+      await openPath(byFace ? '/recognitionLogin' : '/login', { replace: true })
+    },
+
+    /** From the start pages into the app: the guide comes first, once. */
+    async startJump(): Promise<void> {
+      await openPath(readText('guided') ? '/home' : '/guide', { replace: true })
+    },
+
+    /** Has the start picture ready for the next start. Without one, the app simply starts. */
+    async sysSaveStartImg(): Promise<void> {
+      try {
+        const { keepStartPicture } = await import('./startPicture')
+        await keepStartPicture(root.global.currentUser?.id ?? '')
+      } catch (failure) {
+        console.warn('保存首次加载图片报错:', String(failure))
+      }
+    },
+
+    getRuleConfig(rule: RuleOf): Promise<Rule> {
+      return fetchRuleOf(rule.organizationId, rule.key)
+    },
+
+    /**
+     * A rule that a page works without, too: on a slow network it gives nothing, and the learner hears of the
+     * network a little later.
+     */
+    async getWebConfByKeyAction(rule: RuleOf): Promise<Rule | undefined> {
+      try {
+        return await fetchRuleOf(rule.organizationId, rule.key, { timeout: 10_000 })
+      } catch (failure) {
+        console.warn(String(failure))
+        tellOfSlowNetworkLater()
+        return undefined
+      }
+    },
+
+    // The sign-in page.
+    getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
+      return sendSmsCode(account)
+    },
+    getLoginErroeCountAction(account: AccountName): Promise<{ errorCount: number }> {
+      return fetchErrorCount(account)
+    },
+    siteAddressAction(companyName: string): Promise<Site | null> {
+      return findSite(companyName)
+    },
+
+    // A lost password.
+    async confirmMemberAction(form: Accounts.ConfirmForm): Promise<Accounts.LostMember> {
+      return (await accounts()).confirmMember(form)
+    },
+    async getMsgCodeAction(form: Accounts.RecoveryForm): Promise<void> {
+      await (await accounts()).sendRecovery(form)
+    },
+    async validEmailLinkAction(form: Accounts.RecoveryForm): Promise<void> {
+      await (await accounts()).sendRecovery(form)
+    },
+    async validPhoneCodeAction(form: {
+      userid: string
+      verificationCode: string
+    }): Promise<{ otp?: string }> {
+      return (await accounts()).checkPhoneCode(form)
+    },
+    async resetPasswordAction(form: { otp: string; newPword: string }): Promise<void> {
+      await (await accounts()).resetPassword(form)
+    },
+    async firstUpdatePersonPwdAction(form: { pword: string }): Promise<void> {
+      await (await accounts()).setFirstPassword(form.pword)
+    },
+
+    // Registration.
+    async registerCodeAction(form: Accounts.RegistrationCodeForm): Promise<void> {
+      await (await accounts()).sendRegistrationCode(form)
+    },
+    async registerAction(form: Accounts.RegistrationForm): Promise<void> {
+      await (await accounts()).register(form)
+    },
+    async getRootIdByName(firm: { name: string }): Promise<{ id: string; code: string } | null> {
+      return (await accounts()).findCompanyRoot(firm.name)
+    },
+    /** Shows one level of the organisation tree and tells how many entries it has. */
+    async orgFindChildsByOrgId(level: { orgId: string; rootName: string }): Promise<number> {
+      const list = await (await accounts()).fetchChildOrganizations(level.orgId, level.rootName)
+      this.SET_ORGANIZATION_LIST(list)
+      const cacheKey = localforageKeys.register.ROG_LIST
+      if (list.length && !readText(cacheKey, 'sessionStorage')) {
+        writeJson(cacheKey, { rootName: level.rootName, list }, 'sessionStorage')
+      }
+      return list.length
+    },
+    async submitPartyschoolAction(form: Accounts.PartySchoolForm): Promise<void> {
+      await (await accounts()).applyToPartySchool(form)
+    },
+
+    // WeChat.
+    async callWechatAction(): Promise<string> {
+      return (await weChat()).askForWeChatCode()
+    },
+    async doWechatLogin(): Promise<SignInAnswer> {
+      return (await weChat()).signInWithWeChat()
+    },
+    async doWechatBind(form: Accounts.WeChatBinding): Promise<SignInAnswer> {
+      return (await weChat()).signInAndBindWeChat(form)
+    },
+    async bindingWechatAction(form: { weChat_code: string }): Promise<void> {
+      await (await accounts()).bindWeChat(form)
+    },
+    async weChatUntyingAction(): Promise<void> {
+      await (await accounts()).unbindWeChat()
+    },
+
+    // Links from other systems.
+    async autoLogin(form: { organizationId: string; token: string }): Promise<Accounts.OutsideSession> {
+      return (await accounts()).signInFromOutside(form)
+    },
+    async resourceLogIn(link: {
+      id: string
+      code: string
+      token: string
+    }): Promise<Accounts.OutsideSession & { member: Member }> {
+      return (await accounts()).signInForResource(link)
+    },
+    async resourceAuthCheck(link: { resourceId: string; code: string; type: number }): Promise<void> {
+      await (await accounts()).checkResource(link)
+    },
+  },
+})
+
+function setSessionCookie(token: string, seconds: number): void {
+  const isProtected = location.protocol === 'https:' ? '; Secure' : ''
+  document.cookie = `authorization=${token}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
+}
+
+// Most visits need none of these: they load with the first use.
+const accounts = (): Promise<typeof Accounts> => import('@/api/accountSetup')
+const weChat = () => import('./weChatLogin')
+
+let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
+
+function tellOfSlowNetworkLater(): void {
+  clearTimeout(slowNetworkTimer)
+  slowNetworkTimer = setTimeout(
+    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
+    10_000,
+  )
+}

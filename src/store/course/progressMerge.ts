@@ -1,0 +1,58 @@
+import {
+  isDone,
+  type Chapter,
+  type ExamResult,
+  type Section,
+  type SectionExam,
+  type SectionProgress,
+} from '@/api/course'
+
+/**
+ * Lays the learner's progress over the sections and marks what the catalogue shows as locked. Records change in
+ * place and only where something is new: a commit's answer redraws one line of a long catalogue, not all.
+ */
+export function mergeProgress(
+  chapters: Chapter[],
+  isInCourseOrder: boolean,
+  progress: SectionProgress[],
+  exams: SectionExam[] = [],
+): void {
+  const progressOf = new Map(progress.map((record) => [record.resourceId, record]))
+  const examOf = new Map(exams.map((exam) => [exam.id, exam]))
+  for (const section of chapters.flatMap((chapter) => chapter.courseChapterSections)) {
+    const { resourceId } = section
+    assignKnown(section, { ...progressOf.get(resourceId), ...resultOf(examOf.get(resourceId)) })
+  }
+  markLocks(chapters, isInCourseOrder)
+}
+
+/** What a record doesn't tell stays as it was: best scores survive an answer without exams. */
+function assignKnown(section: Section, news: Partial<Section>): void {
+  const known = Object.entries(news).filter(([, value]) => value != null)
+  Object.assign(section, Object.fromEntries(known))
+}
+
+function resultOf(exam: SectionExam | undefined): Partial<ExamResult> {
+  return {
+    ...exam?.examRegist,
+    isOverByPassExam: exam?.isOverByPassExam,
+    allowExamTimes: exam?.allowExamTimes,
+  }
+}
+
+/**
+ * Open is everything up to the first required section that isn't done: of the whole course where that is studied
+ * in order, else of each chapter. Behind it, only chapters with an order of their own are locked.
+ */
+function markLocks(chapters: Chapter[], isInCourseOrder: boolean): void {
+  let isBehind = false
+  for (const chapter of chapters) {
+    if (!isInCourseOrder) isBehind = false
+    const sections = chapter.courseChapterSections
+    chapter.lockIcon = isInCourseOrder && (isBehind || !sections.length)
+    for (const section of sections) {
+      section.lockIcon = isBehind && chapter.learnSequence === 1
+      isBehind ||= section.required === 1 && !isDone(section)
+    }
+  }
+}

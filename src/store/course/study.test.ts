@@ -1,0 +1,143 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { CourseRow } from '@/api/course'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
+import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useAskStore } from '../community/ask'
+import { useLoginStore } from '../account/login'
+import { useCourseStore } from './course'
+import { useStudyStore } from './study'
+
+vi.mock('@/commons/navigation', async (load) => ({
+  ...(await load<object>()),
+  openScreen: vi.fn(() => Promise.resolve()),
+  prepareScreen: vi.fn(),
+}))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
+
+const { backend } = useDemoBackend()
+let testNumber = 0
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  const { company, sessions } = backend().demo
+  const member = company.findMember(`learner+study${(testNumber += 1)}`)!
+  useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+})
+
+const registrations = (): unknown[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => url.endsWith('/course-register'))
+    .map(({ body }) => (body as { courseId: string }).courseId)
+
+it('a course opens with its sections, the rule and the place that the learner came from', async () => {
+  const study = useStudyStore()
+  await study.validateCourseInfo({ courseId: 'fire-safety', entrance: 4 })
+  expect(study.courseInfo).toMatchObject({ name: '消防安全入门', releaseOrg: 'Orvane学堂' })
+  expect(study.courseSections.map(({ finishStatus }) => finishStatus)).toEqual([0, 0, 0, 0, 0, 0])
+  expect(useCourseStore().commitSeconds).toBe(60)
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith(
+    'course-detail-index',
+    { id: 'fire-safety' },
+    { query: { entrance: 4 } },
+  )
+  expect(registrations()).toEqual([])
+})
+
+it.each([
+  { courseId: 'old-system', message: '该内容已不存在或已下架' },
+  { courseId: 'finance-system', message: '该课程不适配在APP上学习,请您转至电脑学习哦' },
+])('$courseId stays closed, with a word why', async ({ courseId, message }) => {
+  await useStudyStore().validateCourseInfo({ courseId })
+  expect(showMessageBox).toHaveBeenCalledExactlyOnceWith({ message })
+  expect(openScreen).not.toHaveBeenCalled()
+  expect(useAskStore().loading).toBe(false)
+})
+
+it('a course whose progress is refused does not open half', async () => {
+  backend().controls.trouble({ path: 'course-section-progress', errorCode: 3 })
+  await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+  expect(openScreen).not.toHaveBeenCalled()
+  expect(document.body.textContent).toContain('该资源已不存在')
+})
+
+it('a firm without a course rule still opens its courses', async () => {
+  backend().controls.trouble({ path: 'rule-config/key', status: 500 })
+  await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+  expect(openScreen).toHaveBeenCalledOnce()
+  expect(useCourseStore().commitSeconds).toBe(60)
+})
+
+it('a course on another site opens there', async () => {
+  await useStudyStore().validateCourseInfo({ courseId: 'partner-lecture' })
+  expect(registrations()).toEqual(['partner-lecture'])
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith(
+    'CourseUrl',
+    { section: expect.objectContaining({ courseId: 'partner-lecture' }) },
+    { query: expect.objectContaining({ url: expect.stringMatching(/^http.*partner-lecture$/) }) },
+  )
+})
+
+it('each course is registered for itself, with its first study', async () => {
+  const study = useStudyStore()
+  await study.getCourseInfo({ courseId: 'fire-safety' })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  useCourseStore().courseList = [{ id: 'fire-safety', finishStatus: 0 } as CourseRow]
+  await study.registerStudy()
+  await study.registerStudy()
+  expect(registrations()).toEqual(['fire-safety'])
+  expect(useCourseStore().courseList[0]?.finishStatus).toBe(1)
+
+  await study.getCourseInfo({ courseId: 'first-week' })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  await study.getCourseInfo({ courseId: 'fire-safety' })
+  expect(useCourseStore().isRegisterCourse).toBe(true)
+})
+
+it('a course that is finished says so in the list that the learner comes back to', async () => {
+  const study = useStudyStore()
+  useCourseStore().courseList = [{ id: 'short-2', finishStatus: 0 } as CourseRow]
+  await study.getCourseInfo({ courseId: 'short-2' })
+  await study.registerStudy()
+  const member = backend().demo.company.findMember(`learner+study${testNumber}`)!
+  backend().demo.of(createStudyRecords).setStatus(member.id, study.courseSections[0]!.resourceId, 2)
+  await study.updateCourseProgress()
+  await expect.poll(() => useCourseStore().courseList[0]?.finishStatus).toBe(2)
+})
+
+it('a course of a class counts as registered; a preview registers nobody', async () => {
+  const study = useStudyStore()
+  await study.getCourseInfo({ courseId: 'first-week', type: '5' })
+  expect(useCourseStore().isRegisterCourse).toBe(true)
+  expect(registrations()).toEqual(['first-week'])
+  await study.getCourseInfo({ courseId: 'fire-safety', type: '5', isPreview: true })
+  expect(useCourseStore().isRegisterCourse).toBe(false)
+  expect(registrations()).toEqual(['first-week'])
+})
+
+it.each(['/info/fire-safety', 'course-section-progress', 'exam/front/find-by-ids'])(
+  'a late answer of %s leaves the next course alone',
+  async (path) => {
+    backend().controls.trouble({ path, delay: 200, times: 1 })
+    const study = useStudyStore()
+    const late = study.getCourseInfo({ courseId: path.includes('exam') ? 'first-week' : 'fire-safety' })
+    await new Promise((resolve) => setTimeout(resolve, 60))
+    await study.getCourseInfo({ courseId: 'customer-talk' })
+    await late
+    await new Promise((resolve) => setTimeout(resolve, 220))
+    expect(study.courseInfo?.id).toBe('customer-talk')
+    expect(study.courseSections[0]).toMatchObject({ name: '一次成功的接待', finishStatus: 0 })
+  },
+)
+
+it('collected and taken back, only the present state counts', async () => {
+  const study = useStudyStore()
+  await study.collect({ businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' })
+  await study.getCollect('fire-safety')
+  expect(study.collectId).not.toBe('')
+  await study.cancelCollect()
+  await study.getCollect('fire-safety')
+  expect(study.collectId).toBe('')
+})

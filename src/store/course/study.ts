@@ -1,0 +1,353 @@
+import { isAxiosError } from 'axios'
+import { defineStore } from 'pinia'
+import { showToast } from 'vant/es/toast'
+import {
+  cancelCollect,
+  collect,
+  fetchCollectId,
+  fetchCourse,
+  fetchCoursePreview,
+  fetchCourseRule,
+  fetchSectionExams,
+  fetchSectionProgress,
+  fetchTopicsOf,
+  isDone,
+  isForComputersOnly,
+  registerForCourse,
+  sectionTypes,
+  startStudyLog,
+  type Attachment,
+  type Chapter,
+  type CollectedItem,
+  type Course,
+  type CourseContainer,
+  type Section,
+  type SectionExam,
+  type SectionProgress,
+  type Topic,
+} from '@/api/course'
+import { failureText } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/latestAnswer'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen, prepareScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { selectAllOffcsInfo } from '@/dao/offlineCourses'
+import { commitsOf } from '@/dao/studyCommits'
+import { useAskStore } from '../community/ask'
+import { useHomeStore } from '../home/home'
+import { useCourseStore } from './course'
+import { mergeProgress } from './progressMerge'
+import { studyMessages } from './studyMessages'
+
+export type CourseVisit = CourseContainer & {
+  courseId: string
+  /** Code of the place that the course was opened from. */
+  entrance?: number
+}
+
+type CourseInfo = Omit<Course, 'courseChapters' | 'courseAttachments'>
+
+/** Against courses that play while nobody is there: a rule of the firm. */
+export type AntiIdleRule = {
+  /** "1": on. */
+  appEnableAuti?: string | number
+  /** "1": audio is watched, too. */
+  appAudio?: string | number
+  /** Minutes without a touch. */
+  appPauseTime?: string | number
+  /** "1": one device at a time. */
+  enableUnique?: string | number
+}
+
+type StudyState = {
+  /** The open course; null while one is on its way. */
+  courseInfo: CourseInfo | null
+  courseChapters: Chapter[]
+  courseAttachments: Attachment[]
+  courseTopics: Topic[]
+  /** The class or subject that the open course belongs to. */
+  courseContainer: CourseContainer
+  /** Empty: not collected. Of the course, subject or knowledge item that is open. */
+  collectId: string
+  /** What the catalogue marks as running: a chapter's id and a section's resource id. */
+  activeChapter: string
+  activeSection: string
+  /** Id of the running section. */
+  currentSection: string
+  /** The section that the next launch opens, whatever was tapped: downloads set it before they open a course. */
+  coursePosId: string
+  /** The form in which a video plays. */
+  videoSwitchFlag: 'video' | 'audio'
+  /** Course videos play as streams in the hosted web player. */
+  alivideoflag: boolean
+  autiConfig: AntiIdleRule
+}
+
+const courseLoads = new LatestAnswer()
+
+/** The course that a learner studies. Its lists, rule and visit stand in the store `course`. */
+export const useStudyStore = defineStore('study', {
+  state: (): StudyState => ({
+    courseInfo: null,
+    courseChapters: [],
+    courseAttachments: [],
+    courseTopics: [],
+    courseContainer: {},
+    collectId: '',
+    activeChapter: '',
+    activeSection: '',
+    currentSection: '',
+    coursePosId: '',
+    videoSwitchFlag: 'video',
+    alivideoflag: false,
+    autiConfig: {},
+  }),
+  getters: {
+    courseSections: (state): Section[] =>
+      state.courseChapters.flatMap((chapter) => chapter.courseChapterSections),
+  },
+  actions: {
+    ALI_VIDEO_FLAG(playsStreams: boolean): void {
+      this.alivideoflag = playsStreams
+    },
+    AUTI_CONFIG(rule: AntiIdleRule): void {
+      this.autiConfig = rule
+    },
+    SET_COURSE_POS_ID(sectionId: string): void {
+      this.coursePosId = sectionId
+    },
+
+    /**
+     * The way into every course: opens its page if the learner may study it here, and says so if not.
+     * A refusal has been shown when this ends.
+     */
+    async validateCourseInfo(visit: CourseVisit): Promise<void> {
+      const mask = useAskStore()
+      const isLatest = courseLoads.ask()
+      mask.MASK()
+      const goOn = await this.checkCourse(visit, isLatest).catch(
+        (failure: unknown) => () => tellFailure(failure),
+      )
+      mask.UNMASK()
+      // The learner may have opened another course while this answer was on its way.
+      if (isLatest()) await goOn()
+    },
+
+    /** Gives what follows from the check, to be done when the mask is down. */
+    async checkCourse(
+      { courseId, entrance, ...container }: CourseVisit,
+      isLatest: () => boolean,
+    ): Promise<() => Promise<unknown>> {
+      prepareScreen('course-detail-index')
+      // Asked together: on a slow network the learner waits for one answer, not for three.
+      const answers = Promise.all([fetchCourse(courseId, container.type), isForComputersOnly(courseId)])
+      const rules = this.readRules()
+      const [course, isForComputers] = await answers
+      const isOutside = course.source === 10
+      if (isOutside ? course.publishClient === 1 : isForComputers) {
+        return () => showMessageBox({ message: studyMessages.computerOnly })
+      }
+      if (isOutside) return () => this.openOutsideCourse(course, container)
+
+      try {
+        if (isLatest()) await Promise.all([this.showCourse(course, container), rules])
+      } catch (failure) {
+        if (!isAxiosError(failure) || !failure.response) throw failure
+        return async () => showToast(studyMessages.gone)
+      }
+      return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
+    },
+
+    /**
+     * Loads a course for a page that is open already. Fails when the course can't be loaded; the learner has
+     * been told. An answer that comes after the learner has opened another course changes nothing.
+     */
+    async getCourseInfo({
+      courseId,
+      isPreview = false,
+      ...container
+    }: CourseContainer & { courseId: string; isPreview?: boolean }): Promise<void> {
+      const isLatest = courseLoads.ask()
+      this.clearCourse()
+      try {
+        const fetch = isPreview ? fetchCoursePreview : fetchCourse
+        const answer = fetch(courseId, container.type)
+        const rules = this.readRules()
+        const course = await answer
+        if (isLatest()) await Promise.all([this.showCourse(course, container, isPreview), rules])
+      } catch (failure) {
+        if (isLatest()) await tellFailure(failure)
+        throw failure
+      }
+    },
+
+    clearCourse(): void {
+      this.courseInfo = null
+      this.courseTopics = []
+      this.courseChapters = []
+      this.courseAttachments = []
+    },
+
+    /** Puts a course into the store, with the learner's progress in it. A preview registers nobody. */
+    async showCourse(course: Course, container: CourseContainer, isPreview = false): Promise<void> {
+      const { courseChapters, courseAttachments, ...courseInfo } = course
+      const isInContainer = ['5', '6'].includes(String(container.type))
+      const isRegistered = !isPreview && (course.isRegisterCourse || isInContainer)
+      this.clearCourse()
+      this.courseInfo = courseInfo
+      this.courseChapters = courseChapters
+      this.courseAttachments = courseAttachments
+      this.courseContainer = container
+      useCourseStore().isRegisterCourse = isRegistered
+
+      await Promise.all([
+        isRegistered && register(course.id, container),
+        this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId }),
+      ])
+    },
+
+    /** Registers the learner for the open course, with the first section that is studied. */
+    async registerStudy(): Promise<void> {
+      const { courseInfo } = this
+      if (!courseInfo || useCourseStore().isRegisterCourse) return
+      await register(courseInfo.id, this.courseContainer)
+      if (this.courseInfo?.id === courseInfo.id) useCourseStore().isRegisterCourse = true
+    },
+
+    /** What the firm has set for courses, players and watermarks: fresh whenever a course opens. */
+    async readRules(): Promise<void> {
+      const playerRules = useHomeStore().promptlyConfig([
+        'preventConfig',
+        'courseCompleteRule',
+        'chooseVideo',
+      ])
+      await Promise.all([this.getCourseRule(), playerRules])
+    },
+
+    /** A firm without a rule studies by the usual one. */
+    async getCourseRule(): Promise<void> {
+      try {
+        useCourseStore().courseRule = await fetchCourseRule()
+      } catch (failure) {
+        console.warn(String(failure))
+      }
+    },
+
+    /**
+     * Reads the learner's progress of the open course anew. It ends when the marks are there; the results of
+     * exams follow.
+     */
+    async updateCourseProgress({
+      withExams = false,
+      currentResourceId,
+    }: { withExams?: boolean; currentResourceId?: string } = {}): Promise<void> {
+      const { courseInfo, courseSections } = this
+      if (!courseInfo || !courseSections.length) return
+      const isStillOpen = (): boolean => this.courseInfo === courseInfo
+      const exams = courseSections.filter((section) => section.sectionType === sectionTypes.exam)
+      const results = withExams ? fetchSectionExams(exams.map(({ resourceId }) => resourceId)) : undefined
+      results?.then(
+        (found) => isStillOpen() && this.changeProgress([], found),
+        (failure: unknown) => console.warn(String(failure)),
+      )
+      const progress = await fetchSectionProgress(
+        courseInfo.id,
+        courseSections.map(({ resourceId }) => resourceId),
+      )
+      if (!isStillOpen()) return
+      this.changeProgress(progress)
+      this.changeProgress(unsentPlaces())
+      if (currentResourceId !== undefined) useCourseStore().currentResourceId = currentResourceId
+    },
+
+    /** News of some sections: their marks change, and the locks that follow from them. */
+    changeProgress(progress: SectionProgress[], exams: SectionExam[] = []): void {
+      const { courseInfo, courseChapters } = this
+      mergeProgress(courseChapters, courseInfo?.learnSequence === 1, progress, exams)
+      const isFinished = this.courseSections.every((section) => section.required !== 1 || isDone(section))
+      if (courseInfo && progress.length && isFinished) useCourseStore().courseFinished(courseInfo.id)
+    },
+
+    /**
+     * Opens a study log for a section that another screen carries out: an exam, a survey. What is studied in the
+     * app's own players and viewers goes through a `StudyRecorder`.
+     */
+    async startProgress(sectionId: string): Promise<void> {
+      try {
+        await startStudyLog(sectionId)
+      } catch (failure) {
+        console.warn(String(failure))
+        if (!document.hidden) await showMessageBox({ message: studyMessages.notRecorded })
+      }
+    },
+
+    /** The first section of such a course is a page on another site. */
+    async openOutsideCourse(course: Course, container: CourseContainer): Promise<void> {
+      const section = course.courseChapters[0]?.courseChapterSections[0]
+      if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
+      await register(course.id, container)
+      this.currentSection = section.id
+      await openScreen(
+        'CourseUrl',
+        { section: { ...section, courseId: course.id } },
+        { query: { url: section.url, name: course.name } },
+      )
+    },
+
+    async getStudyTopics(courseId: string): Promise<void> {
+      const topics = await fetchTopicsOf(courseId)
+      if (this.courseInfo?.id === courseId) this.courseTopics = topics
+    },
+
+    /** Asks whether a course, a subject or a knowledge item is among the learner's collection. */
+    async getCollect(businessId: string): Promise<void> {
+      const isLatest = collectAnswers.ask()
+      this.collectId = ''
+      const collectId = await fetchCollectId(businessId)
+      if (isLatest()) this.collectId = collectId
+    },
+    async collect(item: CollectedItem): Promise<void> {
+      const isLatest = collectAnswers.ask()
+      const collectId = await collect(item)
+      if (isLatest()) this.collectId = collectId
+      tellCollect(studyMessages.collected)
+    },
+    async cancelCollect(): Promise<void> {
+      const isLatest = collectAnswers.ask()
+      await cancelCollect(this.collectId)
+      if (isLatest()) this.collectId = ''
+      tellCollect(studyMessages.notCollected)
+    },
+  },
+})
+
+/** The list that the learner comes back to shows that the course was begun. */
+async function register(id: string, container: CourseContainer): Promise<void> {
+  await registerForCourse(id, container)
+  useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
+}
+
+/** Where the learner stopped, as far as the platform doesn't know it yet. */
+function unsentPlaces(): SectionProgress[] {
+  const userId = root.global.currentUser?.id ?? ''
+  const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
+  const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))
+  return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({
+    resourceId,
+    lessonLocation: Number(lessonLocation) || undefined,
+  }))
+}
+
+const collectAnswers = new LatestAnswer()
+
+/** Each takes the place of the one before. */
+function tellCollect(message: string): void {
+  showToast({ message, position: 'bottom', duration: 2000 })
+}
+
+async function tellFailure(failure: unknown): Promise<void> {
+  console.error(String(failure))
+  // An expired session has already led to the login page.
+  if (isAxiosError(failure) && failure.response?.status === 401) return
+  await showMessageBox({ message: failureText(failure) })
+}

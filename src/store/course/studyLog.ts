@@ -1,0 +1,176 @@
+import { isAxiosError } from 'axios'
+import { sectionTypes, startStudyLog, type Section } from '@/api/course'
+import type { Member } from '@/api/settings'
+import { isAndroid, isBrowser } from '@/commons/env'
+import { isOffline } from '@/commons/failure'
+import { root } from '@/commons/root'
+import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
+import type { StudyCommit } from '@/dao/studyCommits'
+import { bookOfflineTime, deliver, deliverLater, isRefusal, onProgress } from '@/dao/studyDelivery'
+import { useCourseStore } from './course'
+import { useStudyStore } from './study'
+
+export type StudiedSection = Pick<
+  Section,
+  'id' | 'resourceId' | 'sectionType' | 'lessonLocation' | 'courseId' | 'fileType'
+>
+
+/** Where the learner is: second of a video or audio and its length, or page of a document. */
+export type Place = { lessonLocation?: number; resourceTotalTime?: number }
+
+export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean {
+  const { mp3, mp4, onlineVideo } = sectionTypes
+  return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
+}
+
+onProgress((progress) => useStudyStore().changeProgress([progress]))
+
+/**
+ * One stretch of study, from the moment a section is opened or taken up again to its last commit. It owns the
+ * platform's log and the seconds that belong there: a late answer can't mix them with those of another stretch.
+ * Seconds for which no log opens go to the phone, as an offline record.
+ */
+export class StudyLog {
+  private readonly startedAt = Date.now()
+  private readonly courseId: string
+  private readonly firstUser = root.global.currentUser
+  private milliseconds = 0
+  private place: Place = {}
+  /** Of the platform's log; empty until that is open. */
+  private id = ''
+  private readonly opening: Promise<void>
+  private failure: unknown
+  /** Its time is settled. What follows belongs into a new stretch. */
+  isOver = false
+
+  constructor(
+    private readonly section: StudiedSection,
+    private readonly onFailure: (failure: unknown) => void,
+    /** When the stretch before was counted last, where this one goes on without a break. */
+    public countedUntil = 0,
+  ) {
+    this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
+    window.addEventListener('pagehide', this.leavePage)
+    document.addEventListener('visibilitychange', this.leavePage)
+    this.opening = this.open().catch((failure: unknown) => {
+      this.failure = failure
+      this.tell(failure)
+    })
+  }
+
+  get seconds(): number {
+    return Math.floor(this.milliseconds / 1000)
+  }
+
+  /** Counts the time since the last call by the clock, unless the phone slept or the film stalled for `longestGap`. */
+  count(longestGap: number): void {
+    const now = Date.now()
+    const gap = this.countedUntil ? now - this.countedUntil : 0
+    this.countedUntil = now
+    if (gap >= 0 && gap < longestGap) this.milliseconds += gap
+  }
+
+  /** The next call of `count` begins anew. */
+  rest(): void {
+    this.countedUntil = 0
+  }
+
+  /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
+  async commit(place: Place, isLast = false): Promise<void> {
+    this.place = place
+    // With a log, the commit is on the phone before this function gives way: the page may be gone then.
+    if (!this.id) await this.opening
+    if (this.isOver) return
+    if (!this.id) return this.keepOnPhone()
+    const isWorthNothing = isMedia(this.section) && this.seconds === 0
+    // An audio's log is closed even where nothing was heard.
+    if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
+    try {
+      await deliver(this.commitOf(this.id, this.seconds, place, isLast))
+    } catch (failure) {
+      this.isOver = isRefusal(failure)
+      if (!this.isOver) this.showPlace()
+      if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
+    }
+  }
+
+  private async open(): Promise<void> {
+    const study = useStudyStore()
+    const { id } = this.section
+    if (study.courseInfo?.id === this.courseId) await study.registerStudy()
+    // A failed booking leaves the record on the phone, for the next time.
+    await bookOfflineTime(id, this.userId, (record, logId) => {
+      const lessonLocation = Number(record.lessonLocation) || Number(this.section.lessonLocation) || undefined
+      const resourceTotalTime = record.resourceTotalTime || undefined
+      return this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+    }).catch(console.warn)
+    if (!this.isSameLearner) throw new Error('The learner has signed out.')
+    this.id = await startStudyLog(id)
+    this.stopListening()
+  }
+
+  /** Where a link has started the app, its learner may become known later than the section opens. */
+  private get user(): Member | undefined {
+    return this.firstUser ?? root.global.currentUser
+  }
+  private get userId(): string {
+    return this.user?.id ?? ''
+  }
+  private get isSameLearner(): boolean {
+    return root.global.currentUser?.id === this.user?.id
+  }
+
+  private commitOf(logId: string, studyTime: number, place: Place, isLast = false): StudyCommit {
+    const { entrance, uuid } = useCourseStore()
+    const kind = isMedia(this.section) ? 'video' : 'doc'
+    return {
+      userId: this.userId,
+      resourceId: this.section.resourceId,
+      kind,
+      commit: {
+        logId,
+        studyTime,
+        ...place,
+        ...(isLast && { flush: true }),
+        ...(kind === 'video' && { organizationId: this.user?.organization.id }),
+        accessWay: isBrowser ? 1 : isAndroid ? 2 : 3,
+        ...(entrance && { entrance: Number(entrance), singleMark: uuid }),
+      },
+    }
+  }
+
+  /** Until the log is open, nothing may run any more when the page is left. */
+  private readonly leavePage = (event: Event): void => {
+    if (this.seconds && (event.type === 'pagehide' || document.hidden)) this.keepOnPhone()
+  }
+
+  private stopListening(): void {
+    window.removeEventListener('pagehide', this.leavePage)
+    document.removeEventListener('visibilitychange', this.leavePage)
+  }
+
+  private keepOnPhone(): void {
+    this.isOver = true
+    this.stopListening()
+    if (!this.seconds || !this.userId || isRefusal(this.failure)) return
+    const { id, resourceId } = this.section
+    insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
+    addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)
+    this.showPlace()
+    deliverLater()
+  }
+
+  /** Opened again before the platform knows, the section goes on where the learner stopped. */
+  private showPlace(): void {
+    const { resourceId } = this.section
+    const { lessonLocation } = this.place
+    if (this.isSameLearner) useStudyStore().changeProgress([{ resourceId, lessonLocation }])
+  }
+
+  private tell(failure: unknown): void {
+    console.warn(String(failure))
+    // Where the session has ended, the learner reads the reason in a box of its own.
+    const hasEnded = isAxiosError(failure) && failure.response?.status === 401
+    if (!hasEnded && this.isSameLearner) this.onFailure(failure)
+  }
+}
