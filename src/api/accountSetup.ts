@@ -3,6 +3,10 @@ import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 import type { LoginMethod, SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
+import { uploadPaths, type UploadedFile } from './files'
+import { encrypt } from '@/commons/crypto'
+
+const system = 'api/v1/system'
 
 /** Accounts before and beside the sign-in: lost passwords, registration, WeChat, links from other systems. */
 
@@ -27,6 +31,13 @@ const paths = {
     `api/v1/content/course-info/log-in/${inPath(id)}/${inPath(code)}/${inPath(token)}`,
   resourceCheck: 'api/v1/content/resource/auth/check',
   partySchool: 'api/v1/system/partyschool/send',
+  memberDetail: 'api/v1/human/member/edit-detail',
+  topicPages: `${system}/topic/select/pages`,
+  followedTopics: 'api/v1/human/member/topic',
+  firstSetting: 'api/v1/human/member/init-setting',
+  identityCheck: 'api/v1/human/identity/need-check',
+  passwordCheck: 'api/v1/human/face/accessSecret-validate',
+  freeLogin: 'api/v1/security-center/free-login/config',
 }
 
 export type ConfirmForm = { companyName: string; name: string; captcha: string; captchaKey?: string }
@@ -177,4 +188,61 @@ export type PartySchoolForm = { rid: number } & Record<string, string | number>
 
 export function applyToPartySchool(form: PartySchoolForm): Promise<unknown> {
   return request.post(paths.partySchool, form)
+}
+
+/* The member's first sign-in and own details */
+
+export type MemberDetail = {
+  id: string
+  memberDetail: { headPortraitPath?: string; thumbnailPath?: string } & Record<string, unknown>
+  job?: { name: string }
+  majoyPosition?: { name: string }
+  /** 0 man, 1 woman. */
+  sex?: 0 | 1
+}
+
+export function fetchMemberDetail(): Promise<MemberDetail> {
+  return request.get(paths.memberDetail)
+}
+
+export function uploadPicture(form: FormData): Promise<UploadedFile[]> {
+  return request.post(uploadPaths.file, form)
+}
+
+export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
+
+/** The topics that are recommended to a new learner. */
+export function fetchTopicPage(page: { group: number; page: number; pageSize: number }): Promise<TopicPage> {
+  return request.get(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
+}
+
+export async function followTopics(memberId: string, topicIds: string[]): Promise<void> {
+  await request.post(`${paths.followedTopics}?${queryOf({ memberId, topicIds: topicIds.join() })}`)
+}
+
+/** The profile check of the first sign-in is done. */
+export async function finishFirstSetting(memberId: string): Promise<void> {
+  await request.post(`${paths.firstSetting}?${queryOf({ memberId })}`)
+}
+
+function queryOf(params: Record<string, string>): string {
+  return new URLSearchParams(params).toString()
+}
+
+/** True when the learner has lately proved who they are: paying then needs no password. */
+export function getIdentityNeedCheck(): Promise<boolean> {
+  return request.get(paths.identityCheck)
+}
+
+/** Whether it is the password that the learner signs in with. */
+export async function postPswCheck(password: string): Promise<boolean> {
+  const form = { accessSecret: encrypt(password), type: 1 }
+  return !!(await request.put<{ status: number | boolean }>(paths.passwordCheck, form)).status
+}
+
+/** By which messengers a firm's people sign in without a password: type 1 DingTalk, 4 WeCom. */
+export type FreeLogin = { app?: { type: number; appId: string }[] }
+
+export async function checkNotUserLogin(companyId: string): Promise<FreeLogin> {
+  return (await request.get<FreeLogin | null>(paths.freeLogin, { companyId })) ?? {}
 }

@@ -1,5 +1,10 @@
 import { request } from '@/commons/request'
 
+const paths = {
+  startAdvertisement: 'api/v1/system/advertisement-config/get-by-type',
+  advertisementPictures: 'api/v1/system/advertisement-config-image',
+}
+
 /** What the platform publishes about the app's newest versions; a version that it leaves out is an empty text. */
 export type AppConfig = {
   iosversion: string
@@ -36,4 +41,14 @@ export function checkUpdateUrl(domain: string): string {
   return domain.includes('saas')
     ? `${scheme}//${host}/saas/app-${host.split('.')[0]}/app-config.json`
     : `${domain.slice(0, domain.lastIndexOf('/'))}/app-config.json`
+}
+
+/** Path of the picture that the app shows while it starts; empty when the firm has none. */
+export async function fetchStartPicture(): Promise<string> {
+  const advertisement = await request.get<{ id?: string } | null>(paths.startAdvertisement, { type: 1 })
+  if (!advertisement?.id) return ''
+  const pictures = await request.get<{ imagePath?: string }[] | null>(paths.advertisementPictures, {
+    advertisementConfigId: advertisement.id,
+  })
+  return pictures?.[0]?.imagePath ?? ''
 }

@@ -2,9 +2,11 @@ import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 
 const sign = 'api/v1/training/student/class-sign'
+
 const paths = {
   signIn: (signId: string) => `${sign}/sign-in/${inPath(signId)}`,
   report: `${sign}/report`,
+  classEntry: (id: string) => `api/v1/training/student/class-info/outside/${inPath(id)}`,
 }
 
 /** A session of a class whose attendance is taken, as its code tells it. */
@@ -24,4 +26,16 @@ export async function signInToSession(session: SignSession): Promise<SignDetail>
 /** 1: the learner's arrival at the class has been recorded. */
 export function reportToClass(classId: string): Promise<number> {
   return request.post(paths.report, { classId })
+}
+
+/** How the visitor stands with a class. Times in milliseconds. */
+export type ClassEntry = {
+  /** Missing: never enrolled. `status` 2: enrolled. */
+  classStudent?: { status: number }
+  registerStartTime?: number
+  currentTime: number
+}
+
+export function fetchClassEntry(id: string): Promise<ClassEntry> {
+  return request.get(paths.classEntry(id))
 }

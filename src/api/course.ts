@@ -3,10 +3,10 @@ import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
 import { fetchRule } from './rules'
 import type { SectionType } from './sectionTypes'
-
-export { sectionTypes, type SectionType } from './sectionTypes'
+import type { VideoFile } from './files'
 
 const root = 'api/v1/course-study'
+
 const paths = {
   course: (id: string) => `${root}/course-front/info/${inPath(id)}`,
   preview: (id: string) => `${root}/course-front/preview/${inPath(id)}`,
@@ -17,16 +17,8 @@ const paths = {
   startProgress: (sectionId: string) => `${root}/new/course-front/start-progress/${inPath(sectionId)}`,
   docProgress: `${root}/new/course-front/doc-progress`,
   videoProgress: `${root}/new/course-front/video-progress`,
-  topicsOf: (id: string) => `${root}/topic/${inPath(id)}`,
-  topics: 'api/v1/system/topic/ids',
-  topicTypes: 'api/v1/system/topic-type/front',
-  topicsOfType: 'api/v1/system/topic/select-front',
-  collect: 'api/v1/system/collect',
-  collected: (collectId: string) => `api/v1/system/collect/${inPath(collectId)}`,
   score: (id: string) => `${root}/score/${inPath(id)}`,
   related: `${root}/course-info/related`,
-  file: (id: string) => `${root}/file/safe/${inPath(id)}`,
-  videoFiles: (id: string) => `${root}/file/info-app/${inPath(id)}`,
   scormTree: (fileId: string) => `${root}/course-file/scorm/tree/${inPath(fileId)}`,
   scormProgress: `${root}/course-file/start-progress`,
   courseWare: (id: string) => `${root}/course-ware/front/${inPath(id)}`,
@@ -38,6 +30,8 @@ const paths = {
   firstCategories: `${root}/course-category/front/first`,
   childCategories: `${root}/course-category/front/children`,
 }
+
+export { sectionTypes, type SectionType } from './sectionTypes'
 
 /* A course with its chapters and sections */
 
@@ -311,78 +305,10 @@ export function commitVideoProgress(
   return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
 }
 
-/* Topics, collecting, scores */
-
-export type Topic = { id: string; name: string }
-
-export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
-  const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))
-  if (!links?.length) return []
-  return getTopics(links.map(({ topicId }) => topicId))
-}
-
-export async function getTopics(ids: readonly string[]): Promise<Topic[]> {
-  return (await request.get<Topic[] | null>(paths.topics, { ids: ids.join() })) ?? []
-}
-
-export async function fetchTopicTypes(): Promise<Topic[]> {
-  return (await request.get<Topic[] | null>(paths.topicTypes, { status: 1 })) ?? []
-}
-
-export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
-  const params = { pageSize: 1000, page: 1, typeId }
-  return (await request.get<Topic[] | null>(paths.topicsOfType, params)) ?? []
-}
-
-/** 1 course, 2 subject, 7 knowledge item. */
-export type CollectedItem = { businessId: string; businessType: '1' | '2' | '7'; collectName: string }
-
-/** The id under which the learner collected the item; empty when it isn't collected. */
-export async function fetchCollectId(businessId: string): Promise<string> {
-  return (await request.get<{ id?: string } | null>(paths.collect, { businessId }))?.id ?? ''
-}
-
-export async function collect(item: CollectedItem): Promise<string> {
-  return (await request.post<{ id: string }>(paths.collect, item)).id
-}
-
-export async function cancelCollect(collectId: string): Promise<void> {
-  await request.delete(paths.collected(collectId))
-}
-
 /** True when the learner has scored the course before. */
 export async function hasScoredCourse(courseId: string): Promise<boolean> {
   const score = await request.get<object | null>(paths.score(courseId))
   return !!score && Object.keys(score).length > 0
-}
-
-/* Files */
-
-export type CourseFile = {
-  path: string
-  /** Server that holds the file. */
-  configId: string
-  /** Bytes. */
-  size: number
-  contentType: string
-  extention: string
-}
-
-/** `isCloud` is the section's own mark. */
-export function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
-  return request.get(paths.file(id), { isCloud })
-}
-
-export type VideoFile = {
-  /** 0 the video itself, 4 its sound alone, others are further definitions. */
-  def: number
-  name: string
-  path: string
-  size: number
-}
-
-export async function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
-  return (await request.get<VideoFile[] | null>(paths.videoFiles(id), { isCloud })) ?? []
 }
 
 export type ScormItem = {
@@ -487,6 +413,7 @@ export async function fetchCourseCompanies(): Promise<CourseCompany[]> {
 }
 
 export type Category = { id: string; name: string; parentId?: string }
+
 export type CategoryTree = Category & { children: CategoryTree[] }
 
 export async function fetchFirstCategories(organizationId?: string): Promise<Category[]> {

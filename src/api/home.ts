@@ -1,8 +1,9 @@
 import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
-import { uploadPaths, type UploadedFile } from './uploads'
+import type { BusinessRecord } from './records'
 
 const system = 'api/v1/system'
+
 const paths = {
   organizations: `${system}/home-config/organization`,
   businessHomes: `${system}/business-home-config/organization`,
@@ -19,17 +20,8 @@ const paths = {
   news: `${system}/home-news`,
   moreNews: `${system}/home-news/homePages`,
   newsDetails: `${system}/home-news/detail`,
-  todoCount: `${system}/msg-count`,
-  noticeCount: 'api/v1/message-cloud/message-notice/getCount',
-  mentionCount: 'api/v1/message-cloud/message-at-me/get-count',
   lightLearning: 'api/v1/security-center/third-platform/get-pellow-access-url',
-  memberDetail: 'api/v1/human/member/edit-detail',
-  topicPages: `${system}/topic/select/pages`,
-  followedTopics: 'api/v1/human/member/topic',
-  firstSetting: 'api/v1/human/member/init-setting',
   feedback: `${system}/feedback`,
-  isLecturer: 'api/v1/training/lecturer/is-lecturer',
-  lottery: 'api/v1/microclass/front/lottery-activity/scan-code',
 }
 
 /** The app asks for what is made for phones. */
@@ -174,29 +166,6 @@ export type PickedItem = {
 /** The same item with what its own area tells about it. */
 export type LayoutItem = PickedItem & Omit<BusinessRecord, 'id'>
 
-/** A course, class, exam ... as its area describes it. Names and counts differ by kind. */
-export type BusinessRecord = {
-  id: string
-  name?: string
-  className?: string
-  /** Title of a live broadcast. */
-  subject?: string
-  coverPath?: string
-  coverIdPath?: string
-  /** Live broadcasts and surveys. */
-  viewNumber?: number
-  /** Exams. */
-  joinPersonTime?: number
-  /** Classes. */
-  joinNumber?: number
-  /** Courses, subjects and outside activities. */
-  visits?: number
-  /** Of a subject that is a page of its own. */
-  url?: string
-  /** 3: a subject on another site. */
-  subjectType?: number
-}
-
 export type SpecialColumnItem = {
   id: string
   imagePath?: string
@@ -210,23 +179,6 @@ export async function fetchHomeContent<Item extends PickedItem | SpecialColumnIt
   size: number,
 ): Promise<Item[]> {
   return (await request.get<Item[] | null>(paths.content, { moduleHomeConfigId, size, clientType })) ?? []
-}
-
-/** Courses and subjects share an address. */
-export const recordPaths = {
-  class: 'api/v1/training/student/class-info/front/find-by-ids',
-  live: 'api/v1/course-study/gensee/front/find-by-ids',
-  exam: 'api/v1/exam/exam/front/find-by-ids',
-  /** For visitors who are not signed in. */
-  examOfGuest: 'api/v1/exam/exam/front/find-by-ids-old',
-  survey: 'api/v1/exam/research-activity/front/find-by-ids',
-  course: 'api/v1/course-study/course-info/front/find-by-ids',
-  outside: 'api/v1/training/external-activity/list',
-}
-export type RecordKind = keyof typeof recordPaths
-
-export async function fetchRecords(kind: RecordKind, ids: string[]): Promise<BusinessRecord[]> {
-  return (await request.get<BusinessRecord[] | null>(recordPaths[kind], { ids: ids.join() })) ?? []
 }
 
 /* Rankings */
@@ -285,6 +237,7 @@ const rankPaths = {
   topic: `${system}/topic/rank-watch`,
   question: 'api/v1/ask-bar/question/home-hot',
 }
+
 export type RankKind = keyof typeof rankPaths
 
 /** `type` is the code of the time range. */
@@ -348,64 +301,9 @@ export function fetchNewsDetails(id: string): Promise<NewsItem & { content?: str
   return request.get(paths.newsDetails, { id })
 }
 
-/* Unread messages */
-
-/** Open to-dos, unread notices, mentions. What can't be read counts as none. */
-export async function fetchUnreadCounts(): Promise<number[]> {
-  const counts = await Promise.allSettled([
-    request.get<{ todoCount?: Count } | null>(paths.todoCount).then((answer) => answer?.todoCount),
-    request
-      .get<{ count?: Count } | null>(paths.noticeCount, { readStatus: 0 })
-      .then((answer) => answer?.count),
-    request.get<{ num?: Count } | null>(paths.mentionCount).then((answer) => answer?.num),
-  ])
-  return counts.map((count) => (count.status === 'fulfilled' && parseInt(String(count.value), 10)) || 0)
-}
-
-type Count = number | string
-
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */
 export async function fetchLightLearningAddress(): Promise<{ url?: string }> {
   return (await request.get<{ url?: string } | null>(paths.lightLearning)) ?? {}
-}
-
-/* The member's first sign-in and own details */
-
-export type MemberDetail = {
-  id: string
-  memberDetail: { headPortraitPath?: string; thumbnailPath?: string } & Record<string, unknown>
-  job?: { name: string }
-  majoyPosition?: { name: string }
-  /** 0 man, 1 woman. */
-  sex?: 0 | 1
-}
-
-export function fetchMemberDetail(): Promise<MemberDetail> {
-  return request.get(paths.memberDetail)
-}
-
-export function uploadPicture(form: FormData): Promise<UploadedFile[]> {
-  return request.post(uploadPaths.file, form)
-}
-
-export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
-
-/** The topics that are recommended to a new learner. */
-export function fetchTopicPage(page: { group: number; page: number; pageSize: number }): Promise<TopicPage> {
-  return request.get(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
-}
-
-export async function followTopics(memberId: string, topicIds: string[]): Promise<void> {
-  await request.post(`${paths.followedTopics}?${queryOf({ memberId, topicIds: topicIds.join() })}`)
-}
-
-/** The profile check of the first sign-in is done. */
-export async function finishFirstSetting(memberId: string): Promise<void> {
-  await request.post(`${paths.firstSetting}?${queryOf({ memberId })}`)
-}
-
-function queryOf(params: Record<string, string>): string {
-  return new URLSearchParams(params).toString()
 }
 
 /* Single services */
@@ -413,13 +311,4 @@ function queryOf(params: Record<string, string>): string {
 /** `attachmentIds` are the paths of up to three uploaded pictures. */
 export async function sendFeedback(feedback: { content: string; attachmentIds: string[] }): Promise<void> {
   await request.post(paths.feedback, feedback)
-}
-
-export async function fetchIsLecturer(): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isLecturer))
-}
-
-/** `activityId` comes from a scanned code. */
-export async function joinLottery(activityId: string): Promise<void> {
-  await request.post(paths.lottery, { activityId })
 }

@@ -27,7 +27,7 @@ export function fetchRule(key: string): Promise<Rule> {
 }
 
 /** Several rules of an organisation at once, by their keys. */
-export function fetchRulesOf<Key extends string>(
+export function getRuleForSocket<Key extends string>(
   organizationId: string,
   keys: Key[],
 ): Promise<Partial<Record<Key, Rule>>> {

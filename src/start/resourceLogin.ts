@@ -1,10 +1,7 @@
 import type { OutsideSession } from '@/api/accountSetup'
-import {
-  fetchClassEntry,
-  fetchOutsideActivity,
-  fetchOutsideSubject,
-  registerForActivity,
-} from '@/api/outsideResource'
+import { fetchClassEntry } from '@/api/class'
+import { fetchOutsideActivity, registerForActivity } from '@/api/activity'
+import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
 import { replaceToken } from '@/commons/addresses'
 import { failureKey } from '@/commons/failure'

@@ -1,5 +1,5 @@
-import type { BusinessRecord } from '@/api/home'
-import type { OutsideActivity } from '@/api/outsideResource'
+import type { BusinessRecord } from '@/api/records'
+import type { OutsideActivity } from '@/api/activity'
 import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'
 

@@ -1,6 +1,6 @@
 import type { SignDetail } from '../../../src/api/class.ts'
-import type { BusinessRecord } from '@/api/home'
-import type { ClassEntry } from '@/api/outsideResource'
+import type { BusinessRecord } from '@/api/records'
+import type { ClassEntry } from '@/api/class'
 import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'
 import { refuse } from '../refusal.ts'

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws'
-import type { BusinessRecord } from '@/api/home'
+import type { BusinessRecord } from '@/api/records'
 import type { SectionExam } from '@/api/course'
 import type { Area } from '../index.ts'
 import { someOf, type ByIds } from '../lists.ts'

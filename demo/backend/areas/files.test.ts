@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { UploadedFile } from '@/api/uploads'
+import type { UploadedFile } from '@/api/files'
 import { useDemoBackend } from '../../../tests/demoBackend'
 
 useDemoBackend()

@@ -1,5 +1,5 @@
-import type { BusinessRecord } from '@/api/home'
-import type { OutsideSubject } from '@/api/outsideResource'
+import type { BusinessRecord } from '@/api/records'
+import type { OutsideSubject } from '@/api/path'
 import { bannerPath } from '../banners.ts'
 import type { Area } from '../index.ts'
 import type { ById } from '../lists.ts'

@@ -1,4 +1,4 @@
-import type { BusinessRecord } from '@/api/home'
+import type { BusinessRecord } from '@/api/records'
 import type { Area } from '../index.ts'
 import { someOf, type ByIds } from '../lists.ts'
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
-import type { CollectedItem } from '@/api/course'
+import type { CollectedItem } from '@/api/collections'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'

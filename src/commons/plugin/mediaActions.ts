@@ -1,4 +1,4 @@
-import { uploadPaths } from '@/api/uploads'
+import { uploadPaths } from '@/api/files'
 import { requestAddress } from '@/commons/platformAddress'
 import type { Call } from './call'
 import type { Table } from './row'

@@ -1,4 +1,4 @@
-import { uploadPaths, type UploadedFile } from '@/api/uploads'
+import { uploadPaths, type UploadedFile } from '@/api/files'
 import { failureText } from '../failure'
 import { request } from '../request'
 import type { Call } from './call'

@@ -1,4 +1,5 @@
-import type { Category, CourseCompany, CourseFilter, Topic } from '@/api/course'
+import type { Category, CourseCompany, CourseFilter } from '@/api/course'
+import type { Topic } from '@/api/topics'
 import { componentsStrings } from '@/components/i18n'
 import { studyStrings } from './i18n'
 import { courseListStrings as texts } from './i18n/courseList'

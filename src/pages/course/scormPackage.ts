@@ -1,4 +1,5 @@
-import { fetchFile, fetchScormTree, startScorm, type ScormItem, type Section } from '@/api/course'
+import { fetchFile } from '@/api/files'
+import { fetchScormTree, startScorm, type ScormItem, type Section } from '@/api/course'
 import { getResourceUrl } from '@/commons/addresses'
 import { root } from '@/commons/root'
 

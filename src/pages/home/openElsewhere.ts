@@ -1,4 +1,4 @@
-import type { RecordKind } from '@/api/home'
+import type { RecordKind } from '@/api/records'
 import { mayOpen } from '@/commons/mayOpen'
 import { findRecords } from '@/store/home/findRecords'
 import { openItem } from '@/store/openItem'

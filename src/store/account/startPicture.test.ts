@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { fetchStartPicture } from '@/api/sys'
+import { fetchStartPicture } from '@/api/appConfig'
 import type { PhoneShell } from '@/commons/plugin/shell'
 import { startApp } from '../../../tests/demoBackend'
 import { keepStartPicture } from './startPicture'

@@ -1,4 +1,4 @@
-import { fetchStartPicture } from '@/api/sys'
+import { fetchStartPicture } from '@/api/appConfig'
 import { convertFileURL } from '@/commons/addresses'
 import { getDownloadPath, simpleDownload } from '@/commons/downloadManager'
 import { isAndroid } from '@/commons/env'

@@ -7,8 +7,6 @@ import {
   fetchCourseProgress,
   fetchCourses,
   fetchFirstCategories,
-  fetchTopicsOfType,
-  fetchTopicTypes,
   isDone,
   type Category,
   type CategoryTree,
@@ -17,8 +15,8 @@ import {
   type CoursePage,
   type CourseRow,
   type CourseRule,
-  type Topic,
 } from '@/api/course'
+import { fetchTopicsOfType, fetchTopicTypes, type Topic } from '@/api/topics'
 import { LatestAnswer } from '@/commons/latestAnswer'
 
 type CourseState = {

@@ -1,16 +1,13 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import { showToast } from 'vant/es/toast'
+import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
-  cancelCollect,
-  collect,
-  fetchCollectId,
   fetchCourse,
   fetchCoursePreview,
   fetchCourseRule,
   fetchSectionExams,
   fetchSectionProgress,
-  fetchTopicsOf,
   isDone,
   isForComputersOnly,
   registerForCourse,
@@ -18,14 +15,13 @@ import {
   startStudyLog,
   type Attachment,
   type Chapter,
-  type CollectedItem,
   type Course,
   type CourseContainer,
   type Section,
   type SectionExam,
   type SectionProgress,
-  type Topic,
 } from '@/api/course'
+import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'

@@ -7,7 +7,6 @@ import {
   fetchRanking,
   fetchRecommended,
   fetchTopicFollows,
-  type BusinessRecord,
   type DataType,
   type HomeModule,
   type LayoutItem,
@@ -17,9 +16,9 @@ import {
   type RankedCourse,
   type RankItem,
   type RankKind,
-  type RecordKind,
   type SpecialColumnItem,
 } from '@/api/home'
+import { type BusinessRecord, type RecordKind } from '@/api/records'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
 import { findRecords } from './findRecords'

@@ -1,4 +1,4 @@
-import { fetchRecords, type BusinessRecord, type RecordKind } from '@/api/home'
+import { fetchRecords, type BusinessRecord, type RecordKind } from '@/api/records'
 
 type Gathering = { ids: Set<string>; answer: Promise<Map<string, BusinessRecord>> }
 

@@ -4,11 +4,11 @@ import {
   fetchHomeFooter,
   fetchHomeModules,
   fetchHomeOrganizations,
-  fetchUnreadCounts,
   type HomeConfig,
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
+import { fetchUnreadCounts } from '@/api/message'
 import { fetchRule, fetchRuleOf } from '@/api/rules'
 import { decryptJson } from '@/commons/crypto'
 import { changeTiTle } from '@/commons/pageTitle'

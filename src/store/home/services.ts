@@ -1,18 +1,17 @@
 import { showToast } from 'vant/es/toast'
+import { fetchIsLecturer } from '@/api/live'
+import { fetchLightLearningAddress, sendFeedback } from '@/api/home'
 import {
-  fetchIsLecturer,
-  fetchLightLearningAddress,
   fetchTopicPage,
   finishFirstSetting,
   followTopics,
-  joinLottery,
-  sendFeedback,
   uploadPicture,
   type TopicPage,
-} from '@/api/home'
+} from '@/api/accountSetup'
+import { joinLottery } from '@/api/points'
 import { fetchRuleOf } from '@/api/rules'
-import { fetchFile, type CourseFile } from '@/api/course'
-import type { UploadedFile } from '@/api/uploads'
+import { fetchFile, type CourseFile } from '@/api/files'
+import type { UploadedFile } from '@/api/files'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'

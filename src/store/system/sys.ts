@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { fetchRule, fetchRulesOf, type Rule } from '@/api/rules'
+import { fetchRule } from '@/api/rules'
 import type { Organization, SettingsRecord } from '@/api/settings'
-import type * as Api from '@/api/sys'
+import type { ViewableFile } from '@/api/files'
 import { openPath, openScreen } from '@/commons/navigation'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
@@ -74,19 +74,10 @@ export const useSysStore = defineStore('sys', {
       this.isShowCreateGensee = isShown
     },
 
-    /** A rule whose value is never protected. */
-    getRule({ key }: { key: string }): Promise<Rule> {
-      return fetchRule(key)
-    },
-    getRuleForSocket<Key extends string>(rules: {
-      keys: Key[]
-      organizationId: string
-    }): Promise<Partial<Record<Key, Rule>>> {
-      return fetchRulesOf(rules.organizationId, rules.keys)
-    },
     /** Whether the learner may create live broadcasts: by a grant of their own, or as one of all lecturers. */
     async getShowCreateGenseeRule(isLecturer: boolean): Promise<void> {
-      const [rule, hasGrant] = await Promise.all([fetchRule('LIVE_BROADCASE'), (await api()).hasLiveGrant()])
+      const { hasLiveGrant } = await import('@/api/live')
+      const [rule, hasGrant] = await Promise.all([fetchRule('LIVE_BROADCASE'), hasLiveGrant()])
       const { open, allLecturer } = JSON.parse(rule.value || '{}') as {
         open?: boolean
         allLecturer?: boolean
@@ -94,31 +85,12 @@ export const useSysStore = defineStore('sys', {
       this.GET_SHOW_CREATEGENSEE_RULE(!!open && (hasGrant || (!!allLecturer && isLecturer)))
     },
 
-    async checkNotUserLogin({ companyId }: { companyId: string }): Promise<Api.FreeLogin> {
-      return (await api()).fetchFreeLogin(companyId)
-    },
-    /** True: the learner need not say the password before a payment. */
-    async getIdentityNeedCheck(): Promise<boolean> {
-      return (await api()).isIdentified()
-    },
-    async postPswCheck(password: string): Promise<boolean> {
-      return !!(await (await api()).checkPassword(password)).status
-    },
-    async getRewardList({ businessId }: { businessId: string }): Promise<Api.Rewarder[]> {
-      return (await api()).fetchRewarders(businessId)
-    },
-    async postReward(reward: Api.Reward): Promise<void> {
-      await (await api()).sendReward(reward)
-    },
-    async getFileArr(ids: string[]): Promise<Api.FileSize[]> {
-      return (await api()).fetchFileSizes(ids)
-    },
     /** Where a file can be read online. With `fromZS` that page is opened, too. */
     async getDownEncodeAuthAction({
       fromZS,
       ...file
-    }: Api.ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
-      const viewer = await (await api()).fetchFileViewer(file)
+    }: ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
+      const viewer = await (await import('@/api/files')).fetchFileViewer(file)
       if (fromZS && viewer.url) {
         const { id, title, knowledgeId, isKnowledge } = file
         const query = {
@@ -145,6 +117,3 @@ export const useSysStore = defineStore('sys', {
     },
   },
 })
-
-// Most visits need none of these services: they load with the first use.
-const api = (): Promise<typeof Api> => import('@/api/sys')

@@ -1,16 +1,8 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { BusinessRecord } from '@/api/home'
-import type {
-  Category,
-  CourseAnswer,
-  CourseFile,
-  CourseFilter,
-  CourseRow,
-  ProgressCommit,
-  ScormItem,
-  VideoFile,
-} from '@/api/course'
+import type { BusinessRecord } from '@/api/records'
+import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, ScormItem } from '@/api/course'
+import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'

@@ -1,4 +1,6 @@
-import type { BusinessRecord, HomeConfig, MemberDetail, RankedCourse, RankItem } from '@/api/home'
+import type { BusinessRecord } from '@/api/records'
+import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
+import type { MemberDetail } from '@/api/accountSetup'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'

@@ -1,4 +1,4 @@
-import { fetchFile } from '@/api/course'
+import { fetchFile } from '@/api/files'
 import { getResourceUrl } from '@/commons/addresses'
 import { playsInPage } from './section'
 

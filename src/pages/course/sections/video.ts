@@ -1,4 +1,4 @@
-import { fetchVideoFiles, type VideoFile } from '@/api/course'
+import { fetchVideoFiles, type VideoFile } from '@/api/files'
 import { playsInPage } from './section'
 
 /** A video in its definitions, and its sound alone. */

@@ -3,9 +3,6 @@ import type { Rule } from './rules'
 
 const paths = {
   forbidden: 'api/v1/system/forbidden',
-  search: 'api/v1/help-center/indexSearch',
-  courseRank: 'api/v1/course-study/course-total/my-finish-count-rank',
-  timeRank: 'api/v1/course-study/course-total/my-study-time-rank',
 }
 
 /** Areas in which a firm can stop people from writing. */
@@ -29,22 +26,4 @@ export async function forbiddenKeyApi(area: SpeechArea): Promise<SpeechBan> {
   const ban = JSON.parse(rule.value) as SpeechBan & { open?: boolean; modules?: (string | number)[] }
   const isBanned = ban.open && ban.modules?.some((banned) => Number(banned) === area)
   return isBanned ? { ...ban, estoppelBool: true } : { showHistory: true }
-}
-
-type Query = Record<string, string | number | undefined>
-
-/** The search across all areas. */
-export async function indexSearchApi<Hit>(query: Query): Promise<{ items: Hit[]; recordCount: number }> {
-  const answer = await request.get<{ items?: Hit[]; recordCount?: number } | null>(paths.search, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
-}
-
-/** The learner's own place by finished courses. */
-export function finishCountApi(query: Query): Promise<{ rank?: number }> {
-  return request.get(paths.courseRank, query)
-}
-
-/** The learner's own place by study time, in seconds. */
-export function finishTimetApi(query: Query): Promise<{ rank?: number; studyTime?: number }> {
-  return request.get(paths.timeRank, query)
 }

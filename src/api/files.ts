@@ -1,0 +1,62 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+
+const root = 'api/v1/course-study'
+
+const paths = {
+  file: (id: string) => `${root}/file/safe/${inPath(id)}`,
+  videoFiles: (id: string) => `${root}/file/info-app/${inPath(id)}`,
+  files: 'api/v1/human/file/find-by-ids',
+  fileViewer: 'api/v1/human/file/down-encode-auth',
+}
+
+export type CourseFile = {
+  path: string
+  /** Server that holds the file. */
+  configId: string
+  /** Bytes. */
+  size: number
+  contentType: string
+  extention: string
+}
+
+/** `isCloud` is the section's own mark. */
+export function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
+  return request.get(paths.file(id), { isCloud })
+}
+
+export type VideoFile = {
+  /** 0 the video itself, 4 its sound alone, others are further definitions. */
+  def: number
+  name: string
+  path: string
+  size: number
+}
+
+export async function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
+  return (await request.get<VideoFile[] | null>(paths.videoFiles(id), { isCloud })) ?? []
+}
+
+/** Where the phone sends what the learner picked or recorded: one list of file records answers each upload. */
+export const uploadPaths = {
+  file: 'api/v1/human/file/upload',
+  uploadPhoto: 'api/v1/human/file/upload-photo',
+  uploadVideo: 'api/v1/human/file/upload-video',
+}
+
+/** A file that the platform has taken in: its address is the platform's root, "/" and the path. */
+export type UploadedFile = { id: string; path: string; thumbnailPath: string; size: number; name?: string }
+
+export type FileSize = { id: string; /** Bytes. */ size: number }
+
+export async function getFileArr(ids: string[]): Promise<FileSize[]> {
+  if (!ids.length) return []
+  return (await request.post<FileSize[] | null>(paths.files, { ids: ids.join() })) ?? []
+}
+
+export type ViewableFile = { id: string; title?: string; knowledgeId?: string; isKnowledge?: boolean }
+
+/** Where a file can be read in the browser; empty when the app shows it itself. */
+export async function fetchFileViewer(file: ViewableFile): Promise<{ url?: string }> {
+  return (await request.get<{ url?: string } | null>(paths.fileViewer, file)) ?? {}
+}

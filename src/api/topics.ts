@@ -1,0 +1,32 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+
+const root = 'api/v1/course-study'
+
+const paths = {
+  topicsOf: (id: string) => `${root}/topic/${inPath(id)}`,
+  topics: 'api/v1/system/topic/ids',
+  topicTypes: 'api/v1/system/topic-type/front',
+  topicsOfType: 'api/v1/system/topic/select-front',
+}
+
+export type Topic = { id: string; name: string }
+
+export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
+  const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))
+  if (!links?.length) return []
+  return getTopics(links.map(({ topicId }) => topicId))
+}
+
+export async function getTopics(ids: readonly string[]): Promise<Topic[]> {
+  return (await request.get<Topic[] | null>(paths.topics, { ids: ids.join() })) ?? []
+}
+
+export async function fetchTopicTypes(): Promise<Topic[]> {
+  return (await request.get<Topic[] | null>(paths.topicTypes, { status: 1 })) ?? []
+}
+
+export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
+  const params = { pageSize: 1000, page: 1, typeId }
+  return (await request.get<Topic[] | null>(paths.topicsOfType, params)) ?? []
+}
