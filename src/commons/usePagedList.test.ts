@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { usePagedList, type Page } from './usePagedList'
+import { usePagedList, useWholeList, type Page } from './usePagedList'
 
 type Row = { id: string }
 
@@ -97,4 +97,14 @@ it('a reload that fails says so and leaves what is shown', async () => {
   isCutOff = true
   expect(await list.reload()).toBe(false)
   expect([idsOf(list), list.hasMoreFailed.value]).toEqual(['ab', false])
+})
+
+it('a list that comes at once is at its end, and a reload shows what is new', async () => {
+  const rows = ['a', 'b', 'c'].map((id) => ({ id }))
+  const list = useWholeList(async () => [...rows])
+  await list.loadMore()
+  expect([idsOf(list), list.isAtEnd.value]).toEqual(['abc', true])
+  rows.pop()
+  await list.reload()
+  expect(idsOf(list)).toBe('ab')
 })

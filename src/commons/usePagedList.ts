@@ -92,3 +92,11 @@ export function usePagedList<Row extends { id: string }>(
     },
   }
 }
+
+/** The same for a list that comes at once. */
+export function useWholeList<Row extends { id: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
+  return usePagedList<Row>(async () => {
+    const items = await fetchRows()
+    return { items, recordCount: items.length }
+  }, Number.MAX_SAFE_INTEGER)
+}

@@ -1,0 +1,30 @@
+import { nextTick, ref } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { useLoaded } from './useLoaded'
+
+it('another object takes the place of the first, however late the first one comes', async () => {
+  const id = ref('a')
+  const answers: Record<string, (name: string) => void> = {}
+  const { value, status } = useLoaded(
+    () => id.value,
+    (wanted) => new Promise<string>((resolve) => (answers[wanted] = resolve)),
+  )
+  id.value = 'b'
+  await nextTick()
+  answers.b!('the second')
+  answers.a!('the first')
+  await vi.waitFor(() => expect(status.value).toBe('ready'))
+  expect(value.value).toBe('the second')
+})
+
+it('a failed reload leaves what stands', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const fetchIt = vi.fn().mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce('news')
+  const { value, status, reload } = useLoaded(() => 'id', fetchIt)
+  await vi.waitFor(() => expect(status.value).toBe('failed'))
+  expect(await reload()).toBe(true)
+
+  fetchIt.mockRejectedValueOnce(new Error('no network'))
+  expect(await reload()).toBe(false)
+  expect([status.value, value.value]).toEqual(['ready', 'news'])
+})

@@ -1,0 +1,72 @@
+import { computed, shallowRef, watch, type ComputedRef, type ShallowRef } from 'vue'
+import { LatestAnswer } from './latestAnswer'
+
+export type Loaded<Value> = {
+  /** What the platform answered last. The screen may change it, for instance after a like. */
+  value: ShallowRef<Value | undefined>
+  /** What the place as a whole shows. A value that stands stays while a reload runs, and after one that failed. */
+  status: ComputedRef<'loading' | 'ready' | 'failed'>
+  /** Why there is no value. */
+  failure: ShallowRef<unknown>
+  isLoading: ComputedRef<boolean>
+  /** False: it failed, and the value that stood before still does. */
+  reload: () => Promise<boolean>
+}
+
+/**
+ * The one loader behind every screen that shows one object: it reads it at once, and anew whenever `keyOf` names
+ * another one. A late answer never lands in another object.
+ *
+ *     const { value: course, ...rest } = useLoaded(() => props.id, fetchCourse)
+ */
+export function useLoaded<Key, Value>(
+  keyOf: () => Key,
+  fetchIt: (key: NonNullable<Key>) => Promise<Value>,
+): Loaded<Value> {
+  const value = shallowRef<Value>()
+  const failure = shallowRef<unknown>()
+  const isLoading = shallowRef(false)
+  const answers = new LatestAnswer()
+
+  async function reload(): Promise<boolean> {
+    const key = keyOf()
+    const isLatest = answers.ask()
+    // Nothing is wanted yet, or nothing any more.
+    isLoading.value = key != null
+    if (key == null) return true
+    try {
+      const answer = await fetchIt(key)
+      if (!isLatest()) return true
+      value.value = answer
+      failure.value = undefined
+      return true
+    } catch (reason) {
+      if (!isLatest()) return true
+      console.error(reason)
+      failure.value = reason
+      return false
+    } finally {
+      if (isLatest()) isLoading.value = false
+    }
+  }
+
+  watch(
+    keyOf,
+    () => {
+      value.value = undefined
+      failure.value = undefined
+      void reload()
+    },
+    { immediate: true },
+  )
+
+  return {
+    value,
+    failure,
+    status: computed(() =>
+      value.value !== undefined ? 'ready' : failure.value !== undefined ? 'failed' : 'loading',
+    ),
+    isLoading: computed(() => isLoading.value),
+    reload,
+  }
+}
