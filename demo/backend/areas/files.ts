@@ -1,5 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
-import type { UploadedFile } from '../../../src/api/uploads.ts'
+import type { UploadedFile } from '../../../src/api/files.ts'
 import { pathOf, type DemoFile } from '../files.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'

@@ -2,24 +2,16 @@ import { messageBoxWords } from '@/commons/i18n/messageBox'
 import type { SameKeys } from '@/commons/texts'
 import type { zh } from './strings-zh'
 
-const progressLost =
-  'Your progress could not be recorded because of the network. Open another section, then come back to this one.'
-
 export const en: SameKeys<typeof zh> = {
-  courseCategory: 'Course catalogue',
-  courseSort: 'Sort courses',
   courseTopNew: 'Latest',
   courseTopHot: 'Hot',
   courseTopPraise: 'Praise',
   courseAll: 'All courses',
-  courseDescription: 'No description',
   cLoading: 'Loading…',
   coursePageTitle: 'Course',
   videoPlay: 'Play video',
   audioPlay: 'Play audio',
   courseInfo: {
-    judge: 'Reviews',
-    attachDownload: 'Course materials',
     relatedCourse: 'Related courses',
     description: 'About',
     releaseOrg: 'Published by',
@@ -31,7 +23,6 @@ export const en: SameKeys<typeof zh> = {
     crs: 'Credit',
     score: 'Rate',
     assess: 'View rating',
-    directory: 'Contents',
     rule: 'Completion rules',
   },
   course: {
@@ -55,40 +46,7 @@ export const en: SameKeys<typeof zh> = {
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
-
-  subjectNavTitle: 'Learning paths',
-  subjectCategory: 'Learning path catalogue',
-  subjectSort: 'Sort learning paths',
-  subjectTopNew: 'Latest',
-  subjectTopHot: 'Hot',
-  subjectTopPraise: 'Praise',
   hot: 'Popularity',
-  subjectDescription: 'No description',
-  subjectRankNull: 'No one on the ranking board',
-  subjectClasses: 'Related classes',
-  subjectInfo: {
-    items: ['Including N courses', 'Media duration(h)', 'N trainees'],
-    tabs: ['About', 'Contents', 'Discussion'],
-    attachDownload: 'Learning path materials',
-    relatedCourse: 'Related learning paths',
-    description: 'About',
-    releaseOrg: 'Published by',
-    releaseTime: 'Published on',
-    photo: 'Album',
-    photoMore: 'More photos',
-    subjectAlbum: 'Learning path album',
-    attachSubjectContent: 'Contents',
-    more: 'More',
-    notMore: 'The end',
-    part: 'Join',
-    detail: 'Details',
-    class: 'Class hour',
-    crs: 'Credit',
-    score: 'Rate',
-    assess: 'View rating',
-  },
-
-  reportPopup: { report: 'Report', delete: 'Delete', cancel: 'Cancel' },
   download: { all: 'Download all', cancel: 'Cancel' },
 
   sectionType: {
@@ -124,15 +82,7 @@ export const en: SameKeys<typeof zh> = {
 
   tips: {
     ...messageBoxWords.en,
-    msg1: 'Make sure to delete ？',
-    msg2: 'You are using 3G/4G network, make sure to continue?',
-    msg3: 'It will download the e-book while you open it, make sure to continue?',
     msg4: 'Sorry, we cannot open the file in App as it does not fit for the format.',
-    msg5: 'Please complete the course according the order rules.',
-    msg6: 'Please complete the previous chapter first.',
-    msg7: 'This course is made for computers. Please study it there.',
-    msg8: 'This learning path is made for computers. Please study it there.',
-    msg9: 'You can download this once you have started it.',
     msg10: 'You have not finished this section yet. Play it again?',
     hangcoursemsg0: 'Knock, knock. Still there?',
     hangcoursemsg1: 'This is a good part. Do not miss it!',
@@ -144,15 +94,7 @@ export const en: SameKeys<typeof zh> = {
     playAgain: 'Play again',
   },
   toast: {
-    msg1: 'All have been added to download queue',
-    msg2: 'Have downloaded',
-    msg3: 'Open ebook failed',
     msg4: 'No contents for download',
-    msg5: 'Download complete!',
-    msg6: 'Succeeded to save！',
-    msg7: 'Failed to save!',
-    msg8: 'Successful collection!',
-    msg9: 'Cancelled',
     msg10: 'Saved to your photos!',
   },
 
@@ -182,12 +124,4 @@ export const en: SameKeys<typeof zh> = {
 
   pendingReview: 'Waiting for review',
   examSectionStatus: { 1: 'Continue exam', 2: 'Completed', 5: 'Waiting for marks', 6: 'Not completed' },
-  examPrompt: {
-    msg1: 'Your paper is being marked. Please be patient.',
-    msg2: 'You have no attempts left. Open the exam records to see the details.',
-    msg3: 'You have completed this exam. Take it again?',
-    msg4: 'You did not pass this exam. Tap the button below to take it again at once.',
-  },
-  commitError: progressLost,
-  logidError: progressLost,
 }

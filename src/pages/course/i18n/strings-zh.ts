@@ -1,23 +1,15 @@
 import { messageBoxWords } from '@/commons/i18n/messageBox'
 
-const progressLost = '由于网络原因，记录不到您的学习进度了。切换章节再学习一下，立马回来。'
-
 export const zh = {
-  // Courses
-  courseCategory: '课程目录',
-  courseSort: '课程排序',
   courseTopNew: '最新',
   courseTopHot: '最热',
   courseTopPraise: '好评',
   courseAll: '全部课程',
-  courseDescription: '暂无简介',
   cLoading: '加载中...',
   coursePageTitle: '课程详情',
   videoPlay: '播放视频',
   audioPlay: '播放音频',
   courseInfo: {
-    judge: '评价',
-    attachDownload: '课程资料',
     relatedCourse: '相关课程',
     description: '简介',
     releaseOrg: '发布部门',
@@ -29,7 +21,6 @@ export const zh = {
     crs: '学分',
     score: '评分',
     assess: '查看评分',
-    directory: '目录',
     rule: '完成规则',
   },
   course: {
@@ -55,41 +46,7 @@ export const zh = {
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
-
-  // Subjects
-  subjectNavTitle: '专题',
-  subjectCategory: '专题目录',
-  subjectSort: '专题排序',
-  subjectTopNew: '最新',
-  subjectTopHot: '最热',
-  subjectTopPraise: '好评',
   hot: '热度',
-  subjectDescription: '暂无简介',
-  subjectRankNull: '暂无人员上榜',
-  subjectClasses: '相关班级',
-  subjectInfo: {
-    items: ['包含课程', '专题时长(h)', '学习人数'],
-    tabs: ['简介', '章节目录', '讨论区'],
-    attachDownload: '专题资料',
-    relatedCourse: '相关专题',
-    description: '简介',
-    releaseOrg: '发布部门',
-    releaseTime: '发布时间',
-    photo: '相册',
-    photoMore: '更多照片',
-    subjectAlbum: '专题相册',
-    attachSubjectContent: '专题内容',
-    more: '更多',
-    notMore: '没有更多了',
-    part: '参与',
-    detail: '专题详情',
-    class: '学时',
-    crs: '学分',
-    score: '评分',
-    assess: '查看评分',
-  },
-
-  reportPopup: { report: '举报', delete: '删除', cancel: '取消' },
   download: { all: '全部下载', cancel: '取消' },
 
   /** Kinds of sections and of a subject's items, by their code. */
@@ -126,15 +83,7 @@ export const zh = {
 
   tips: {
     ...messageBoxWords.zh,
-    msg1: '请确认是否删除',
-    msg2: '当前为3G/4G网络，是否确认下载？',
-    msg3: '电子书打开即自动下载,请确认是否打开',
     msg4: '对不起，文档类型不支持在App中打开',
-    msg5: '请按主题顺序学习',
-    msg6: '请先学完前面的章节',
-    msg7: '该课程不适配在APP上学习,请您转至电脑学习哦',
-    msg8: '该专题不适配在APP上学习，请您转至电脑学习哦',
-    msg9: '开始学习后才可以下载哦',
     msg10: '本节课件还未完成学习，是否重新播放',
     // For a learner who has not moved for a while
     hangcoursemsg0: '咚咚咚，还在吗？',
@@ -147,15 +96,7 @@ export const zh = {
     playAgain: '重新播放',
   },
   toast: {
-    msg1: '已经全部加入下载队列',
-    msg2: '已经下载',
-    msg3: '打开电子书失败',
     msg4: '暂无可下载内容',
-    msg5: '已经全部下载',
-    msg6: '保存成功！',
-    msg7: '保存失败！',
-    msg8: '收藏成功！',
-    msg9: '取消收藏成功！',
     msg10: '保存到相册！',
   },
 
@@ -181,12 +122,4 @@ export const zh = {
 
   pendingReview: '待评审',
   examSectionStatus: { 1: '继续考试', 2: '已完成', 5: '待评卷', 6: '未完成' },
-  examPrompt: {
-    msg1: '监考老师正在加速评卷，请耐心等候。',
-    msg2: '您目前已无考试次数，点击考试记录，查看考试详情。',
-    msg3: '目前您已完成该考试,还要重新考试么',
-    msg4: '您好，您未通过该考试，点击下方“重新考试”后将会立即重新考试',
-  },
-  commitError: progressLost,
-  logidError: progressLost,
 }
