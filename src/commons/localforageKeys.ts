@@ -24,6 +24,7 @@ export const localforageKeys = {
   },
   exam: {
     answer_records: 'answer_records',
+    increment_answers: 'increment_answers',
     /** Before "-", the exam's id, "-" and the user's id. */
     IS_PAUSE_EXAM: 'app.exam.isPauseExam',
     /** Before "-", the record's id, "-" and the user's id. */

@@ -4,7 +4,7 @@ import { messageBoxStrings } from './i18n/messageBox'
 import { liesOnTop, putOnTop } from './onTop'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
-type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className'> & {
+type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className' | 'keyboardEnabled'> & {
   /** Text, or a function that draws what stands in its place. */
   message: NonNullable<DialogOptions['message']>
   confirmText?: string

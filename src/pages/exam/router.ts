@@ -3,7 +3,8 @@ import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
-    'activity-exam': { type: string; id: string }
+    /** `type`: "answer-paper" to sit the exam, "score-detail" its result, "answer-records" one attempt by its own id. */
+    'activity-exam': { type: string; id: string; isPreview?: boolean }
     'exam-markpaper': { id: string; item?: object }
     'activity-basic-exam': { id: string }
     'activity-apply-info': { examId: string; signId: string; needAudit?: boolean }

@@ -13,7 +13,11 @@ import { useLoginStore } from '../account/login'
 import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
 
-vi.mock('@/commons/navigation')
+// An ended session asks where the learner is.
+vi.mock('@/commons/navigation', () => ({
+  firstScreenReady: () => Promise.resolve(),
+  currentRoute: () => ({ name: 'login' }),
+}))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend } = useDemoBackend()

@@ -1,32 +1,73 @@
 import { defineStore } from 'pinia'
-import { openScreen } from '@/commons/navigation'
+import type { ExamUserRecord } from '@/api/exam'
+import type { EntryStatus } from './entryStatus'
 
-type ExamState = {
-  /** 2: the open exam page may be left without asking. */
-  examStatus: number
-  examPwdPopupVisible: boolean
+/**
+ * How the open exam page may be left: 1 while a paper is answered, 2 the attempt is over, 3 the hosting page closes,
+ * 4 the face check ended it. With 2 and 4 nobody is asked.
+ */
+export type ExamStatus = 0 | 1 | 2 | 3 | 4
+
+/** An exam that waits for its codes. */
+export type CodeRequest = {
+  exam: ExamUserRecord
+  /** The status with which the learner came. */
+  status: EntryStatus
+  /** Opens the paper, once the codes are accepted. */
+  open: () => Promise<unknown>
 }
 
+export type ExamEntry = {
+  id: string
+  /** The course section that this exam is. */
+  sectionId?: string
+  /** Opens the paper at once and records nothing. */
+  isPreview?: boolean
+  /** To the exam's information page instead of a prompt. */
+  toBasic?: boolean
+  /** From the learner's own exams: retakes at once. */
+  isImmediate?: boolean
+  /** Runs after the learner has signed up or withdrawn. */
+  handler?: () => void
+  from?: string
+}
+
+type ExamState = {
+  examStatus: ExamStatus
+  /** The popup that asks for the exam's codes, and what it asks them for. */
+  examPwdPopupVisible: boolean
+  examPwdResult: CodeRequest | null
+  /** Question whose sound or film plays; empty: all are silent. */
+  audioPlayQueId: string
+}
+
+/**
+ * What other subjects need of exams. It is loaded with the first screen, so the way in and the sitting itself stand
+ * in files of their own.
+ */
 export const useExamStore = defineStore('exam', {
-  state: (): ExamState => ({ examStatus: 0, examPwdPopupVisible: false }),
+  state: (): ExamState => ({
+    examStatus: 0,
+    examPwdPopupVisible: false,
+    examPwdResult: null,
+    audioPlayQueId: '',
+  }),
   actions: {
-    SET_EXAM_STATUS(status: number): void {
+    SET_EXAM_STATUS(status: ExamStatus): void {
       this.examStatus = status
     },
     SET_EXAMPWD_POPUP_VISIBLE(visible: boolean): void {
       this.examPwdPopupVisible = visible
     },
-    /** Leads to an exam if the learner may sit it. */
-    async before_exam({
-      id,
-    }: {
-      id: string
-      from?: string
-      toBasic?: boolean
-      sectionId?: string
-      isPreview?: boolean
-    }): Promise<void> {
-      await openScreen('activity-basic-exam', { id })
+    /** Asks for the codes of a protected exam before it opens. */
+    beforeShowExam(request: CodeRequest): void {
+      this.examPwdResult = request
+      this.examPwdPopupVisible = true
+    },
+    /** Leads to an exam if the learner may sit it, and says so if not. */
+    async before_exam(entry: ExamEntry): Promise<void> {
+      const { enterExam } = await import('./enterExam')
+      await enterExam(entry)
     },
   },
 })

@@ -1,0 +1,211 @@
+import { randomUUID } from 'node:crypto'
+import type { ExamRecordStatus, ExamUserRecord, SavedAnswer, Submission, SubmitAnswer } from '@/api/exam'
+import type { DemoMember } from '../../company.ts'
+import type { Demo } from '../../index.ts'
+import { refuse } from '../../refusal.ts'
+import { oneOf } from '../../lists.ts'
+import { minute } from '../../time.ts'
+import { createStudyRecords } from '../course/studyRecords.ts'
+import { createExams, type DemoExam } from './exams.ts'
+import { scoreOf, type DemoQuestion } from './questions.ts'
+
+export type Attempt = {
+  id: string
+  memberId: string
+  exam: DemoExam
+  status: ExamRecordStatus
+  startTime: number
+  endTime: number
+  /** When the paper was last given out: questions changed later have to be answered anew. */
+  loadedAt: number
+  answers: Map<string, SavedAnswer>
+  /** Hundredths of a point by question, as a person has marked them. */
+  marks: Map<string, number>
+  /** What arrived, in its order: tests look here. */
+  saves: Submission[]
+  lastSubmitTime?: number
+  lastCacheTime?: number
+  submitTime?: number
+  score?: number
+  switchTimes: number
+  isReset?: boolean
+  /** Since when it waits for a face check. */
+  pausedAt?: number
+}
+
+export type Attempts = {
+  exams: DemoExam[]
+  findExam: (id: string) => DemoExam
+  find: (recordId: string) => Attempt
+  /** Of a member in an exam, the oldest first. */
+  of: (member: DemoMember, exam: DemoExam) => Attempt[]
+  /** What the member may do with the exam is worked out from this. */
+  standingOf: (member: DemoMember, exam: DemoExam) => ExamUserRecord
+  signUp: (member: DemoMember, exam: DemoExam) => void
+  cancelSignUp: (signUpId: string) => void
+  /** The attempt under way, or a new one. */
+  enter: (member: DemoMember, exam: DemoExam) => Attempt
+  submit: (attempt: Attempt, submission: Submission) => SubmitAnswer
+  mark: (attempt: Attempt, marks: { questionId: string; score: string }[]) => void
+  /** Of a question in an attempt; null while nobody has judged it. */
+  scoreIn: (attempt: Attempt, question: DemoQuestion) => number | null
+}
+
+type SignUp = { id: string; status: number }
+
+const attemptIsOver = 30149
+
+/** Everything that learners do in exams: attempts, answers, saves and scores. */
+export function createAttempts({ of }: Demo): Attempts {
+  const exams = of(createExams)
+  const attempts: Attempt[] = []
+  const signUps = new Map<string, SignUp>()
+  const keyOf = (member: DemoMember, exam: DemoExam): string => `${exam.id} ${member.id}`
+  const known = new Set<string>()
+
+  const scoreIn = (attempt: Attempt, question: DemoQuestion): number | null => {
+    if (!question.subs) {
+      const answer = attempt.answers.get(question.id)
+      const text = answer?.answer || (answer?.answerImageList?.length ? 'photos' : '')
+      return attempt.marks.get(question.id) ?? scoreOf(question, text)
+    }
+    const scores = question.subs.map((sub) => scoreIn(attempt, sub))
+    return scores.includes(null) ? null : scores.reduce<number>((sum, score) => sum + (score ?? 0), 0)
+  }
+
+  function finish(attempt: Attempt): void {
+    const { exam } = attempt
+    const scores = exam.questions.map((question) => scoreIn(attempt, question))
+    attempt.submitTime ??= Date.now()
+    if (scores.includes(null)) {
+      attempt.status = 5
+      return
+    }
+    const reached = scores.reduce<number>((sum, score) => sum + (score ?? 0), 0)
+    const total = exam.questions.reduce((sum, { score }) => sum + score, 0)
+    attempt.score = Math.round((reached / total) * 10_000)
+    const isPassed = attempt.score >= (exam.passScore ?? 60) * 100
+    attempt.status = isPassed ? 6 : 7
+    // It may be a section of a course.
+    of(createStudyRecords).setStatus(attempt.memberId, exam.id, isPassed ? 2 : 1)
+  }
+
+  function begin(member: DemoMember, exam: DemoExam): Attempt {
+    const now = Date.now()
+    const attempt: Attempt = {
+      id: `record-${randomUUID()}`,
+      memberId: member.id,
+      exam,
+      status: 2,
+      startTime: now,
+      endTime: Math.min(now + exam.duration * minute, exam.endTime ?? Infinity),
+      loadedAt: now,
+      answers: new Map(),
+      marks: new Map(),
+      saves: [],
+      switchTimes: 0,
+    }
+    attempts.push(attempt)
+    return attempt
+  }
+
+  /** Every learner finds the past that belongs to the exam's story. */
+  function tellPast(member: DemoMember, exam: DemoExam): void {
+    const key = keyOf(member, exam)
+    if (known.has(key)) return
+    known.add(key)
+    const { signUpStatus, attempts: past = [] } = exam.past ?? {}
+    if (signUpStatus) signUps.set(key, { id: `sign-${randomUUID()}`, status: signUpStatus })
+    for (const { score, isUnderWay, isInProcess, isReset } of past) {
+      const attempt = begin(member, exam)
+      if (isUnderWay) continue
+      const isPassed = (score ?? 0) >= 6000
+      Object.assign(attempt, { score, isReset, status: isInProcess ? 2 : isPassed ? 6 : 7 })
+      if (isReset) attempt.status = 1
+      else attempt.submitTime = attempt.startTime
+    }
+  }
+
+  const attemptsOf = (member: DemoMember, exam: DemoExam): Attempt[] => {
+    tellPast(member, exam)
+    return attempts.filter((attempt) => attempt.memberId === member.id && attempt.exam === exam)
+  }
+
+  return {
+    exams,
+    scoreIn,
+    of: attemptsOf,
+    findExam: (id) => oneOf(exams, id),
+    find: (recordId) => oneOf(attempts, recordId),
+    standingOf: (member, exam) => {
+      const {
+        questions: _questions,
+        past: _past,
+        accessSecret: _secret,
+        personalCode: _code,
+        ...rules
+      } = exam
+      const all = attemptsOf(member, exam)
+      const latest = all.at(-1)
+      const finished = all.filter(({ submitTime }) => submitTime)
+      const scores = finished.map(({ score }) => score ?? 0)
+      const best = finished[scores.indexOf(Math.max(...scores))]
+      return {
+        ...rules,
+        examedTimes: finished.length,
+        signUp: signUps.get(keyOf(member, exam)),
+        examRegist: {
+          passStatus: finished.some(({ status }) => status === 6) ? 0 : 1,
+          status: latest?.status,
+          examTimes: finished.length,
+          topScore: best?.score,
+        },
+        examRecord: {
+          id: latest?.id,
+          status: latest?.status,
+          startTime: latest?.startTime,
+          submitTime: latest?.submitTime,
+          score: latest?.score,
+          isReset: latest?.isReset ? 1 : 0,
+          topScoreRecordId: best?.id,
+          currentTime: Date.now(),
+        },
+      }
+    },
+    signUp: (member, exam) => {
+      const status = exam.applicantNeedAudit ? 1 : 2
+      signUps.set(keyOf(member, exam), { id: `sign-${randomUUID()}`, status })
+    },
+    cancelSignUp: (signUpId) => {
+      const signUp = oneOf([...signUps.values()], signUpId)
+      signUp.status = 4
+    },
+    enter: (member, exam) => {
+      const all = attemptsOf(member, exam)
+      const latest = all.at(-1)
+      if (latest && !latest.submitTime && !latest.isReset) return latest
+      const isUsedUp =
+        exam.allowExamTimes && all.filter(({ submitTime }) => submitTime).length >= exam.allowExamTimes
+      return isUsedUp ? refuse(attemptIsOver) : begin(member, exam)
+    },
+    submit: (attempt, submission) => {
+      if (attempt.submitTime) return refuse(attemptIsOver)
+      attempt.saves.push(submission)
+      for (const answer of submission.answerRecords) attempt.answers.set(answer.questionId, answer)
+      attempt.lastSubmitTime = Date.now()
+      if (submission.lastCacheTime) attempt.lastCacheTime = submission.lastCacheTime
+
+      const changed = attempt.exam.questions
+        .flatMap((question) => [question, ...(question.subs ?? [])])
+        .filter(({ changedAt = 0 }) => changedAt > attempt.loadedAt)
+      for (const { id } of changed) attempt.answers.delete(id)
+      const isAskedAnew = changed.length > 0 && submission.submitDetailType <= 2
+      if (submission.submitType === 'Hand' && !isAskedAnew) finish(attempt)
+      return isAskedAnew ? { status: 3, content: JSON.stringify(changed.map(({ id }) => id)) } : { status: 1 }
+    },
+    mark: (attempt, marks) => {
+      for (const { questionId, score } of marks) attempt.marks.set(questionId, Number(score))
+      finish(attempt)
+    },
+  }
+}

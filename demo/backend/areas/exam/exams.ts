@@ -1,0 +1,248 @@
+import type { ExamUserRecord, PaperAnswer } from '@/api/exam'
+import { day } from '../../time.ts'
+import {
+  essay,
+  fillIn,
+  media,
+  multiple,
+  numbered,
+  ordering,
+  reading,
+  single,
+  trueOrFalse,
+  type DemoQuestion,
+} from './questions.ts'
+
+/** An exam, without what a learner has done in it. */
+export type DemoExam = Omit<ExamUserRecord, 'examRecord' | 'examRegist' | 'examedTimes' | 'signUp'> &
+  Pick<
+    PaperAnswer,
+    | 'paperShowRule'
+    | 'paperSortRule'
+    | 'isAllowSwitch'
+    | 'allowSwitchTimes'
+    | 'passScore'
+    | 'isPermitViewCode'
+  > & {
+    duration: number
+    joinPersonTime: number
+    questions: DemoQuestion[]
+    /** Its codes, where it has some. */
+    accessSecret?: string
+    personalCode?: string
+    /** Each learner's questions and options stand in an order of their own. */
+    isShuffled?: boolean
+    /** What every learner has done in it before they first look. */
+    past?: Past
+  }
+
+export type Past = {
+  signUpStatus?: number
+  attempts?: { score?: number; isUnderWay?: boolean; isInProcess?: boolean; isReset?: boolean }[]
+}
+
+const safetyQuestions = [
+  single('油锅起火时，首先应该怎么做？', 1, '用水浇灭', '关火并盖上锅盖', '端到室外', '打开窗户'),
+  single('火警电话是多少？', 2, '110', '120', '119', '122'),
+  trueOrFalse('火灾时可以乘电梯逃生。', false),
+  trueOrFalse('灭火器的指针在绿色区域说明压力正常。', true),
+  multiple('下列哪些属于初期火灾的处置？', [0, 1, 3], '呼叫同事', '使用灭火器', '返回取财物', '拨打火警电话'),
+]
+
+const everyType = [
+  ...safetyQuestions,
+  single(
+    `看完短片，第一步是什么？${media('file-low-definition', 'mp4')}`,
+    0,
+    '提起灭火器',
+    '拔下保险销',
+    '压下手柄',
+  ),
+  ordering('排出使用灭火器的顺序。', [2, 0, 1, 3], '拔下保险销', '对准火焰根部', '提起灭火器', '压下手柄'),
+  fillIn('干粉灭火器的有效喷射距离约为 () 米，应每 () 检查一次。', '3 至 5；月'),
+  essay('请说明你所在门店的疏散路线，可以附上照片。', '从最近的安全出口离开，到停车场东侧集合。'),
+  reading(
+    `听一段顾客来电，回答问题。${media('file-sound-only', 'mp3')}`,
+    single('顾客最在意的是什么？', 1, '价格', '送达时间', '包装'),
+    multiple('客服做对了哪些？', [0, 2], '先道歉', '打断顾客', '给出明确时间'),
+    essay('如果是你，会怎样结束这通电话？', '复述承诺，感谢来电。'),
+  ),
+]
+
+const topics = ['灭火器', '疏散通道', '配电箱', '易燃物品', '应急照明', '消防栓', '叉车', '高处作业']
+const twoHundred = Array.from({ length: 200 }, (_, index) => {
+  const topic = topics[index % topics.length]!
+  const place = `第 ${Math.floor(index / topics.length) + 1} 区`
+  if (index % 5 === 3) return trueOrFalse(`${place}的${topic}每月至少检查一次。`, index % 2 === 0)
+  if (index % 5 === 4) {
+    return multiple(`检查${place}的${topic}时要看什么？`, [0, 2], '外观', '价格', '有效期', '颜色是否好看')
+  }
+  return single(`${place}的${topic}由谁负责？`, index % 4, '安全员', '店长', '当班同事', '保安')
+})
+
+type Story = Partial<DemoExam> & { id: string; name: string; drafts?: Parameters<typeof numbered>[1] }
+
+const now = Date.now()
+const over = { startTime: now - 9 * day, endTime: now - 2 * day }
+const later = { startTime: now + 2 * day, endTime: now + 9 * day }
+const passed = { score: 9000 }
+const failed = { score: 4000 }
+
+const stories: Story[] = [
+  { id: 'exam-safety', name: '安全知识考试', allowExamTimes: 3, paperViewRule: 1, showAnswerRule: 1 },
+  {
+    id: 'exam-service',
+    name: '服务规范小测',
+    duration: 10,
+    paperShowRule: 1,
+    allowExamTimes: 0,
+    paperViewRule: 1,
+  },
+  {
+    id: 'exam-every-type',
+    name: '门店综合考核（全部题型）',
+    drafts: everyType,
+    isShuffled: true,
+    paperSortRule: 3,
+    allowExamTimes: 0,
+    paperViewRule: 1,
+    showAnswerRule: 1,
+    examNotes: '<p>请独立完成。<strong>问答题可以附上照片。</strong></p>',
+  },
+  {
+    id: 'exam-two-hundred',
+    name: '年度安全大考（200 题）',
+    drafts: twoHundred,
+    duration: 120,
+    allowExamTimes: 0,
+  },
+  {
+    id: 'exam-guarded',
+    name: '内审员资格考试',
+    drafts: everyType,
+    accessSecret: 'orvane',
+    personalCode: '123',
+    isPermitViewCode: 1,
+    isAllowSwitch: 1,
+    allowSwitchTimes: 2,
+    faceMode: 1,
+    faceFailedRule: 1,
+    faceLimitTimes: 3,
+    companySupport: true,
+    examNotes: '<p>考试期间请保持在本页面，切屏超过两次将自动交卷。</p>',
+    allowExamTimes: 0,
+  },
+
+  // The states of the way in, each with the number that the app gives it.
+  { id: 'exam-entry-1', name: '急救员考试（可报名）', needApplicant: 1 },
+  {
+    id: 'exam-entry-2',
+    name: '急救员考试（报名待审核）',
+    needApplicant: 1,
+    applicantNeedAudit: 1,
+    past: { signUpStatus: 1 },
+  },
+  {
+    id: 'exam-entry-3',
+    name: '急救员考试（已报名，未开考）',
+    needApplicant: 1,
+    ...later,
+    past: { signUpStatus: 2 },
+  },
+  { id: 'exam-entry-4', name: '下月岗位考试（未开始）', ...later },
+  { id: 'exam-entry-6', name: '收银操作考试（可重考）', paperViewRule: 1, past: { attempts: [failed] } },
+  {
+    id: 'exam-entry-7',
+    name: '收银操作考试（已用完次数）',
+    paperViewRule: 1,
+    allowExamTimes: 1,
+    past: { attempts: [failed] },
+  },
+  {
+    id: 'exam-entry-8',
+    name: '陈列标准考试（考后公布）',
+    paperViewRule: 0,
+    allowExamTimes: 1,
+    past: { attempts: [passed] },
+  },
+  {
+    id: 'exam-entry-10',
+    name: '叉车考试（报名未开始）',
+    needApplicant: 1,
+    applicantStartTime: now + day,
+    applicantEndTime: now + 2 * day,
+  },
+  { id: 'exam-entry-12', name: '旧版制度考试（已撤销）', status: 1 },
+  { id: 'exam-entry-13', name: '上季度制度考试（已结束）', ...over },
+  { id: 'exam-entry-14', name: '会员服务考试（进行中）', past: { attempts: [{ isUnderWay: true }] } },
+  {
+    id: 'exam-entry-15',
+    name: '叉车考试（报名已截止）',
+    needApplicant: 1,
+    applicantStartTime: now - 2 * day,
+    applicantEndTime: now - day,
+  },
+  {
+    id: 'exam-entry-17',
+    name: '投诉处理考试（系统处理中）',
+    past: { attempts: [{ isInProcess: true }] },
+    allowExamTimes: 1,
+  },
+  { id: 'exam-entry-18', name: '盘点流程考试（已重置）', past: { attempts: [{ isReset: true }] } },
+  {
+    id: 'exam-entry-20',
+    name: '促销规则考试（考后公布，可重考）',
+    paperViewRule: 0,
+    past: { attempts: [failed] },
+  },
+  { id: 'exam-entry-22', name: '急救员考试（报名被拒）', needApplicant: 1, past: { signUpStatus: 3 } },
+  {
+    id: 'exam-entry-23',
+    name: '热线话术考试（多次参加）',
+    paperViewRule: 1,
+    allowExamTimes: 5,
+    past: { attempts: [failed, failed] },
+  },
+  {
+    id: 'exam-entry-24',
+    name: '热线话术考试（多次，次数用完）',
+    paperViewRule: 1,
+    allowExamTimes: 2,
+    past: { attempts: [failed, passed] },
+  },
+  {
+    id: 'exam-entry-26',
+    name: '上季度销售考试（可看成绩）',
+    paperViewRule: 1,
+    ...over,
+    past: { attempts: [passed] },
+  },
+  { id: 'exam-entry-28', name: '新品知识考试（试卷同步中）', status: 7 },
+  { id: 'exam-entry-29', name: '新品知识考试（未配置试题）', paperClass: undefined },
+  { id: 'exam-entry-pc', name: '财务系统考试（仅限电脑）', clientType: 1 },
+]
+
+export function createExams(): DemoExam[] {
+  return stories.map(({ drafts = safetyQuestions, ...story }, index) => ({
+    joinPersonTime: 420 - index * 11,
+    sourceType: 1,
+    type: 1,
+    status: 3,
+    startTime: now - day,
+    endTime: now + 30 * day,
+    duration: 30,
+    allowExamTimes: 3,
+    isRepeat: 1,
+    paperViewRule: 0,
+    showAnswerRule: 2,
+    paperShowRule: 2,
+    paperClass: { id: `paper-${story.id}` },
+    applicantStartTime: now - day,
+    applicantEndTime: now + 20 * day,
+    passScore: 60,
+    isSetAccessSecret: !!story.accessSecret,
+    isSetPersonalCode: !!story.personalCode,
+    ...story,
+    questions: numbered(story.id, drafts),
+  }))
+}

@@ -1,0 +1,381 @@
+import { request, type RequestOptions } from '@/commons/request'
+
+const root = 'api/v1/exam'
+const paths = {
+  userRecord: (examId: string) => `${root}/exam/front/user-record/${examId}`,
+  overExamTime: `${root}/exam/front/over-exam-time`,
+  // The platform spells it like this.
+  validateExam: `${root}/exam/front/valiate-exam`,
+  checkCode: `${root}/exam/front/check-code`,
+  signUp: `${root}/sign-auth`,
+  cancelSignUp: (signUpId: string) => `${root}/sign-auth/cancel-sign/${signUpId}`,
+  records: `${root}/exam-record/front/page`,
+  paper: `${root}/exam/front/exam-paper`,
+  scoreDetail: `${root}/exam/front/score-detail`,
+  answers: `${root}/exam/front/answer-record`,
+  submit: `${root}/exam-record/front/submitPaper`,
+  switchScreen: `${root}/exam-record/front/switch-screen`,
+  pause: `${root}/exam-record/front/pause`,
+  collectFace: `${root}/face/front/collect`,
+  markPaper: `${root}/exam/exam-mark-paper/front`,
+  markPaperInfo: `${root}/exam/front/mark-paper-info`,
+  removeTask: `${root}/to-do/remove`,
+}
+
+/* The learner's standing in an exam */
+
+/** 1 not begun, 2 under way, 4 broken off, 5 awaits marking, 6 passed, 7 failed, 8 done, 9 good, 10 excellent. */
+export type ExamRecordStatus = 1 | 2 | 4 | 5 | 6 | 7 | 8 | 9 | 10
+
+/** Everything that decides whether a learner may sit an exam. Times are milliseconds, scores hundredths of a point. */
+export type ExamUserRecord = {
+  id: string
+  name: string
+  coverIdPath?: string
+  credit?: number
+  topic?: { topicId: string }[]
+  /** 1: to be sat at a computer only. */
+  clientType?: number
+  /** 1: an exam of its own; others belong to a course, a subject or a class. */
+  sourceType?: number
+  /** 1 withdrawn, 2 its paper is being made, 7 its paper is being copied. */
+  status?: number
+  /** Kinds 3 and 4 have rules of their own for retakes and results. */
+  type?: number
+  startTime?: number
+  endTime?: number
+  /** Minutes. */
+  duration?: number
+  /** HTML. */
+  examNotes?: string
+  needApplicant?: number
+  applicantStartTime?: number
+  applicantEndTime?: number
+  applicantNeedAudit?: number
+  needFillOutInfo?: number
+  /** 1 awaits approval, 3 rejected, 4 cancelled; else signed up. */
+  signUp?: { id?: string; status?: number }
+  examedTimes?: number
+  /** 0: as often as the learner likes. */
+  allowExamTimes?: number
+  /** 0: no retake once passed. */
+  isRepeat?: number
+  /** `passStatus` 0: passed. */
+  examRegist?: { passStatus?: number; status?: number; examTimes?: number; topScore?: number }
+  /** The latest attempt. */
+  examRecord?: {
+    id?: string
+    status?: ExamRecordStatus
+    startTime?: number
+    submitTime?: number
+    /** The platform's time now. */
+    currentTime?: number
+    /** 1: an administrator has reset it. */
+    isReset?: number
+    score?: number
+    topScoreRecordId?: string
+  }
+  /** When the marked paper may be seen: 0 after the exam, 1 once handed in, 2 once passed, 3 never. */
+  paperViewRule?: number
+  showAnswerRule?: number
+  isShowAnswerImmed?: number
+  /** 1: an administrator has given the exam to the learner. */
+  sendToCenter?: number
+  /** Missing where no paper was made. */
+  paperClass?: object
+  hasCert?: boolean | number
+  isSetAccessSecret?: boolean | number
+  isSetPersonalCode?: boolean | number
+} & FaceSettings
+
+export type FaceSettings = {
+  /** 0 none, 1 compares the face, 2 takes a photo. */
+  faceMode?: number
+  /** What follows too many failed checks: 0 they may be skipped, 1 an administrator decides, 2 the paper is handed in. */
+  faceFailedRule?: number
+  faceLimitTimes?: number
+  companySupport?: boolean
+}
+
+export function fetchUserRecord(examId: string): Promise<ExamUserRecord> {
+  return request.get(paths.userRecord(examId))
+}
+
+/** False when every allowed attempt has been made. */
+export async function hasAttemptLeft(examId: string): Promise<boolean> {
+  return (await request.post<{ status?: number } | null>(paths.overExamTime, { examId }))?.status !== 0
+}
+
+/** False when the exam is passed and may not be repeated. */
+export async function mayRepeat(examId: string): Promise<boolean> {
+  return (await request.post<{ status?: number } | null>(paths.validateExam, { examId }))?.status !== 0
+}
+
+export type ExamCodes = {
+  examId: string
+  accessSecret: string
+  personalCode: string
+  needCheckPersonalCode: 0 | 1
+}
+
+/** 1 accepted; 2 wrong exam password, 3 wrong personal code, 4 both wrong, 5 no attempt left. */
+export type CodeAnswer = 1 | 2 | 3 | 4 | 5
+
+export async function checkExamCodes(codes: ExamCodes): Promise<CodeAnswer> {
+  return (await request.post<{ type: CodeAnswer }>(paths.checkCode, codes)).type
+}
+
+/** `form` holds what the exam asks of those who sign up. */
+export async function signUpForExam(
+  examId: string,
+  organizationId: string | undefined,
+  form: object = {},
+): Promise<void> {
+  await request.post(paths.signUp, { examId, organizationId, ...form })
+}
+
+export async function cancelSignUp(signUpId: string): Promise<void> {
+  await request.put(paths.cancelSignUp(signUpId))
+}
+
+/** An attempt in the list of the learner's attempts. */
+export type ExamAttempt = {
+  id: string
+  startTime?: number
+  submitTime?: number
+  status: ExamRecordStatus
+  score?: number
+  currentTime?: number
+  exam: Pick<
+    ExamUserRecord,
+    | 'sourceType'
+    | 'showAnswerRule'
+    | 'isShowAnswerImmed'
+    | 'endTime'
+    | 'paperViewRule'
+    | 'allowExamTimes'
+    | 'duration'
+    | 'examRegist'
+  >
+}
+
+export async function fetchAttempts(
+  examId: string,
+  page: number,
+  pageSize: number,
+): Promise<{ items: ExamAttempt[]; recordCount: number }> {
+  const answer = await request.get<{ items?: ExamAttempt[]; recordCount?: number } | null>(paths.records, {
+    examId,
+    page,
+    pageSize,
+  })
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}
+
+/* The paper */
+
+/** 1 single choice, 2 multiple choice, 3 true or false, 4 fill-in, 5 essay, 6 reading, 8 ordering. */
+export type QuestionType = 1 | 2 | 3 | 4 | 5 | 6 | 8
+
+export type QuestionAttr = {
+  id: string
+  /** Key of an option; an answer names it. */
+  name: number | string
+  /** "0": a right option, or the answer key. */
+  type?: string
+  /** HTML of an option, a reference answer, or the answer key. */
+  value: string
+}
+
+export type AnswerImage = {
+  attachmentId: string
+  /** Protected. */
+  path: string
+  urlPath?: string
+  sort: number
+}
+
+export type QuestionAnswer = {
+  id: string
+  type: QuestionType
+  /** Hundredths of a point. */
+  score: number
+  /** HTML. */
+  content: string
+  order?: number
+  parsing?: string
+  questionAttrCopys?: QuestionAttr[]
+  answerRecord?: {
+    id?: string
+    answer?: string | null
+    answerImageList?: AnswerImage[] | null
+    isRight?: number | boolean
+    /** Null while nobody has marked it. */
+    score?: number | null
+    markpaper?: string
+  }
+  /** Of a reading question. */
+  subs?: (QuestionAnswer & { parentId?: string })[]
+}
+
+/** What the platform knows of the running face checks. */
+export type FaceStatistics = {
+  count?: number
+  status?: number
+  nextCount?: number
+  needCollect?: boolean
+  overLimit?: boolean
+}
+
+export type PaperAnswer = {
+  id: string
+  name: string
+  /** -1 nothing, 1 everything with explanations, 2 without, 3 scores only, 10 no counts. */
+  showAnswerRule?: number
+  /** 1 one question a screen, 2 the whole paper on one page. */
+  paperShowRule?: number
+  paperSortRule?: number
+  /** 1: the learner may leave the app `allowSwitchTimes` times. */
+  isAllowSwitch?: number
+  allowSwitchTimes?: number
+  /** HTML. */
+  examNotes?: string
+  passScore?: number
+  isPermitViewCode?: number
+  paper?: {
+    questions?: QuestionAnswer[]
+    questionNum?: number
+    totalScore?: number
+    isSubjective?: number | string
+  }
+  examRecord?: {
+    id: string
+    /** Null while it isn't marked. */
+    score?: number | null
+    switchTimes?: number
+    personalCode?: string
+    /** JSON text: the learner's own order of questions and options. */
+    orderContent?: string
+    /** The platform's time now, and the end of this attempt. */
+    currentTime?: number
+    endTime?: number
+    isPause?: number
+    lastSubmitTime?: number
+    /** Of the last save that arrived, as its sender dated it. */
+    lastCacheTime?: number
+    examFaceStatistics?: FaceStatistics
+  }
+} & FaceSettings
+
+/** The photo of a passed face check, which opens the paper. */
+export type FacePhoto = { imageType: number | ''; image: string }
+
+const noPhoto: FacePhoto = { imageType: '', image: '' }
+const paperTimeout = 20_000
+
+/** Begins an attempt, or gives the one under way. */
+export function fetchPaper(examId: string, photo: FacePhoto = noPhoto): Promise<PaperAnswer> {
+  return request.get(paths.paper, { examId, ...photo }, { timeout: paperTimeout })
+}
+
+/** The paper with answers and scores: of the exam's latest result, or of one attempt. */
+export function fetchScoreDetail(of: { examId: string } | { examRecordId: string }): Promise<PaperAnswer> {
+  return request.get(paths.scoreDetail, { ...of, ...noPhoto }, { timeout: paperTimeout })
+}
+
+/** An answer as the platform has it. */
+export type SavedAnswer = {
+  questionId: string
+  answer?: string | null
+  answerImageList?: AnswerImage[] | null
+  questionCopy?: { type: QuestionType }
+}
+
+export async function fetchSavedAnswers(examId: string): Promise<SavedAnswer[]> {
+  return (await request.get<SavedAnswer[] | null>(paths.answers, { examId })) ?? []
+}
+
+/** Why answers are sent: 1 saved by itself, 2 by the learner, 3 time is up, 4 by an administrator, 5 left too often. */
+export type SubmitDetailType = 1 | 2 | 3 | 4 | 5
+
+export type Submission = {
+  examId: string
+  examRecordId: string
+  /** "Auto" saves, "Hand" ends the attempt. */
+  submitType: 'Auto' | 'Hand'
+  clientVersion: string
+  /** The platform's time. */
+  lastCacheTime?: number
+  /** Zero travels as an empty text. */
+  noAnswerCount: number | ''
+  answeredCount: number | ''
+  clientType: 2
+  answerRecords: { questionId: string; answer: string; answerImageList?: AnswerImage[] }[]
+  submitDetailType: SubmitDetailType
+}
+
+export type SubmitAnswer = {
+  /** 1 and 3 accepted, 2 handed in before; else not accepted. 3: questions have changed since. */
+  status?: number
+  /** JSON text: ids of the questions that have changed. */
+  content?: string
+}
+
+export function submitPaper(submission: Submission, options?: RequestOptions): Promise<SubmitAnswer | null> {
+  return request.post(paths.submit, submission, options)
+}
+
+/** Tells that the learner has left the app; gives how often by the platform's count. */
+export async function reportSwitch(examRecordId: string, examId: string, times: number): Promise<number> {
+  const body = { examRecordId, examId, times }
+  return (await request.post<{ status?: number } | null>(paths.switchScreen, body))?.status ?? 0
+}
+
+/* Face checks */
+
+export async function pauseExam(examRecordId: string): Promise<void> {
+  await request.post(paths.pause, { examRecordId })
+}
+
+export type FaceCheck = {
+  examId: string
+  imageType: 1
+  currentCount: number
+  image: string
+  examRecordId: string
+}
+
+export type FaceAnswer = {
+  companySupport?: boolean
+  /** 1: passed. */
+  result?: number
+  examFaceStatistics?: FaceStatistics
+}
+
+export function collectFace(check: FaceCheck): Promise<FaceAnswer> {
+  return request.post(paths.collectFace, check)
+}
+
+/* Marking */
+
+export function fetchMarkPaper(examRecordId: string): Promise<PaperAnswer> {
+  return request.get(paths.markPaper, { examRecordId })
+}
+
+/** `score` is in hundredths of a point, as text. */
+export type Mark = { questionId: string; questionCopy: { type: QuestionType }; score: string }
+
+/** 1 accepted, 0 somebody else has marked the paper. */
+export async function sendMarks(
+  examRecordId: string,
+  examId: string,
+  answerRecords: Mark[],
+): Promise<number | undefined> {
+  const body = { examRecordId, examId, answerRecords }
+  return (await request.post<{ msg?: number } | null>(paths.markPaperInfo, body))?.msg
+}
+
+/** Takes a paper from the learner's list of papers to mark. */
+export async function removeMarkTask(targetId: string): Promise<void> {
+  await request.post(`${paths.removeTask}?targetId=${encodeURIComponent(targetId)}`)
+}

@@ -1,0 +1,58 @@
+import { defineTexts } from '@/commons/texts'
+
+/** What a learner reads while an exam runs, and at its end. */
+export const sittingStrings = defineTexts({
+  zh: {
+    saved: '答案已自动保存成功',
+    offline: '网络异常请检查网络',
+    notAccepted: '系统异常，请稍候再试',
+    takenOver: '对不起，系统检测到您正在其他用户端参与该考试',
+    answersUpdated: '已为您更新最新答题情况，请继续参与考试',
+    noAttemptLeft: '答卷次数已超出限制最大次数',
+    alreadyPassed: '该考试已通过，不能进行重复考试',
+    minutesLeft: (minutes: number) => `您好，离考试结束还有${minutes}分钟`,
+    extended: (minutes: number) => `您被延时了${minutes}分钟`,
+    switchesLeft: (count: number) => `还剩余${count}次切屏`,
+    questionsChanged: (numbers: number[]) => `您好！试题${numbers.join('，')}有更新，请重新作答`,
+    notesTitle: '考试须知',
+    handedIn: {
+      learner: '交卷成功',
+      timeUp: '您好，已超过考试时长，考试已自动提交',
+      administrator: '您本次考试已被管理员强制交卷',
+      switches: '您好，切屏次数已满，已被强制交卷',
+      faceCheck: '您本次考试已被强制交卷',
+    },
+    awaitsMarking: '，评卷老师将会尽快为您评卷',
+    confirmHandIn: (unanswered: number, flagged: number) => {
+      const left = [unanswered && `${unanswered}题未答`, flagged && `${flagged}题标记为待检查`]
+      return `您有${left.filter(Boolean).join()},确定交卷吗?`
+    },
+  },
+  en: {
+    saved: 'Your answers are saved.',
+    offline: 'No connection. Please check your network.',
+    notAccepted: 'Something went wrong. Please try again in a moment.',
+    takenOver: 'You are taking this exam on another device.',
+    answersUpdated: 'Your latest answers are loaded. You can go on.',
+    noAttemptLeft: 'You have no attempt left.',
+    alreadyPassed: 'You have passed this exam and can’t take it again.',
+    minutesLeft: (minutes: number) => `${minutes} min left`,
+    extended: (minutes: number) => `You have been given ${minutes} more minutes.`,
+    switchesLeft: (count: number) => `You may leave the app ${count} more ${count === 1 ? 'time' : 'times'}.`,
+    questionsChanged: (numbers: number[]) =>
+      `These questions have changed. Please answer them again: ${numbers.join(', ')}`,
+    notesTitle: 'About this exam',
+    handedIn: {
+      learner: 'Your paper is handed in.',
+      timeUp: 'Time is up. Your paper was handed in.',
+      administrator: 'An administrator has handed in your paper.',
+      switches: 'You left the app too often. Your paper was handed in.',
+      faceCheck: 'Your paper was handed in.',
+    },
+    awaitsMarking: ' A teacher will mark it soon.',
+    confirmHandIn: (unanswered: number, flagged: number) => {
+      const left = [unanswered && `${unanswered} not answered.`, flagged && `${flagged} to check again.`]
+      return `${left.filter(Boolean).join(' ')} Hand in your paper?`
+    },
+  },
+})

@@ -1,0 +1,36 @@
+import { showToast } from 'vant/es/toast'
+import { showFailure } from '@/commons/failure'
+import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import type { SittingNotice, SittingScreen } from '@/store/exam/sitting'
+import { sittingStrings as texts } from './i18n/sitting'
+
+/** Tells a learner what happens to their exam. Ends when a box has been read, at once for a toast. */
+export async function showNotice(notice: SittingNotice): Promise<void> {
+  switch (notice.kind) {
+    case 'refused':
+      return showFailure(notice.failure)
+    case 'minutesLeft':
+    case 'extended':
+      return void showToast(texts[notice.kind](notice.minutes))
+    case 'switchesLeft':
+      return showBox(texts.switchesLeft(notice.count))
+    case 'answersUpdated':
+      return showBox(texts.answersUpdated)
+    case 'questionsChanged':
+      return showBox(texts.questionsChanged(notice.numbers), texts.notesTitle)
+    case 'handedIn': {
+      const isToMark = notice.isSubjective && notice.reason === 'learner'
+      return showBox(texts.handedIn[notice.reason] + (isToMark ? texts.awaitsMarking : ''))
+    }
+    default:
+      showToast({ message: texts[notice.kind], position: 'bottom' })
+  }
+}
+
+export const confirmHandIn: SittingScreen['confirmHandIn'] = ({ unanswered, flagged }) =>
+  showMessageBox({ message: texts.confirmHandIn(unanswered, flagged), cancel: true })
+
+async function showBox(message: string, title?: string): Promise<void> {
+  closeMessageBox()
+  await showMessageBox({ message, ...(title && { title }) })
+}

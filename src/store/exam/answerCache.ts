@@ -1,0 +1,303 @@
+import type { AnswerImage, SavedAnswer } from '@/api/exam'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { readJson, removeStored, writeText } from '@/commons/storage'
+import { orderOfLetters } from './answerValue'
+import type { Question } from './paper'
+
+const paperKey = localforageKeys.exam.answer_records
+/** Answers of every attempt that the platform hasn't taken yet, by question. */
+const unsentKey = localforageKeys.exam.increment_answers
+
+/** The open paper with all its answers, as it is kept on the phone. */
+type KeptPaper = {
+  examRecordId: string
+  /** Platform's time of the last change; missing while there was none. */
+  lastCacheTime?: number
+  /** The saves whose answers this phone knows, as their senders dated them. */
+  knownSaveTimes?: number[]
+  records: KeptAnswer[]
+}
+
+type KeptAnswer = {
+  questionId: string
+  answer: string
+  answerImageList?: AnswerImage[]
+  isCheck?: boolean
+  subs?: KeptAnswer[]
+}
+
+export type UnsentAnswer = {
+  questionId: string
+  answer: string
+  answerImageList?: AnswerImage[]
+  /** The attempt that it belongs to. */
+  sid: string
+  /** Platform's time of the change. */
+  time?: number
+}
+
+const writeEvery = 100
+
+/**
+ * The answers of one attempt on this phone. A change is written at once, and what follows within 100 ms together; only
+ * the changed entry is renewed. An answer counts as unsent until the platform has accepted this very value.
+ */
+export class AnswerCache {
+  private readonly topQuestions = new Map<string, Question>()
+  private readonly texts = new Map<string, string>()
+  private readonly unsent = new Map<string, { answer: UnsentAnswer; text: string }>()
+  private ofOtherAttempts: Record<string, UnsentAnswer> = {}
+  private readonly kept: KeptPaper | null
+  private lastCacheTime: number | undefined
+  private knownSaveTimes: number[]
+  private timer: ReturnType<typeof setTimeout> | undefined
+  private lastChange = 0
+  private hasEnded = false
+
+  constructor(
+    readonly recordId: string,
+    private readonly questions: Question[],
+    /** Hears whether the phone could keep the answers. */
+    private readonly written: (isKept: boolean) => void,
+    /** The paper was loaded anew: a full phone may have kept nothing of it. */
+    previous?: AnswerCache,
+  ) {
+    for (const question of questions) {
+      for (const each of [question, ...question.subs]) this.topQuestions.set(each.id, question)
+    }
+    const known = previous?.recordId === recordId ? previous : undefined
+    this.kept = known ? (JSON.parse(known.paperText()) as KeptPaper) : keptPaperOf(recordId)
+    this.lastCacheTime = this.kept?.lastCacheTime
+    this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
+    for (const [id, answer] of Object.entries(readUnsent())) {
+      if (String(answer.sid) !== String(recordId)) this.ofOtherAttempts[id] = answer
+      else if (this.topQuestions.has(id) && !known) this.setUnsent(answer)
+    }
+    for (const answer of known?.unsentAnswers() ?? []) this.setUnsent(answer)
+  }
+
+  /** False when somebody has answered elsewhere since: the platform's answers have to be read then. */
+  knowsLastSave({
+    lastCacheTime,
+    lastSubmitTime,
+  }: {
+    lastCacheTime?: number
+    lastSubmitTime?: number
+  }): boolean {
+    // The first save of an attempt isn't dated.
+    if (!lastCacheTime) return !lastSubmitTime || !!this.kept
+    // Papers kept by earlier versions of the app know their last change only.
+    if (this.kept && !this.kept.knownSaveTimes) return (this.kept.lastCacheTime ?? 0) >= lastCacheTime
+    return this.knownSaveTimes.includes(lastCacheTime)
+  }
+
+  /** Puts the phone's answers into the paper. */
+  restore(): void {
+    const keptOf = new Map<string, KeptAnswer>()
+    for (const record of this.kept?.records ?? []) {
+      for (const each of [record, ...(record.subs ?? [])]) keptOf.set(each.questionId, each)
+    }
+    this.eachQuestion((question) => {
+      const { answerRecord: record } = question
+      const found = keptOf.get(question.id)
+      const answer = this.unsent.get(question.id)?.answer ?? found
+      record.isCheck = !!found?.isCheck
+      if (!answer) return
+      record.answer = question.type === 8 ? orderOf(question, answer.answer) : answer.answer
+      record.answerImageList = answer.answerImageList ?? []
+    })
+  }
+
+  /**
+   * Puts the platform's answers into the paper. What was answered on this phone alone stays: where the platform has
+   * nothing, and where it was changed after the platform's last save.
+   */
+  takeSaved(saved: SavedAnswer[], saveTime = 0): void {
+    const savedOf = new Map(saved.map((answer) => [answer.questionId, answer]))
+    this.eachQuestion((question) => {
+      const theirs = savedOf.get(question.id)
+      const ours = this.unsent.get(question.id)?.answer
+      const hasTheirs = !!theirs?.answer || !!theirs?.answerImageList?.length
+      if (!theirs || (ours && (!hasTheirs || (ours.time ?? 0) > saveTime))) return
+      this.unsent.delete(question.id)
+      question.answerRecord.answer = theirs.answer ?? ''
+      question.answerRecord.answerImageList = theirs.answerImageList ?? []
+      question.answerRecord.isCheck = false
+    })
+    if (saveTime) this.knownSaveTimes.push(saveTime)
+    this.texts.clear()
+    this.write()
+  }
+
+  /** The learner has changed the answer of a question or of one below it. */
+  noteAnswer(question: Question, time: number): void {
+    const { answer, answerImageList } = question.answerRecord
+    this.setUnsent({ questionId: question.id, answer, sid: this.recordId, time, answerImageList })
+    this.noteFlag(question, time)
+  }
+
+  noteFlag(question: Question, time: number): void {
+    this.lastCacheTime = time
+    this.texts.delete(this.topQuestions.get(question.id)?.id ?? '')
+    this.writeSoon()
+  }
+
+  /** Those that were changed after `since`. */
+  unsentAnswers(since = 0): UnsentAnswer[] {
+    const answers = [...this.unsent.values()].map(({ answer }) => answer)
+    return since ? answers.filter(({ time = 0 }) => time > since) : answers
+  }
+
+  /** A save is on its way: should its answer get lost, its time tells later that it was this phone's. */
+  noteSave(time: number): void {
+    this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
+    this.write()
+  }
+
+  /** What has changed since it was sent goes out with the next save. */
+  accepted(sent: UnsentAnswer[]): void {
+    // The paper may have been opened again since: only what was sent goes.
+    if (this.hasEnded) return forgetSent(sent)
+    for (const answer of sent) {
+      if (this.unsent.get(answer.questionId)?.answer === answer) this.unsent.delete(answer.questionId)
+    }
+    this.write()
+  }
+
+  /** Questions that were changed on the platform are to be answered anew. */
+  clearAnswers(questions: Question[]): void {
+    for (const question of questions) {
+      for (const { id, answerRecord } of [question, ...question.subs]) {
+        this.unsent.delete(id)
+        answerRecord.answer = ''
+        answerRecord.answerImageList = []
+      }
+      this.texts.delete(question.id)
+    }
+    this.write()
+  }
+
+  /** At once: nothing may run after this. */
+  write(): void {
+    clearTimeout(this.timer)
+    this.timer = undefined
+    if (this.hasEnded) return
+    const isUnsentKept = this.writeUnsent()
+    const isPaperKept = writeText(paperKey, this.paperText())
+    // An outdated copy would come back later in place of newer answers.
+    if (!isPaperKept) removeStored(paperKey)
+    // It made room for what the platform doesn't have yet.
+    this.written(isUnsentKept || this.writeUnsent())
+  }
+
+  writePending(): void {
+    if (this.timer) this.write()
+  }
+
+  /** Another tab has written: true when it answers the same paper. */
+  isTakenOver({ key, newValue }: StorageEvent): boolean {
+    if (key === unsentKey) {
+      const others = Object.entries(readUnsent()).filter(
+        ([, { sid }]) => String(sid) !== String(this.recordId),
+      )
+      this.ofOtherAttempts = Object.fromEntries(others)
+    }
+    return key === paperKey && !!newValue && !!keptPaperOf(this.recordId)
+  }
+
+  /** Writes nothing more: the answers stay on the phone. */
+  end(): void {
+    clearTimeout(this.timer)
+    this.hasEnded = true
+  }
+
+  private setUnsent(answer: UnsentAnswer): void {
+    this.unsent.set(answer.questionId, { answer, text: JSON.stringify(answer) })
+  }
+
+  private writeSoon(): void {
+    if (this.timer) return
+    const wait = this.lastChange + writeEvery - Date.now()
+    this.lastChange = Date.now()
+    if (wait > 0 && wait <= writeEvery) this.timer = setTimeout(() => this.write(), wait)
+    else this.write()
+  }
+
+  private writeUnsent(): boolean {
+    const entries = Object.entries(this.ofOtherAttempts).map(
+      ([id, answer]) => `${JSON.stringify(id)}:${JSON.stringify(answer)}`,
+    )
+    for (const [id, { text }] of this.unsent) entries.push(`${JSON.stringify(id)}:${text}`)
+    if (entries.length) return writeText(unsentKey, `{${entries.join()}}`)
+    removeStored(unsentKey)
+    return true
+  }
+
+  private paperText(): string {
+    const records = this.questions.map((question) => {
+      const known = this.texts.get(question.id)
+      const text = known ?? JSON.stringify(keptAnswerOf(question))
+      if (!known) this.texts.set(question.id, text)
+      return text
+    })
+    const { recordId: examRecordId, lastCacheTime, knownSaveTimes } = this
+    const head = JSON.stringify({ examRecordId, lastCacheTime, knownSaveTimes })
+    return `${head.slice(0, -1)},"records":[${records.join()}]}`
+  }
+
+  private eachQuestion(change: (question: Question) => void): void {
+    for (const question of this.questions) {
+      for (const each of [question, ...question.subs]) change(each)
+    }
+  }
+}
+
+/** Of an attempt that is over, or that makes way for a new one. Unsent answers of other attempts stay. */
+export function forgetAnswers(recordId: string | undefined): void {
+  if (!recordId) return
+  if (keptPaperOf(recordId)) removeStored(paperKey)
+  keepUnsent(({ sid }) => String(sid) !== String(recordId))
+}
+
+function forgetSent(sent: UnsentAnswer[]): void {
+  keepUnsent(
+    ({ questionId, sid, time }) =>
+      !sent.some((each) => each.questionId === questionId && each.sid === sid && each.time === time),
+  )
+}
+
+function keepUnsent(isWanted: (answer: UnsentAnswer) => boolean): void {
+  const wanted = Object.entries(readUnsent()).filter(([, answer]) => isWanted(answer))
+  if (wanted.length) writeText(unsentKey, JSON.stringify(Object.fromEntries(wanted)))
+  else removeStored(unsentKey)
+}
+
+function keptPaperOf(recordId: string): KeptPaper | null {
+  const kept = readJson<KeptPaper>(paperKey)
+  return kept && String(kept.examRecordId) === String(recordId) ? kept : null
+}
+
+function readUnsent(): Record<string, UnsentAnswer> {
+  return readJson<Record<string, UnsentAnswer>>(unsentKey) ?? {}
+}
+
+function keptAnswerOf(question: Question): KeptAnswer & Pick<Question, 'type' | 'keyIndex'> {
+  const { id: questionId, type, keyIndex, subs, answerRecord } = question
+  const { answer, answerImageList, isCheck } = answerRecord
+  return {
+    questionId,
+    type,
+    keyIndex,
+    answer,
+    isCheck,
+    answerImageList: answerImageList.length ? answerImageList : undefined,
+    subs: subs.length ? subs.map(keptAnswerOf) : undefined,
+  }
+}
+
+/** Papers kept by earlier versions of the app hold the typed letters of an order. */
+function orderOf(question: Question, answer: string): string {
+  if (!answer || answer.includes('|')) return answer
+  const order = orderOfLetters(question, answer)
+  return 'answer' in order ? order.answer : ''
+}

@@ -1,0 +1,64 @@
+import { effectScope } from 'vue'
+import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { settings } from '@/commons/settings'
+import { useWebSocket } from '@/commons/socket'
+import { useLoginStore } from '../account/login'
+
+const heartbeat = 10_000
+const restAfterMessage = 5000
+
+/**
+ * The line on which the platform acts on a running exam: more time, a hand-in by an administrator, the end of a
+ * pause, another client. `hear` gets its words.
+ */
+export class ControlSocket {
+  private readonly scope = effectScope(true)
+  private readonly line: ReturnType<typeof useWebSocket>
+  private timer: ReturnType<typeof setInterval> | undefined
+  private lastSent = 0
+  private lastHeard = 0
+
+  constructor(
+    private readonly examId: string,
+    private readonly hear: (words: string) => void,
+  ) {
+    const address = (): string => `${getLocalBackendUrl()}/${settings().global.urlRoot}/exam/ws/exam`
+    this.line = this.scope.run(() =>
+      useWebSocket(address, { opened: () => this.opened(), heard: (words) => this.heard(words) }),
+    )!
+    this.line.connect()
+  }
+
+  /** Phones think a line alive for minutes after the network has gone: only an answer proves it. */
+  get isAlive(): boolean {
+    return Date.now() - this.lastHeard < 2 * heartbeat
+  }
+
+  close(): void {
+    clearInterval(this.timer)
+    this.scope.stop()
+  }
+
+  private opened(): void {
+    this.send({})
+    clearInterval(this.timer)
+    this.timer = setInterval(() => this.beat(), heartbeat)
+  }
+
+  private heard(words: string): void {
+    this.lastHeard = Date.now()
+    if (words !== 'PANG') this.hear(words)
+  }
+
+  private beat(): void {
+    if (Date.now() - this.lastSent > restAfterMessage) this.send({ PING: 'PING' })
+  }
+
+  private send(data: { PING?: 'PING' }): void {
+    this.lastSent = Date.now()
+    const { authorization } = useLoginStore()
+    const headers = authorization ? { Authorization: authorization } : {}
+    const message = { headers, url: '', id: String(this.lastSent), data: { examId: this.examId, ...data } }
+    this.line.send(JSON.stringify(message))
+  }
+}

@@ -1,0 +1,84 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { showMessageBox } from '@/commons/messageBox'
+import { currentRoute, openScreen } from '@/commons/navigation'
+import { readText } from '@/commons/storage'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { createAttempts } from '../../../demo/backend/areas/exam/attempts'
+import type { DemoMember } from '../../../demo/backend/company'
+import { useExamStore } from './exam'
+
+vi.mock('@/commons/navigation', async (load) => ({
+  ...(await load<object>()),
+  openScreen: vi.fn(() => Promise.resolve()),
+  currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
+}))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(), closeMessageBox: vi.fn() }))
+
+const { backend, signInColleague } = useDemoBackend()
+let learner: DemoMember
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  learner = signInColleague()
+})
+
+const paper = (id: string): object => ({ type: 'answer-paper', id })
+const result = (id: string): object => ({ type: 'score-detail', id })
+
+it.each([
+  { id: 'exam-safety', says: '30分钟', button: '开始考试', opens: paper('exam-safety') },
+  { id: 'exam-safety', says: '30分钟', button: '下次再考', opens: undefined },
+  { id: 'exam-entry-1', says: '', button: '我要报名', opens: undefined },
+  { id: 'exam-entry-2', says: '正在审核中', button: '我知道了', opens: undefined },
+  { id: 'exam-entry-4', says: '未开始', button: '确认', opens: undefined },
+  { id: 'exam-entry-6', says: '', button: '重新考试', opens: paper('exam-entry-6') },
+  { id: 'exam-entry-7', says: '', button: '取消', opens: undefined },
+  { id: 'exam-entry-14', says: '', button: '继续考试', opens: paper('exam-entry-14') },
+  { id: 'exam-entry-14', says: '', button: '我知道了', opens: undefined },
+  { id: 'exam-entry-18', says: '被重置了', button: '我知道了', opens: undefined },
+  { id: 'exam-entry-28', says: '正在同步', button: '确认', opens: undefined },
+  { id: 'exam-entry-pc', says: '仅适用于在pc端', button: undefined, opens: undefined },
+])('$id: a tap on "$button" opens $opens', async ({ id, says, button, opens }) => {
+  vi.mocked(showMessageBox).mockImplementation(async ({ confirmText, cancelText }) => {
+    expect([confirmText, cancelText]).toContain(button)
+    return confirmText === button
+  })
+  await useExamStore().before_exam({ id })
+  expect(vi.mocked(showMessageBox).mock.calls[0]![0].message).toContain(says)
+  expect(vi.mocked(openScreen).mock.calls).toEqual(opens ? [['activity-exam', opens]] : [])
+})
+
+it('a retake begins with an empty paper, and leaves other exams’ answers alone', async () => {
+  const attempts = backend().demo.of(createAttempts)
+  const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
+  localStorage.setItem('answer_records', JSON.stringify({ examRecordId: last!.id, records: [] }))
+  localStorage.setItem('increment_answers', JSON.stringify({ a: { sid: last!.id }, b: { sid: 'other' } }))
+  vi.mocked(showMessageBox).mockResolvedValue(false)
+  await useExamStore().before_exam({ id: 'exam-entry-6' })
+  expect(readText('answer_records')).toBe('')
+  expect(readText('increment_answers')).toBe('{"b":{"sid":"other"}}')
+})
+
+it('from the home page an exam opens its information page', async () => {
+  vi.mocked(currentRoute).mockReturnValueOnce({ name: 'home-index' } as ReturnType<typeof currentRoute>)
+  await useExamStore().before_exam({ id: 'exam-safety' })
+  expect(openScreen).toHaveBeenCalledExactlyOnceWith('activity-basic-exam', { id: 'exam-safety' })
+})
+
+it('an exam of a course asks for its codes, too, and shows the result when no attempt is left', async () => {
+  const { findExam } = backend().demo.of(createAttempts)
+  const protectedExam = findExam('exam-guarded')
+  const usedUp = findExam('exam-entry-7')
+  protectedExam.sourceType = usedUp.sourceType = 2
+  const exam = useExamStore()
+  await exam.before_exam({ id: protectedExam.id, sectionId: 'section' })
+  expect(exam.examPwdPopupVisible).toBe(true)
+  expect(openScreen).not.toHaveBeenCalled()
+  await exam.examPwdResult!.open()
+  expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(protectedExam.id))
+  expect(readText('_exam_section_id', 'sessionStorage')).toBe('section')
+
+  await exam.before_exam({ id: usedUp.id })
+  expect(openScreen).toHaveBeenLastCalledWith('activity-exam', result(usedUp.id))
+  protectedExam.sourceType = usedUp.sourceType = 1
+})

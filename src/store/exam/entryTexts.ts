@@ -1,0 +1,135 @@
+import { defineTexts } from '@/commons/texts'
+
+const reset = '本次考试您被重置了，点击"重新考试"后将会立即重新考试'
+const resetInEnglish = 'Your exam was reset. "Retake" starts a new attempt at once.'
+const beingMarked = '系统正在处理您的考卷，稍后可查看详情'
+const beingMarkedInEnglish = 'Your paper is being processed. You can see the details soon.'
+const noPaper = '该考试没有配置试题，请联系管理员'
+const noPaperInEnglish = 'This exam has no questions yet. Please contact your administrator.'
+const signedUp = '本次考试您已报名成功，请在考试时间内参与考试'
+const signedUpInEnglish = 'You are signed up. Please sit the exam within its time.'
+const rejected = '管理员已拒绝了您的报名，请不要重复报名，如有问题请联系管理员!'
+const rejectedInEnglish =
+  'Your sign-up was rejected. If you have questions, please contact your administrator.'
+const over = '本次考试已结束或已到进入考试截止时间'
+const overInEnglish = 'The exam is over, or it is too late to enter it.'
+
+/** What a learner reads on the way into an exam, wherever it is opened. */
+export const entryTexts = defineTexts({
+  zh: {
+    title: '考试须知',
+    tip: '温馨提示',
+    confirm: '确认',
+    gotIt: '我知道了',
+    cancel: '取消',
+    start: '开始考试',
+    nextTime: '下次再考',
+    actions: {
+      showDetails: '查看详情',
+      retake: '重新考试',
+      goOn: '继续考试',
+      signUp: '我要报名',
+      cancelSignUp: '取消报名',
+    },
+    startHint: (minutes: number) => `点击“开始考试”后将会立即进入考试，该考卷考试时长为${minutes}分钟。`,
+    computerOnly: '您好，该考试仅适用于在pc端',
+    paperNotReady: '试卷正在生成中，请稍后再试',
+    paperInProcess: '系统正在处理您的考卷，请稍后再试',
+    awaitsMarking: '监考老师已在加速评卷，请耐心等候',
+    signedUp: '报名成功',
+    signUpSent: '报名已提交，正在审核中',
+    signUpCancelled: '取消报名成功',
+    wrongCode: {
+      2: '考试密码错误',
+      3: '个人密码错误',
+      4: '考试密码个人密码均错误',
+      5: '超出考试次数',
+    },
+    notPassed: '本次考试没有合格，您无法查看答案情况',
+    notMarked: '系统正在处理您的考卷，请稍后查看答案情况',
+    /** By entry status. */
+    status: {
+      2: '本次考试您已报名，正在审核中，如要取消报名请点击“取消报名”',
+      3: signedUp,
+      4: '未开始',
+      8: '本次考试尚未到结束时间，您还无法查看答卷情况。',
+      9: over,
+      10: '本次考试尚未到报名时间',
+      12: '本次考试已撤销',
+      13: '本次考试已结束',
+      15: '本次考试已截止报名，如有疑问请联系系统管理员',
+      16: beingMarked,
+      17: beingMarked,
+      18: reset,
+      19: '您好，该考试已经撤销  点击“查看详情”可查看上次考试成绩详情',
+      20: '本次考试尚未到结束时间，您还无法查看答卷情况',
+      21: noPaper,
+      22: rejected,
+      26: over,
+      28: '您好，系统正在同步试卷，请稍后再试',
+      29: noPaper,
+      30: signedUp,
+      31: rejected,
+      32: reset,
+      33: reset,
+    },
+  },
+  en: {
+    title: 'About this exam',
+    tip: 'Notice',
+    confirm: 'OK',
+    gotIt: 'Got it',
+    cancel: 'Cancel',
+    start: 'Start',
+    nextTime: 'Another time',
+    actions: {
+      showDetails: 'See details',
+      retake: 'Retake',
+      goOn: 'Continue',
+      signUp: 'Sign up',
+      cancelSignUp: 'Cancel sign-up',
+    },
+    startHint: (minutes: number) =>
+      `The exam begins as soon as you tap "Start". You have ${minutes} minutes.`,
+    computerOnly: 'This exam can only be taken on a computer.',
+    paperNotReady: 'The paper is being prepared. Please try again later.',
+    paperInProcess: 'Your paper is being processed. Please try again later.',
+    awaitsMarking: 'Your paper is being marked. Please be patient.',
+    signedUp: 'You are signed up.',
+    signUpSent: 'Your sign-up was sent and awaits approval.',
+    signUpCancelled: 'Your sign-up was cancelled.',
+    wrongCode: {
+      2: 'The exam password is wrong.',
+      3: 'The personal code is wrong.',
+      4: 'Both the exam password and the personal code are wrong.',
+      5: 'You have no attempt left.',
+    },
+    notPassed: 'You did not pass this exam, so its answers are not shown.',
+    notMarked: 'Your paper is being processed. You can see the answers later.',
+    status: {
+      2: 'You have signed up and await approval. To withdraw, tap "Cancel sign-up".',
+      3: signedUpInEnglish,
+      4: 'Not started',
+      8: 'You can see your paper once the exam is over.',
+      9: overInEnglish,
+      10: 'Sign-up has not opened yet.',
+      12: 'This exam was withdrawn.',
+      13: 'This exam is over.',
+      15: 'Sign-up has closed. If you have questions, please contact your administrator.',
+      16: beingMarkedInEnglish,
+      17: beingMarkedInEnglish,
+      18: resetInEnglish,
+      19: 'This exam was withdrawn. "See details" shows your last result.',
+      20: 'You can see your paper once the exam is over.',
+      21: noPaperInEnglish,
+      22: rejectedInEnglish,
+      26: overInEnglish,
+      28: 'The paper is being copied. Please try again later.',
+      29: noPaperInEnglish,
+      30: signedUpInEnglish,
+      31: rejectedInEnglish,
+      32: resetInEnglish,
+      33: resetInEnglish,
+    },
+  },
+})

@@ -1,0 +1,396 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { Submission } from '@/api/exam'
+import { readJson, writeText } from '@/commons/storage'
+import { root } from '@/commons/root'
+import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { createAttempts, type Attempt, type Attempts } from '../../../demo/backend/areas/exam/attempts'
+import type { DemoMember } from '../../../demo/backend/company'
+import { useLoginStore } from '../account/login'
+import { ExamSitting } from './examSitting'
+import type { Question } from './paper'
+import type { SittingNotice, SittingScreen } from './sitting'
+
+vi.mock('@/commons/navigation', async (load) => ({
+  ...(await load<object>()),
+  firstScreenReady: () => Promise.resolve(),
+  currentRoute: () => ({ name: 'login', meta: {} }),
+}))
+
+vi.mock('@/commons/storage', async (load) => {
+  const storage = await load<{ writeText: typeof writeText }>()
+  return { ...storage, writeText: vi.fn(storage.writeText) }
+})
+
+const { backend, signInColleague } = useDemoBackend()
+/** The clock is a toy here, for the app and for the backend alike; the network between them is real. */
+const { setTimeout: wait } = globalThis
+let learner: DemoMember
+let notices: SittingNotice[]
+let screen: { [Name in keyof SittingScreen]: ReturnType<typeof vi.fn<SittingScreen[Name]>> }
+let open: ExamSitting[]
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'] })
+  learner = signInColleague()
+  root.global.currentUser = learner
+  notices = []
+  open = []
+  screen = {
+    tell: vi.fn((notice: SittingNotice) => void notices.push(notice)),
+    confirmHandIn: vi.fn(() => Promise.resolve(true)),
+    endTyping: vi.fn(),
+    checkFace: vi.fn(),
+    close: vi.fn(),
+  }
+})
+afterEach(async () => {
+  for (const sitting of open) sitting.close()
+  await network()
+  vi.useRealTimers()
+  vi.mocked(writeText).mockReset()
+  root.isConnectNetwork = true
+})
+
+const attempts = (): Attempts => backend().demo.of(createAttempts)
+const attempt = (examId: string): Attempt => attempts().of(learner, attempts().findExam(examId)).at(-1)!
+const answersOf = (examId: string): Record<string, string> =>
+  Object.fromEntries([...attempt(examId).answers].map(([id, { answer }]) => [id, answer ?? '']))
+const kinds = (): string[] => notices.map(({ kind }) => kind)
+
+/** Requests that the app sent before are answered by now, and those that followed from them. */
+async function network(): Promise<void> {
+  for (let turn = 0; turn < 5; turn += 1) {
+    await fetch('/demo-backend/troubles')
+    await new Promise((resolve) => wait(resolve, 2))
+  }
+}
+
+async function pass(seconds: number): Promise<void> {
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+  await network()
+}
+
+async function sit(examId = 'exam-safety'): Promise<ExamSitting> {
+  const sitting = new ExamSitting(examId, screen)
+  open.push(sitting)
+  await sitting.open()
+  await network()
+  return sitting
+}
+
+/** By its place among the safety questions: two single choices, two true or false, one multiple choice. */
+const question = (sitting: ExamSitting, place: number): Question =>
+  sitting.state.paper!.questions.find(({ id }) => id.endsWith(`-${place}`))!
+
+/** As when the phone kills the app: nothing is said, and what was in memory is gone. */
+function restart(): void {
+  const token = useLoginStore().authorization
+  for (const sitting of open.splice(0)) {
+    vi.mocked(writeText).mockReturnValue(true)
+    sitting.close()
+    vi.mocked(writeText).mockReset()
+  }
+  startApp()
+  useLoginStore().authorization = token
+}
+
+it('an exam is sat from the first answer to the score', async () => {
+  const sitting = await sit()
+  expect(sitting.state).toMatchObject({ phase: 'answering', safety: 'saved', secondsLeft: 1800 })
+  sitting.answer(question(sitting, 1), '1')
+  expect(sitting.state).toMatchObject({ answeredCount: 1, safety: 'onPhone' })
+  await sitting.handIn()
+  expect(screen.confirmHandIn).toHaveBeenCalledExactlyOnceWith({ unanswered: 4, flagged: 0 })
+  expect(notices).toEqual([{ kind: 'handedIn', reason: 'learner', isSubjective: false }])
+  expect(screen.close).toHaveBeenCalledOnce()
+  expect(attempt('exam-safety')).toMatchObject({ score: 1667, status: 7 })
+  expect(localStorage.getItem('answer_records')).toBeNull()
+  expect(localStorage.getItem('increment_answers')).toBeNull()
+})
+
+it('what is answered while a save is on its way goes out with the next', async () => {
+  backend().controls.trouble({ path: 'submitPaper', delay: 300, times: 1 })
+  const sitting = new ExamSitting('exam-safety', screen)
+  open.push(sitting)
+  await sitting.open()
+  sitting.answer(question(sitting, 1), '1')
+  sitting.answer(question(sitting, 2), '0')
+  await new Promise((resolve) => wait(resolve, 400))
+  sitting.answer(question(sitting, 2), '2')
+  await pass(180)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '2' })
+  expect(kinds()).toEqual(['saved'])
+  expect(sitting.state.safety).toBe('saved')
+})
+
+it('answers outlive the app, without a network, too', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.flag(question(first, 2))
+  await pass(1)
+  first.answer(question(first, 1), '1')
+  restart()
+  backend().controls.calm()
+  const second = await sit()
+  expect(question(second, 1).answerRecord.answer).toBe('1')
+  expect(second.state).toMatchObject({ answeredCount: 1, flaggedCount: 1, safety: 'saved' })
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  expect(notices).toEqual([])
+})
+
+it('the newest answer of two devices counts, and none is lost', async () => {
+  const here = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  here.answer(question(here, 1), '0')
+  here.answer(question(here, 2), '2')
+  await pass(10)
+  answerElsewhere('exam-safety', { 'exam-safety-1': '1', 'exam-safety-3': '0' })
+  await pass(10)
+  here.answer(question(here, 3), '1')
+  restart()
+  backend().controls.calm()
+
+  const back = await sit()
+  const newest = { 'exam-safety-1': '1', 'exam-safety-2': '2', 'exam-safety-3': '1' }
+  expect([1, 2, 3].map((number) => question(back, number).answerRecord.answer)).toEqual(Object.values(newest))
+  expect(kinds()).toEqual(['answersUpdated'])
+  await pass(200)
+  expect(answersOf('exam-safety')).toEqual(newest)
+})
+
+it('on a weak network the phone’s answers stand until the newer ones can be read', async () => {
+  const here = await sit()
+  here.answer(question(here, 1), '0')
+  await pass(200)
+  answerElsewhere('exam-safety', { 'exam-safety-1': '1' })
+  restart()
+  backend().controls.trouble({ path: 'answer-record', cut: true, times: 2 })
+  const back = await sit()
+  expect(question(back, 1).answerRecord.answer).toBe('0')
+  await pass(200)
+  expect(question(back, 1).answerRecord.answer).toBe('1')
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it.each([2, -2])('a phone whose clock is %i hours off has the platform’s time', async (hours) => {
+  const paperTime = Date.now()
+  const sitting = await sit()
+  vi.setSystemTime(paperTime + hours * 3_600_000)
+  sitting.close()
+  attempt('exam-safety').endTime = Date.now() + 90_000
+  const again = await sit()
+  expect(again.state.secondsLeft).toBe(90)
+  again.answer(question(again, 1), '1')
+  await pass(31)
+  expect(notices).toEqual([{ kind: 'minutesLeft', minutes: 1 }])
+})
+
+it('a phone whose clock is set ahead in the middle doesn’t hand the paper in', async () => {
+  const sitting = await sit()
+  // The platform shares the toy clock: for it, the exam has to end as much later.
+  attempt('exam-safety').endTime += 7_200_000
+  vi.setSystemTime(Date.now() + 7_200_000)
+  await pass(2)
+  expect(sitting.state).toMatchObject({ phase: 'answering', secondsLeft: 1798 })
+  expect(notices).toEqual([])
+})
+
+it('when time runs out without a network, the paper is handed in once it is back, to the last word', async () => {
+  const sitting = await sit('exam-every-type')
+  const essay = sitting.state.paper!.questions.find(({ type }) => type === 5)!
+  screen.endTyping.mockImplementation(() => sitting.answer(essay, '从东门离开'))
+  await pass(1790)
+  notices.length = 0
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  await pass(70)
+  expect(sitting.state.phase).toBe('timeUp')
+  expect(kinds()).toEqual(['offline'])
+  sitting.answer(essay, '太晚了')
+  backend().controls.calm()
+  root.isConnectNetwork = false
+  await network()
+  root.isConnectNetwork = true
+  await network()
+  expect(notices.at(-1)).toEqual({ kind: 'handedIn', reason: 'timeUp', isSubjective: true })
+  expect(answersOf('exam-every-type')[essay.id]).toBe('从东门离开')
+  expect(attempt('exam-every-type').saves.at(-1)).toMatchObject({ submitType: 'Hand', submitDetailType: 3 })
+})
+
+it('a hand-in that is not accepted leaves clock and saves running', async () => {
+  const sitting = await sit()
+  backend().controls.trouble({ path: 'submitPaper', body: '{"status":0}', times: 1 })
+  await sitting.handIn()
+  expect(kinds()).toEqual(['notAccepted'])
+  expect(sitting.state).toMatchObject({ phase: 'answering', isHandingIn: false })
+  sitting.answer(question(sitting, 1), '1')
+  await pass(200)
+  expect(sitting.state.secondsLeft).toBe(1600)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  await sitting.handIn()
+  expect(kinds()).toEqual(['notAccepted', 'saved', 'handedIn'])
+})
+
+it('a hand-in whose answer got lost is found out at the next try', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: 'submitPaper', cut: true, times: 1 })
+  await sitting.handIn()
+  expect(kinds()).toEqual(['offline'])
+  expect(readJson('increment_answers')).toHaveProperty('exam-safety-1')
+  attempts().submit(attempt('exam-safety'), submissionOf({}, 'Hand'))
+  await sitting.handIn()
+  expect(notices.at(-1)).toMatchObject({ kind: 'refused' })
+  expect(screen.close).toHaveBeenCalledOnce()
+})
+
+it('changed questions are to be answered anew, by their numbers, and cost no switch', async () => {
+  const sitting = await sit('exam-every-type')
+  Object.assign(attempt('exam-every-type').exam, { isAllowSwitch: 1, allowSwitchTimes: 0 })
+  const reading = sitting.state.paper!.questions.find(({ type }) => type === 6)!
+  sitting.answer(question(sitting, 1), '1')
+  sitting.answer(reading.subs[0]!, '2')
+  await pass(1)
+  command('changeQuestion', { questionId: reading.subs[1]!.id })
+  await sitting.handIn()
+  await network()
+  expect(notices).toEqual([{ kind: 'questionsChanged', numbers: [reading.keyIndex] }])
+  expect(sitting.state).toMatchObject({ phase: 'answering', answeredCount: 1 })
+  await sitting.handIn()
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn' })
+})
+
+it('switches of the screen: told, counted once, and too many hand the paper in', async () => {
+  const { exam } = attempts().enter(learner, attempts().findExam('exam-service'))
+  Object.assign(exam, { isAllowSwitch: 1, allowSwitchTimes: 2 })
+  const sitting = await sit('exam-service')
+  const leaveApp = async (): Promise<void> => {
+    document.dispatchEvent(new Event('pause'))
+    document.dispatchEvent(new Event('resume'))
+    document.dispatchEvent(new Event('resume'))
+    await network()
+  }
+  await sitting.openCamera()
+  restart()
+  const back = await sit('exam-service')
+  expect(attempt('exam-service').switchTimes).toBe(0)
+  await back.openCamera()
+  document.dispatchEvent(new Event('resume'))
+  await leaveApp()
+  expect(notices).toEqual([{ kind: 'switchesLeft', count: 1 }])
+  await leaveApp()
+  expect(kinds()).toEqual(['switchesLeft'])
+  await leaveApp()
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'switches' })
+})
+
+it('who leaves the paper has sent the answers, and switches by coming back', async () => {
+  const sitting = await sit('exam-service')
+  sitting.answer(question(sitting, 1), '1')
+  useLoginStore().isLogin = true
+  expect(sitting.asksBeforeLeaving).toBe(true)
+  await sitting.leave()
+  await network()
+  expect(answersOf('exam-service')).toEqual({ 'exam-service-1': '1' })
+  expect(readJson('increment_answers')).toBeNull()
+  Object.assign(attempt('exam-service').exam, { isAllowSwitch: 1, allowSwitchTimes: 2 })
+  const back = await sit('exam-service')
+  expect(back.state.answeredCount).toBe(1)
+  expect(notices).toEqual([{ kind: 'switchesLeft', count: 1 }])
+})
+
+it('an exam that can’t be reached, or wants to see a face, opens at the next try', async () => {
+  backend().controls.trouble({ path: 'exam-paper', cut: true, times: 1 })
+  const sitting = await sit('exam-guarded')
+  expect(sitting.state.phase).toBe('failed')
+  await sitting.open()
+  expect(screen.checkFace).toHaveBeenCalledExactlyOnceWith('130004')
+  await sitting.goOn({ imageType: 1, image: 'default//face.jpg' })
+  expect(sitting.state.phase).toBe('answering')
+})
+
+it('after a face check the clock runs again, even if the platform’s word never comes', async () => {
+  const sitting = await sit()
+  sitting.pause()
+  await pass(60)
+  expect(sitting.state.secondsLeft).toBe(1800)
+  attempt('exam-safety').endTime += 60_000
+  await sitting.goOn()
+  await pass(6)
+  expect(sitting.state.secondsLeft).toBe(1794)
+})
+
+it('a full phone keeps answers in the page and sends them at once', async () => {
+  const sitting = await sit()
+  vi.mocked(writeText).mockReturnValue(false)
+  sitting.answer(question(sitting, 1), '1')
+  await pass(1)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  sitting.answer(question(sitting, 1), '2')
+  await pass(1)
+  expect(sitting.state.safety).toBe('inPage')
+})
+
+it('another tab with the same paper takes over, and this one writes nothing more', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  const stored = localStorage.getItem('answer_records')
+  window.dispatchEvent(new StorageEvent('storage', { key: 'answer_records', newValue: stored }))
+  await network()
+  expect(kinds()).toEqual(['takenOver'])
+  const saves = attempt('exam-safety').saves.length
+  sitting.answer(question(sitting, 1), '2')
+  sitting.close()
+  await pass(200)
+  expect(localStorage.getItem('answer_records')).toBe(stored)
+  expect(attempt('exam-safety').saves).toHaveLength(saves)
+})
+
+it('a session that ends in the middle costs no answer', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  backend().demo.sessions.endAllOf(learner.id)
+  await pass(200)
+  sitting.close()
+  startApp()
+  useLoginStore().authorization = `Bearer__${backend().demo.sessions.open(learner)}`
+  const back = await sit()
+  expect(back.state.answeredCount).toBe(1)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it('an administrator gives time, and ends the exam', async () => {
+  const sitting = await sit()
+  await vi.waitFor(() => {
+    command('timeExpand')
+    expect(kinds()).toContain('extended')
+  })
+  expect(sitting.state.secondsLeft).toBeGreaterThanOrEqual(2098)
+  command('submitPaper')
+  await vi.waitFor(() => expect(kinds()).toContain('handedIn'))
+  expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 4 })
+})
+
+function command(name: string, values: Record<string, string> = {}): void {
+  const { asks, does } = backend().demo.commands.get(name)!
+  does({ ...asks, account: learner.name, ...values })
+}
+
+function answerElsewhere(examId: string, answers: Record<string, string>): void {
+  attempts().submit(attempt(examId), submissionOf(answers, 'Auto'))
+}
+
+function submissionOf(answers: Record<string, string>, submitType: 'Auto' | 'Hand'): Submission {
+  return {
+    examId: '',
+    examRecordId: '',
+    submitType,
+    submitDetailType: submitType === 'Auto' ? 1 : 2,
+    clientVersion: '',
+    clientType: 2,
+    noAnswerCount: '',
+    answeredCount: '',
+    lastCacheTime: Date.now(),
+    answerRecords: Object.entries(answers).map(([questionId, answer]) => ({ questionId, answer })),
+  }
+}

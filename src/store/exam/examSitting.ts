@@ -1,0 +1,582 @@
+import { shallowReactive, watch } from 'vue'
+import {
+  fetchPaper,
+  fetchSavedAnswers,
+  fetchUserRecord,
+  hasAttemptLeft,
+  mayRepeat,
+  submitPaper,
+  type AnswerImage,
+  type ExamUserRecord,
+  type FacePhoto,
+  type PaperAnswer,
+  type SubmitAnswer,
+} from '@/api/exam'
+import { errorCodeOf, isOffline } from '@/commons/failure'
+import { localforageKeys } from '@/commons/localforageKeys'
+import { startPlugin } from '@/commons/plugin'
+import type { RequestOptions } from '@/commons/request'
+import { root } from '@/commons/root'
+import { readText, removeStored, writeText } from '@/commons/storage'
+import { useLoginStore } from '../account/login'
+import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
+import { ControlSocket } from './controlSocket'
+import { useExamStore } from './exam'
+import { ExamClock } from './examClock'
+import { isAnswered, paperOf, type Question } from './paper'
+import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
+import { changedIdsOf, submissionOf } from './submission'
+import { SwitchCounter } from './switchCounter'
+
+const minute = 60_000
+const retryAfter = 15_000
+const longestWaitForResume = 5000
+const warnAtMinutes = [5, 1]
+/** Characters. Browsers send no more once a page is gone. */
+const longestLastSave = 20_000
+/** The attempt was handed in, here or elsewhere. */
+const isOverCode = '30149'
+const faceCodes = /^13000[1-8]$/
+
+/**
+ * A learner sits an exam: the paper, the answers, the clock, the saves, the hand-in. It needs no screen, only somebody
+ * who answers its questions:
+ *
+ *     const sitting = new ExamSitting(examId, screen)
+ *     await sitting.open()
+ *     sitting.answer(sitting.state.paper!.questions[0]!, '2')
+ *     await sitting.handIn()
+ *
+ * Every answer is on the phone when `answer` returns, and stays there until the platform has accepted it.
+ */
+export class ExamSitting {
+  readonly state: SittingState = shallowReactive<SittingState>({
+    phase: 'opening',
+    paper: null,
+    secondsLeft: 0,
+    answeredCount: 0,
+    flaggedCount: 0,
+    safety: 'saved',
+    isPaused: false,
+    isHandingIn: false,
+  })
+
+  private exam: PaperAnswer | undefined
+  private cache: AnswerCache | undefined
+  private socket: ControlSocket | undefined
+  private photo: FacePhoto | undefined
+  private readonly clock = new ExamClock((secondsLeft) => this.ticked(secondsLeft))
+  private readonly switches: SwitchCounter
+  private resumeTimer: ReturnType<typeof setTimeout> | undefined
+  private saveTimer: ReturnType<typeof setTimeout> | undefined
+  private saveEvery = minute
+  private runningSave: AbortController | undefined
+  private runningHandIn: Promise<void> | undefined
+  /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
+  private owedHandIn: HandInReason | undefined
+  /** Somebody has answered elsewhere, and the network was too weak to read it. */
+  private missesAnswers = false
+  private isAside = false
+  private isClosed = false
+  private stopListening: () => void = () => undefined
+
+  constructor(
+    readonly examId: string,
+    private readonly screen: SittingScreen,
+  ) {
+    this.switches = new SwitchCounter(examId)
+  }
+
+  /* What a screen can tell */
+
+  /** Begins the attempt, or goes on with the one under way. */
+  async open(): Promise<void> {
+    this.state.phase = 'opening'
+    useExamStore().SET_EXAM_STATUS(1)
+    // A failed check never blocks an exam: the platform looks again when the paper is handed in.
+    const [hasAttempt, isAllowed] = await Promise.all([
+      hasAttemptLeft(this.examId).catch(() => true),
+      mayRepeat(this.examId).catch(() => true),
+    ])
+    if (this.isClosed) return
+    if (!hasAttempt || !isAllowed) return this.end({ kind: hasAttempt ? 'alreadyPassed' : 'noAttemptLeft' })
+    this.listen()
+    this.socket ??= new ControlSocket(this.examId, (words) => this.hear(words))
+    await this.load()
+  }
+
+  get mayAnswer(): boolean {
+    return this.state.phase === 'answering' && !this.state.isHandingIn
+  }
+
+  /** `answerValue` tells what the text means. Sub-questions of a reading question are answered like any other. */
+  answer(question: Question, answer: string, images?: AnswerImage[]): void {
+    if (!this.mayAnswer || !this.cache) return
+    question.answerRecord.answer = answer
+    if (images) question.answerRecord.answerImageList = images
+    if (this.state.safety === 'saved') this.state.safety = 'onPhone'
+    this.cache.noteAnswer(question, this.clock.now())
+    this.count()
+  }
+
+  /** Marks a question to be looked at again, or takes the mark away. */
+  flag(question: Question): void {
+    if (!this.mayAnswer || !this.cache) return
+    question.answerRecord.isCheck = !question.answerRecord.isCheck
+    this.cache.noteFlag(question, this.clock.now())
+    this.count()
+  }
+
+  /** The learner hands the paper in. */
+  async handIn(): Promise<void> {
+    if (!this.mayAnswer) return
+    await this.screen.endTyping()
+    const { answeredCount, flaggedCount: flagged, paper } = this.state
+    const unanswered = (paper?.questions.length ?? 0) - answeredCount
+    if ((unanswered || flagged) && !(await this.screen.confirmHandIn({ unanswered, flagged }))) return
+    if (this.mayAnswer) await this.submit('learner')
+  }
+
+  /** The learner is to be asked before leaving: the time would run on. */
+  get asksBeforeLeaving(): boolean {
+    const { examStatus } = useExamStore()
+    const mayGo = examStatus === 2 || examStatus === 4 || this.state.isPaused || !useLoginStore().isLogin
+    return this.state.phase === 'answering' && !mayGo
+  }
+
+  /** The learner leaves the paper and may come back to it. Nobody has to wait for its answers to arrive. */
+  async leave(): Promise<void> {
+    const { phase, answeredCount } = this.state
+    if (phase === 'answering') this.switches.noteLeaving(answeredCount > 0)
+    if (phase !== 'over') await this.putAside()
+    this.close()
+  }
+
+  /** The screen is gone: no timer, listener or socket stays. What is on its way to the platform arrives. */
+  close(): void {
+    if (this.isClosed) return
+    this.isClosed = true
+    this.stop()
+    this.cache?.write()
+    this.cache?.end()
+    startPlugin('storageSaveNativeCache')
+  }
+
+  /** Before the phone's camera or album opens. It isn't a switch, and phones may end the app behind it. */
+  async openCamera(): Promise<void> {
+    await this.screen.endTyping()
+    this.switches.ignoreNext()
+    this.cache?.write()
+    startPlugin('storageSaveNativeCache')
+  }
+
+  /** A face check covers the paper. */
+  pause(): void {
+    this.clock.stop()
+    this.setPaused(true)
+  }
+
+  /**
+   * The check was passed or skipped. The platform says when the clock runs again; where its word doesn't come, it is
+   * asked.
+   */
+  async goOn(photo?: FacePhoto): Promise<void> {
+    if (photo) this.photo = photo
+    this.setPaused(false)
+    if (!this.state.paper) return this.load()
+    if (this.clock.isRunning) return
+    this.resumeTimer = setTimeout(() => void this.readAnew(), longestWaitForResume)
+  }
+
+  /** Too many failed face checks end the exam, where its rules say so. */
+  async endByFaceCheck(): Promise<void> {
+    await this.submit('faceCheck')
+  }
+
+  /** What the platform says through the control socket. */
+  hear(words: string): void {
+    if (words === 'submitPaper') void this.submit('administrator')
+    if (words === 'mutipleClientLogin') {
+      this.cache?.writePending()
+      void this.takenOver()
+    }
+    const [, kind, amount, time] = /(timeExpand|resume)_(\d*)[^#]*#(\d+)/.exec(words) ?? []
+    // A paper that is still on its way brings the new times along.
+    if (!kind || !this.exam) return
+    clearTimeout(this.resumeTimer)
+    if (kind === 'resume') {
+      this.clock.addSeconds(Number(amount), Number(time))
+      this.setPaused(false)
+    } else {
+      this.clock.addMinutes(Number(amount), Number(time))
+      void this.tell({ kind: 'extended', minutes: Number(amount) })
+    }
+    this.runClock()
+  }
+
+  /* The paper */
+
+  private async load(): Promise<void> {
+    const isFirst = !this.exam
+    try {
+      this.exam = await fetchPaper(this.examId, this.photo)
+    } catch (failure) {
+      return this.paperRefused(failure)
+    }
+    const record = this.exam.examRecord
+    if (this.isClosed) return
+    if (!record) return this.end({ kind: 'notAccepted' })
+    this.clock.set(record.currentTime, record.endTime)
+
+    const paper = paperOf(this.exam)
+    const previous = this.cache
+    const cache = new AnswerCache(record.id, paper.questions, (isKept) => this.showSafety(isKept), previous)
+    previous?.end()
+    this.cache = cache
+    cache.restore()
+    if (!cache.knowsLastSave(record)) await this.takeAnswers()
+    if (this.isClosed) return
+    this.state.paper = paper
+    this.state.phase = 'answering'
+    this.count()
+    cache.write()
+
+    if (this.owedHandIn) return void this.submit(this.owedHandIn)
+    // While an administrator looks at a face check, the exam's time stands.
+    if (this.clock.hasTime || record.isPause !== 1) this.clock.run()
+    if (!this.clock.hasTime) return
+    this.saveEvery = Math.ceil(Math.random() * 3) * minute
+    void this.save(record.lastSubmitTime ? { isQuiet: true } : { isFirst: true })
+    if (!isFirst) return
+    void this.startSection()
+    if (this.switches.takeReturn()) void this.countSwitch()
+  }
+
+  private async paperRefused(failure: unknown): Promise<void> {
+    if (this.isClosed) return
+    const code = errorCodeOf(failure)
+    if (faceCodes.test(code)) return this.screen.checkFace(code)
+    if (!isOffline(failure)) return this.end({ kind: 'refused', failure })
+    // A paper that stands already goes on.
+    if (this.state.paper) this.runClock()
+    else this.state.phase = 'failed'
+    void this.tell({ kind: 'offline' })
+  }
+
+  /** Somebody has answered elsewhere since. Without a network the phone's own answers stand until it is made up for. */
+  private async takeAnswers(): Promise<void> {
+    const { cache } = this
+    this.missesAnswers = false
+    try {
+      const saved = await fetchSavedAnswers(this.examId)
+      if (this.isClosed || !cache || cache !== this.cache || !saved.length) return
+      cache.takeSaved(saved, this.exam?.examRecord?.lastCacheTime)
+      this.count()
+      void this.tell({ kind: 'answersUpdated' })
+    } catch (failure) {
+      console.warn(String(failure))
+      this.missesAnswers = true
+    }
+  }
+
+  /** The exam may be a section of a course, whose study is recorded. */
+  private async startSection(): Promise<void> {
+    const sectionId = readText('_exam_section_id', 'sessionStorage')
+    if (!sectionId) return
+    const { useStudyStore } = await import('../course/study')
+    await useStudyStore().startProgress(sectionId)
+  }
+
+  private count(): void {
+    const questions = this.state.paper?.questions ?? []
+    this.state.answeredCount = questions.filter(isAnswered).length
+    this.state.flaggedCount = questions.filter(({ answerRecord }) => answerRecord.isCheck).length
+  }
+
+  /* The clock */
+
+  private ticked(secondsLeft: number): void {
+    const before = this.state.secondsLeft
+    this.state.secondsLeft = secondsLeft
+    if (!this.clock.hasTime) return void this.timeUp()
+    const minutes = warnAtMinutes.find((each) => before > each * 60 && secondsLeft <= each * 60)
+    // After a sleeping phone wakes, the clock itself says enough.
+    if (minutes && secondsLeft > minutes * 60 - 5) void this.tell({ kind: 'minutesLeft', minutes })
+  }
+
+  /** Time may have been added after it was up. */
+  private runClock(): void {
+    if (this.state.isPaused) return
+    if (this.clock.hasTime && this.state.phase === 'timeUp') {
+      this.owedHandIn = undefined
+      this.state.phase = 'answering'
+    }
+    this.clock.run()
+  }
+
+  /** The control socket may have missed a word: the paper comes with the times that hold now. */
+  private async readAnew(): Promise<void> {
+    if (await this.isUnderWay()) await this.load()
+    else this.runClock()
+  }
+
+  /** Asked for the paper of an attempt that is over, the platform would begin another one. */
+  private async isUnderWay(): Promise<boolean> {
+    const { examRecord: latest } = await fetchUserRecord(this.examId).catch(
+      (): Partial<ExamUserRecord> => ({}),
+    )
+    return latest?.id === this.cache?.recordId && !latest?.submitTime && (latest?.status ?? 0) <= 4
+  }
+
+  /** An administrator may have given more time while nobody could hear it, or the phone's clock was set ahead. */
+  private async hasMoreTime(): Promise<boolean> {
+    const isSure = this.socket?.isAlive && !this.clock.isDoubtful
+    if (isSure || !(await this.isUnderWay())) return false
+    const exam = await fetchPaper(this.examId, this.photo).catch(() => undefined)
+    return (exam?.examRecord?.endTime ?? 0) > (exam?.examRecord?.currentTime ?? 0)
+  }
+
+  private async timeUp(): Promise<void> {
+    if (this.state.phase !== 'answering') return
+    await this.endTyping()
+    this.state.phase = 'timeUp'
+    await this.submit('timeUp')
+  }
+
+  /* Saves */
+
+  /** Sends what the platform doesn't have. One at a time: what changes meanwhile follows with the next. */
+  private async save({ isFirst = false, isQuiet = false, isLast = false } = {}): Promise<void> {
+    const { cache } = this
+    if (!cache || !this.mayAnswer || (this.runningSave && !isLast)) return
+    this.planSave(this.saveEvery)
+    if (this.missesAnswers && !isLast) await this.takeAnswers()
+    if (!this.mayAnswer) return
+    // What was answered elsewhere may be newer.
+    const sent = cache.unsentAnswers(this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : 0)
+    if (!sent.length && !isFirst) return
+    this.runningSave?.abort()
+    const running = new AbortController()
+    this.runningSave = running
+    try {
+      const answer = await this.send('saved', sent, isFirst ? undefined : this.clock.now(), {
+        signal: running.signal,
+        outlivesPage: isLast && JSON.stringify(sent).length < longestLastSave,
+      })
+      if (answer?.status !== 1 && answer?.status !== 3) return
+      cache.accepted(sent)
+      if (!isFirst && !isQuiet && !isLast) void this.tell({ kind: 'saved' })
+      if (answer.status === 3) await this.askAnew(answer)
+    } catch (failure) {
+      if (running.signal.aborted) return
+      if (errorCodeOf(failure) === isOverCode) return await this.end({ kind: 'refused', failure })
+      if (errorCodeOf(failure)) void this.tell({ kind: 'refused', failure })
+      else if (isOffline(failure)) this.planSave(retryAfter)
+    } finally {
+      if (this.runningSave === running) this.runningSave = undefined
+    }
+  }
+
+  private planSave(wait: number): void {
+    clearTimeout(this.saveTimer)
+    if (this.isClosed) return
+    this.saveTimer = setTimeout(
+      () => void (this.owedHandIn ? this.submit(this.owedHandIn) : this.save()),
+      wait,
+    )
+  }
+
+  private send(
+    reason: HandInReason | 'saved',
+    sent: UnsentAnswer[],
+    lastCacheTime: number | undefined,
+    options?: RequestOptions,
+  ): Promise<SubmitAnswer | null> {
+    const { paper, answeredCount } = this.state
+    const recordId = this.cache?.recordId ?? ''
+    if (lastCacheTime) this.cache?.noteSave(lastCacheTime)
+    const count = { of: paper?.questions.length ?? 0, answered: answeredCount }
+    return submitPaper(submissionOf(reason, this.examId, recordId, sent, count, lastCacheTime), options)
+  }
+
+  private showSafety(isKept: boolean): void {
+    const hasUnsent = !!this.cache?.unsentAnswers().length
+    this.state.safety = !hasUnsent ? 'saved' : isKept ? 'onPhone' : 'inPage'
+    if (hasUnsent && !isKept) void this.save({ isQuiet: true })
+  }
+
+  /* The hand-in */
+
+  private async submit(reason: HandInReason): Promise<void> {
+    while (this.runningHandIn) await this.runningHandIn
+    if (this.state.phase === 'over') return
+    this.runningHandIn = this.submitNow(reason).finally(() => (this.runningHandIn = undefined))
+    await this.runningHandIn
+  }
+
+  private async submitNow(reason: HandInReason): Promise<void> {
+    const isRepeated = this.owedHandIn === reason
+    if (reason !== 'learner') {
+      this.owedHandIn = reason
+      await this.endTyping()
+    }
+    if (reason === 'timeUp' && (await this.hasMoreTime()) && !this.isClosed) {
+      this.owedHandIn = undefined
+      return this.load()
+    }
+    const { cache } = this
+    // More time may have been heard of meanwhile; and before the paper has come, nothing can be handed in.
+    if (!cache || (reason !== 'learner' && !this.owedHandIn)) return
+
+    cache.write()
+    this.state.isHandingIn = true
+    this.runningSave?.abort()
+    const sent = cache.unsentAnswers()
+    try {
+      const answer = await this.send(reason, sent, this.clock.now())
+      if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
+      if (!isRepeated) void this.tell({ kind: 'notAccepted' })
+    } catch (failure) {
+      if (errorCodeOf(failure) === isOverCode) return await this.end({ kind: 'refused', failure })
+      if (!isRepeated) void this.tell(isOffline(failure) ? { kind: 'offline' } : { kind: 'refused', failure })
+    } finally {
+      this.state.isHandingIn = false
+    }
+    this.planSave(retryAfter)
+  }
+
+  private async accepted(answer: SubmitAnswer, reason: HandInReason, sent: UnsentAnswer[]): Promise<void> {
+    const { cache } = this
+    cache?.accepted(sent)
+    // Without time left, or by an administrator's word, nobody can answer anew.
+    const mayAnswerAnew = reason !== 'timeUp' && reason !== 'administrator'
+    if (answer.status === 3 && mayAnswerAnew && (await this.askAnew(answer))) return
+    cache?.end()
+    if (answer.status !== 2) forgetAnswers(cache?.recordId)
+    await this.end({ kind: 'handedIn', reason, isSubjective: !!this.state.paper?.isSubjective })
+  }
+
+  /** Questions were changed on the platform: their answers are emptied. False when the paper has none of them. */
+  private async askAnew({ content }: SubmitAnswer): Promise<boolean> {
+    const ids = changedIdsOf(content)
+    const changed = (this.state.paper?.questions ?? []).filter((question) =>
+      [question, ...question.subs].some(({ id }) => ids.includes(id)),
+    )
+    if (!changed.length) return false
+    this.owedHandIn = undefined
+    this.cache?.clearAnswers(changed)
+    this.count()
+    await this.tell({ kind: 'questionsChanged', numbers: changed.map(({ keyIndex }) => keyIndex) })
+    this.state.isHandingIn = false
+    if (!this.isClosed) await this.load()
+    return true
+  }
+
+  /* The end, and other clients */
+
+  private async end(notice: SittingNotice): Promise<void> {
+    this.state.phase = 'over'
+    // Who has left may sit another exam by now.
+    if (!this.isClosed) useExamStore().SET_EXAM_STATUS(2)
+    this.switches.takeReturn()
+    this.stop()
+    await this.tell(notice)
+    if (!this.isClosed) this.screen.close()
+  }
+
+  /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */
+  private async takenOver(): Promise<void> {
+    if (this.state.phase === 'over') return
+    this.cache?.end()
+    this.runningSave?.abort()
+    await this.end({ kind: 'takenOver' })
+  }
+
+  /* Leaving the app and coming back */
+
+  private listen(): void {
+    this.stopListening()
+    const events: [EventTarget, string, (event: Event) => void][] = [
+      [document, 'pause', () => void this.putAside()],
+      [document, 'resume', () => this.comeBack(true)],
+      [document, 'visibilitychange', () => (document.hidden ? void this.putAside() : this.comeBack(false))],
+      [window, 'pagehide', () => this.cache?.write()],
+      [window, 'message', (event) => this.hostWrote(event as MessageEvent)],
+      [window, 'storage', (event) => this.cache?.isTakenOver(event as StorageEvent) && void this.takenOver()],
+    ]
+    for (const [target, name, hear] of events) target.addEventListener(name, hear)
+    const stopWatching = watch(
+      () => root.isConnectNetwork,
+      (isConnected) => isConnected && this.sendUnsent(),
+    )
+    this.stopListening = () => {
+      for (const [target, name, hear] of events) target.removeEventListener(name, hear)
+      stopWatching()
+    }
+  }
+
+  /** A platform that shows the app inside its own page tells when it closes that page. */
+  private hostWrote({ data }: MessageEvent<{ data?: { code?: string; msg?: string } } | null>): void {
+    const isInPlatform = readText(localforageKeys.activity.RAS_IS_REPLACED_TOKEN) === 'false'
+    if (!isInPlatform || data?.data?.code !== 'success' || data.data.msg !== 'close') return
+    if (this.state.phase === 'answering') useExamStore().SET_EXAM_STATUS(3)
+    void this.putAside()
+  }
+
+  /** Nothing may run once the app lies in the background: all is kept and sent now. */
+  private async putAside(): Promise<void> {
+    if (this.isAside) return
+    this.isAside = true
+    await this.endTyping()
+    this.cache?.write()
+    startPlugin('storageSaveNativeCache')
+    // The answers of a slow network aren't waited for.
+    void (this.owedHandIn ? this.submit(this.owedHandIn) : this.save({ isLast: true }))
+  }
+
+  /** Only the phone's own word counts as a switch: browsers hide a page for reasons of their own. */
+  private comeBack(isSwitch: boolean): void {
+    this.isAside = false
+    if (this.clock.isRunning) this.clock.run()
+    this.sendUnsent()
+    if (isSwitch) void this.countSwitch()
+  }
+
+  private sendUnsent(): void {
+    void (this.owedHandIn ? this.submit(this.owedHandIn) : this.save({ isQuiet: true }))
+  }
+
+  private async countSwitch(): Promise<void> {
+    if (!this.exam || this.state.phase !== 'answering' || this.state.isPaused) return
+    const outcome = await this.switches.countReturn(this.exam)
+    if (outcome?.isTooOften) await this.submit('switches')
+    else if (outcome?.switchesLeft) void this.tell({ kind: 'switchesLeft', count: outcome.switchesLeft })
+  }
+
+  private setPaused(isPaused: boolean): void {
+    this.state.isPaused = isPaused
+    writeText(this.pauseKey, String(isPaused))
+  }
+
+  private get pauseKey(): string {
+    const { IS_PAUSE_EXAM } = localforageKeys.exam
+    return `${IS_PAUSE_EXAM}-${this.examId}-${root.global.currentUser?.id ?? ''}`
+  }
+
+  private stop(): void {
+    this.clock.stop()
+    clearTimeout(this.resumeTimer)
+    clearTimeout(this.saveTimer)
+    this.stopListening()
+    this.socket?.close()
+    removeStored(this.pauseKey)
+  }
+
+  private async tell(notice: SittingNotice): Promise<void> {
+    if (!this.isClosed) await this.screen.tell(notice)
+  }
+
+  private async endTyping(): Promise<void> {
+    if (!this.isClosed) await this.screen.endTyping()
+  }
+}

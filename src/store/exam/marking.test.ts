@@ -1,0 +1,60 @@
+import { beforeEach, expect, it } from 'vitest'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { createAttempts, type Attempt } from '../../../demo/backend/areas/exam/attempts'
+import { Marking } from './marking'
+import { openReview } from './review'
+
+const { backend, signInColleague } = useDemoBackend()
+const examId = 'exam-every-type'
+let attempt: Attempt
+
+/** A right and a wrong choice, one fill-in question and one essay below the reading question. */
+const answers = { 1: '1', 2: '0', 8: '5@answer@月', '10-3': '感谢来电' }
+
+beforeEach(() => {
+  const attempts = backend().demo.of(createAttempts)
+  attempt = attempts.enter(signInColleague(), attempts.findExam(examId))
+  const answerRecords = Object.entries(answers).map(([place, answer]) => ({
+    questionId: `${examId}-${place}`,
+    answer,
+  }))
+  attempts.submit(attempt, {
+    answerRecords,
+    examId,
+    examRecordId: attempt.id,
+    submitType: 'Hand',
+    submitDetailType: 2,
+    clientType: 2,
+    clientVersion: '',
+    noAnswerCount: '',
+    answeredCount: '',
+  })
+})
+
+it('a teacher marks what needs a person, and the learner sees it in the result', async () => {
+  expect(await openReview('score-detail', examId)).toMatchObject({
+    score: 2,
+    counts: { correct: 1, wrong: 1, unanswered: 6, unmarked: 2 },
+  })
+
+  const marking = new Marking(attempt.id)
+  await marking.open()
+  const [fillIn, essay, reading] = marking.state.paper!.questions
+  expect(marking.unmarkedCount).toBe(3)
+  expect(marking.mark(fillIn!, '5')).toBe('tooMuch')
+  expect(marking.mark(fillIn!, '3.')).toBeUndefined()
+  expect(marking.mark(fillIn!, '3.55')).toBe('noNumber')
+  expect(marking.mark(fillIn!, '-1')).toBe('negative')
+  marking.mark(fillIn!, '3.5')
+  marking.mark(essay!, '0')
+  expect(await marking.send()).toEqual({ outcome: 'notAccepted' })
+
+  marking.mark(reading!.subs[0]!, '8')
+  backend().controls.trouble({ path: 'mark-paper-info', status: 500, times: 1 })
+  await expect(marking.send()).rejects.toThrow()
+  expect(await marking.send()).toEqual({ outcome: 'marked', score: 1150 })
+  expect(await marking.send()).toEqual({ outcome: 'markedBefore' })
+  expect(await openReview('answer-records', attempt.id)).toMatchObject({
+    counts: { correct: 3, wrong: 1, unanswered: 6, unmarked: 0 },
+  })
+})

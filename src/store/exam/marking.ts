@@ -1,0 +1,90 @@
+import { shallowReactive } from 'vue'
+import { fetchMarkPaper, removeMarkTask, sendMarks } from '@/api/exam'
+import { errorCodeOf } from '@/commons/failure'
+import { isAnswered, paperOf, sumOf, type Paper, type Question } from './paper'
+
+type MarkingState = { paper: Paper | null; markedCount: number }
+
+export type MarkProblem = 'negative' | 'noNumber' | 'tooMuch'
+
+/** `markedBefore`: by somebody else; the paper has left the list of papers to mark. */
+export type MarkingResult =
+  { outcome: 'marked'; score: number } | { outcome: 'markedBefore' } | { outcome: 'notAccepted' }
+
+const markedBeforeCode = '30207'
+
+/**
+ * A teacher marks what needs a person: fill-in questions, essays, and the essays of reading questions. The marks stay
+ * where they are until the platform has taken them.
+ */
+export class Marking {
+  readonly state: MarkingState = shallowReactive<MarkingState>({ paper: null, markedCount: 0 })
+
+  constructor(readonly recordId: string) {}
+
+  async open(): Promise<void> {
+    const answer = await fetchMarkPaper(this.recordId)
+    const questions = (answer.paper?.questions ?? [])
+      .filter(({ type }) => [4, 5, 6].includes(type))
+      .map((question) => {
+        const subs = question.subs?.filter(({ type }) => type === 5)
+        return { ...question, subs, score: subs ? sumOf(subs.map(({ score }) => score)) : question.score }
+      })
+    const paper = paperOf({ ...answer, paper: { ...answer.paper, questions } })
+    for (const question of paper.questions) {
+      // Nobody has to type the mark of an essay that wasn't written.
+      for (const sub of question.subs) if (!isAnswered(sub)) sub.answerRecord.markpaper = '0'
+    }
+    this.state.paper = paper
+    this.count()
+  }
+
+  get unmarkedCount(): number {
+    return (this.state.paper?.questions.length ?? 0) - this.state.markedCount
+  }
+
+  /** Takes points with at most one decimal, or tells what is wrong with them and leaves the question unmarked. */
+  mark(question: Question, points: string): MarkProblem | undefined {
+    const problem = points === '' ? undefined : problemOf(points, question.score)
+    question.answerRecord.markpaper = problem ? '' : points
+    this.count()
+    return problem
+  }
+
+  /** Fails where the platform can't be reached: the marks stand, and can be sent again. */
+  async send(): Promise<MarkingResult> {
+    const { paper } = this.state
+    if (!paper || this.unmarkedCount) return { outcome: 'notAccepted' }
+    const marks = paper.questions.flatMap(judged).map(({ id, type, answerRecord }) => ({
+      questionId: id,
+      questionCopy: { type },
+      score: String(Math.round(Number(answerRecord.markpaper) * 100)),
+    }))
+    const answer = await sendMarks(this.recordId, paper.id, marks).catch((failure: unknown) => {
+      if (errorCodeOf(failure) === markedBeforeCode) return 0
+      throw failure
+    })
+    if (answer === 1) return { outcome: 'marked', score: sumOf(marks.map(({ score }) => Number(score))) }
+    if (answer !== 0) return { outcome: 'notAccepted' }
+    await removeMarkTask(this.recordId)
+    return { outcome: 'markedBefore' }
+  }
+
+  private count(): void {
+    this.state.markedCount = (this.state.paper?.questions ?? []).filter(isMarked).length
+  }
+}
+
+/** What takes a mark: the question itself, or the essays of a reading question. */
+const judged = (question: Question): Question[] => (question.type === 6 ? question.subs : [question])
+
+export function isMarked(question: Question): boolean {
+  return judged(question).every(({ answerRecord }) => answerRecord.markpaper !== '')
+}
+
+/** "1." passes: the decimal is still to come. */
+function problemOf(points: string, fullMarks: number): MarkProblem | undefined {
+  if (Number(points) < 0) return 'negative'
+  if (!/^\d+(\.\d?)?$/.test(points)) return 'noNumber'
+  return Math.round(Number(points) * 100) > fullMarks ? 'tooMuch' : undefined
+}

@@ -1,0 +1,47 @@
+import type { Paper } from './paper'
+
+/* What an `ExamSitting` and the screen around it tell each other. */
+
+/** What a screen shows of a sitting. It changes by itself; views follow the parts that they read. */
+export type SittingState = {
+  /**
+   * `failed`: no network at the start, `open` tries again. `timeUp`: nothing more can be answered, and the paper is
+   * handed in as soon as there is a network.
+   */
+  phase: 'opening' | 'failed' | 'answering' | 'timeUp' | 'over'
+  paper: Paper | null
+  /** Stands while the exam is paused. */
+  secondsLeft: number
+  answeredCount: number
+  flaggedCount: number
+  /** Where the answers are: all with the platform, some on the phone alone, or, with a full phone, in this page only. */
+  safety: 'saved' | 'onPhone' | 'inPage'
+  isPaused: boolean
+  isHandingIn: boolean
+}
+
+/** What the learner has to know. The screen finds the words. */
+export type SittingNotice =
+  | { kind: 'saved' | 'offline' | 'notAccepted' | 'takenOver' | 'answersUpdated' }
+  | { kind: 'noAttemptLeft' | 'alreadyPassed' }
+  | { kind: 'refused'; failure: unknown }
+  | { kind: 'minutesLeft' | 'extended'; minutes: number }
+  | { kind: 'switchesLeft'; count: number }
+  | { kind: 'questionsChanged'; numbers: number[] }
+  | { kind: 'handedIn'; reason: HandInReason; isSubjective: boolean }
+
+export type HandInReason = 'learner' | 'timeUp' | 'administrator' | 'switches' | 'faceCheck'
+
+/** What a sitting asks of the screen that shows it. */
+export type SittingScreen = {
+  /** Ends when the learner has read it: at once for a toast. */
+  tell: (notice: SittingNotice) => unknown
+  /** Asked before a paper with gaps or flags is handed in. */
+  confirmHandIn: (left: { unanswered: number; flagged: number }) => Promise<boolean>
+  /** Ends what is being typed, so that its last word reaches `answer`. */
+  endTyping: () => unknown
+  /** The platform gives the paper only after a face check, or says with this code why the last one didn't do. */
+  checkFace: (errorCode: string) => void
+  /** There is nothing more to do here. */
+  close: () => void
+}

@@ -1,0 +1,64 @@
+import { reportSwitch, type PaperAnswer } from '@/api/exam'
+import { root } from '@/commons/root'
+import { readText, removeStored, writeText } from '@/commons/storage'
+
+type Outcome = { isTooOften: boolean; switchesLeft: number }
+
+/** Counts how often a learner leaves an exam that allows it a few times only. */
+export class SwitchCounter {
+  private count = 0
+  private isReporting = false
+
+  constructor(private readonly examId: string) {}
+
+  /** The learner goes to the camera or the album: in storage, since phones may end the app meanwhile. */
+  ignoreNext(): void {
+    writeText(this.ignoreKey, 'true')
+  }
+
+  /** The learner leaves the paper for another page of the app. */
+  noteLeaving(hasAnswers: boolean): void {
+    writeText(this.leftKey, hasAnswers ? '0' : '1', 'sessionStorage')
+  }
+
+  /** True once, when the learner had left the paper and opens it again. */
+  takeReturn(): boolean {
+    const hasLeft = !!readText(this.leftKey, 'sessionStorage')
+    // Where the app was ended behind the camera, this start was the return.
+    if (!hasLeft) removeStored(this.ignoreKey)
+    removeStored(this.leftKey, 'sessionStorage')
+    return hasLeft
+  }
+
+  /** The learner has come back. Nothing where it doesn't count. */
+  async countReturn(exam: PaperAnswer): Promise<Outcome | undefined> {
+    const { examRecord, allowSwitchTimes: allowed = 0 } = exam
+    if (!examRecord || exam.isAllowSwitch !== 1 || this.isReporting) return undefined
+    if (readText(this.ignoreKey)) {
+      removeStored(this.ignoreKey)
+      return undefined
+    }
+    this.count = Math.max(this.count, examRecord.switchTimes ?? 0)
+    const isTooOften = this.count >= allowed
+    const times = isTooOften ? allowed : this.count + 1
+    this.isReporting = true
+    // An answer that fails or is empty doesn't take the switch back: the next report tells both.
+    const known = await reportSwitch(examRecord.id, this.examId, times).catch((failure: unknown) => {
+      console.warn(String(failure))
+      return 0
+    })
+    this.isReporting = false
+    this.count = Math.max(times, known)
+    return { isTooOften, switchesLeft: Math.max(0, allowed - this.count) }
+  }
+
+  private get ignoreKey(): string {
+    return `app.exam.isIgnoreSwitch-${this.place}`
+  }
+  private get leftKey(): string {
+    return `exam.switch.times.isback${this.place}`
+  }
+  private get place(): string {
+    return `${this.examId}-${root.global.currentUser?.id ?? ''}`
+  }
+}
