@@ -1,7 +1,38 @@
+import { dirname, join, relative } from 'node:path'
 import js from '@eslint/js'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+
+/** Who may import from where: the house stands on `commons`, and subjects meet at the front door only. */
+function trespass(from, to) {
+  const page = /^src\/pages\/(\w+)\//
+  const isShared = /^src\/(commons|components|api)\//.test(from)
+  if (isShared && page.test(to)) return 'Shared code knows no subject: lift what you need.'
+  if (isShared && to.startsWith('src/store/'))
+    return 'Shared code reads no store: take the value as a prop or an argument.'
+  if (page.test(from) && page.test(to) && page.exec(from)[1] !== page.exec(to)[1]) {
+    return "Another subject's pages are its own: open its screen by route name, or ask its store."
+  }
+}
+
+const borders = {
+  create(context) {
+    const from = relative(import.meta.dirname ?? process.cwd(), context.filename)
+    function check({ source }) {
+      if (typeof source?.value !== 'string') return
+      const path = source.value.replace(/^@\//, 'src/')
+      const message = trespass(from, path.startsWith('.') ? join(dirname(from), path) : path)
+      if (message) context.report({ node: source, message })
+    }
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    }
+  },
+}
 
 export default ts.config(
   { ignores: ['dist', 'public', 'components.d.ts', 'test-results', 'playwright-report'] },
@@ -36,19 +67,15 @@ export default ts.config(
     files: [
       'src/components/RichText.vue',
       'src/components/CoverImage.vue',
-      'src/pages/sys/components/FirmLines.vue',
+      'src/pages/account/components/FirmLines.vue',
     ],
     rules: { 'vue/no-v-html': 'off' },
   },
   {
-    files: ['src/commons/**', 'src/components/**', 'src/api/**'],
+    files: ['src/**'],
     ignores: ['**/*.test.ts'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        { patterns: [{ group: ['@/pages/*'], message: 'Shared code knows no area: lift what you need.' }] },
-      ],
-    },
+    plugins: { house: { rules: { borders } } },
+    rules: { 'house/borders': 'error' },
   },
   {
     files: ['tools/**', '**/*.test.ts', 'tests/**', 'demo/**', '*.config.*'],

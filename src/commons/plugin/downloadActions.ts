@@ -1,7 +1,7 @@
-import { useDownloadStore } from '@/store/download/download'
 import type { Call } from './call'
 import type { Table } from './row'
 import { phoneShell, type FileTransfer } from './shell'
+import { transferState } from './transferState'
 import { tellTrouble } from './trouble'
 
 /** A file to fetch: `uriData` is JSON text of its address (`source`) and the byte to go on from (`startPos`). */
@@ -41,13 +41,12 @@ export const downloadActions = {
 
 /** One transfer at a time. The flag falls before the caller hears of the end, so that it may start the next one. */
 function download({ params: { uriData, fileURL, start }, done, failed }: Call<DownloadTask>): void {
-  const store = useDownloadStore()
-  if (store.downLoadingStatus || !transfer) return
+  if (transferState.isRunning || !transfer) return
   const endWith = (tell: typeof done) => (answer: unknown) => {
-    store.SET_LOADER_DL_STATUS(false)
+    transferState.isRunning = false
     tell(answer)
   }
-  store.SET_LOADER_DL_STATUS(true)
+  transferState.isRunning = true
   transfer.download(uriData, fileURL, endWith(done), endWith(failed), {
     headers: { Range: `bytes=${start}-` },
   })

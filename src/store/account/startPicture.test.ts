@@ -5,7 +5,10 @@ import { startApp } from '../../../tests/demoBackend'
 import { keepStartPicture } from './startPicture'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isAndroid: true }))
-vi.mock('@/api/appConfig', async (original) => ({ ...(await original<object>()), fetchStartPicture: vi.fn() }))
+vi.mock('@/api/appConfig', async (original) => ({
+  ...(await original<object>()),
+  fetchStartPicture: vi.fn(),
+}))
 
 afterEach(() => delete window.phoneShell)
 

@@ -1,6 +1,6 @@
 import { fetchStartPicture } from '@/api/appConfig'
 import { convertFileURL } from '@/commons/addresses'
-import { getDownloadPath, simpleDownload } from '@/commons/downloadManager'
+import { getDownloadPath, simpleDownload } from '@/store/download/downloadManager'
 import { isAndroid } from '@/commons/env'
 import { startPlugin } from '@/commons/plugin'
 import { writeText } from '@/commons/storage'

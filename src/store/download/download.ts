@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { startPlugin } from '@/commons/plugin'
+import { transferState } from '@/commons/plugin/transferState'
 import { settings } from '@/commons/settings'
 import { writeJson } from '@/commons/storage'
 
@@ -39,8 +40,6 @@ export type DownloadList = Record<string, DownloadRecord>
 type DownloadState = {
   /** One list for everybody who signs in on this phone: screens show the records of their learner. */
   downloadListInfo: DownloadList
-  /** A file is on its way to the phone: at most one at a time. */
-  downLoadingStatus: boolean
 }
 
 /** While a file arrives, the list is saved this often: a restart then repeats no more than that. */
@@ -48,7 +47,10 @@ const saveEveryMilliseconds = 1000
 let savedAt = 0
 
 export const useDownloadStore = defineStore('download', {
-  state: (): DownloadState => ({ downloadListInfo: {}, downLoadingStatus: false }),
+  state: (): DownloadState => ({ downloadListInfo: {} }),
+  getters: {
+    downLoadingStatus: (): boolean => transferState.isRunning,
+  },
   actions: {
     /** Takes up the saved list. No transfer survives a restart: what was under way waits to be resumed. */
     GET_DB_INFO(saved: DownloadList | null): void {
@@ -62,7 +64,7 @@ export const useDownloadStore = defineStore('download', {
       )
     },
     SET_LOADER_DL_STATUS(isRunning: boolean): void {
-      this.downLoadingStatus = isRunning
+      transferState.isRunning = isRunning
     },
     /** `progress` bytes have arrived in the running transfer. */
     UPDATE_DOWNLOAD_PROGRESS({ key, progress }: { key: string; progress: number }): void {

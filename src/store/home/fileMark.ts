@@ -1,7 +1,7 @@
 import { getModuleCoverUrl } from '@/commons/addresses'
 import { readJson } from '@/commons/storage'
 import type { PageMark } from '@/components/pageMark'
-import type { WatermarkRule } from './watermark'
+import type { WatermarkRule } from '@/commons/watermark'
 
 const usualTransparency = 80
 

@@ -10,7 +10,7 @@ import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
 import { readJson, writeText } from '@/commons/storage'
 import { useSysStore } from '../system/sys'
 import { askOnce } from './visit'
-import { personalWatermark, type WatermarkRule } from './watermark'
+import { personalWatermark, type WatermarkRule } from '@/commons/watermark'
 
 /**
  * What the firm's administrators have set, put where the app's areas look for it. A rule that can't be read

@@ -1,5 +1,5 @@
 import { readJson } from '@/commons/storage'
-import type { WatermarkRule } from '@/store/home/watermark'
+import type { WatermarkRule } from '@/commons/watermark'
 import { useCourseStore } from '@/store/course/course'
 
 /* What the firm has set for the videos and audios of courses. */

@@ -1,7 +1,7 @@
 import { checkOnlineUpdate } from '@/commons/appUpdate'
 import { getLocalBackendUrl } from '@/commons/platformAddress'
 import { startPlugin } from '@/commons/plugin'
-import { pushMsghander, type Notification } from '@/commons/pushManager'
+import { pushMsghander, type Notification } from '@/store/pushManager'
 import { root } from '@/commons/root'
 import { readJson, readText, writeText } from '@/commons/storage'
 import { localforageKeys } from '@/commons/localforageKeys'

@@ -1,9 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import { useDownloadStore } from '@/store/download/download'
+import { useDownloadStore } from './download'
 import { getDBDownloadInfo, getDownloadPath, simpleDownload } from './downloadManager'
-import type { FileTransfer, PhoneShell } from './plugin/shell'
-import { root } from './root'
+import type { FileTransfer, PhoneShell } from '@/commons/plugin/shell'
+import { root } from '@/commons/root'
 
 /** Files on the phone by path, with their bytes. */
 let files: Record<string, number>

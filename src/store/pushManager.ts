@@ -1,8 +1,8 @@
-import { isAndroid } from './env'
-import { commonsStrings } from './i18n'
-import { showMessageBox } from './messageBox'
-import { startPlugin } from './plugin'
-import { tellTrouble } from './plugin/trouble'
+import { isAndroid } from '@/commons/env'
+import { commonsStrings } from '@/commons/i18n'
+import { showMessageBox } from '@/commons/messageBox'
+import { startPlugin } from '@/commons/plugin'
+import { tellTrouble } from '@/commons/plugin/trouble'
 
 /** A notification that the learner opened, as the phone hands it over. */
 export type Notification = {
@@ -47,7 +47,7 @@ function askForRegistration(): void {
 
 /** The phone may hand over the same notification again, even after a restart: it counts once. */
 async function keepNotification(notification: Notification): Promise<void> {
-  const { useHomeStore } = await import('@/store/home/home')
+  const { useHomeStore } = await import('./home/home')
   const home = useHomeStore()
   if (JSON.stringify(notification) !== JSON.stringify(home.pushCacheMsg)) home.PUSH_CACAHE_MSG(notification)
 }
@@ -85,7 +85,7 @@ export async function pushMsghander(notification: Notification | ''): Promise<vo
     mustRead: true,
   })
   if (!wantsToFollow || !link) return
-  const { jumpToUrl } = await import('@/store/openLink')
+  const { jumpToUrl } = await import('./openLink')
   await jumpToUrl(link, { title })
 }
 

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { useHomeStore } from '@/store/home/home'
-import type { Listener, PhoneShell } from './plugin/shell'
+import { useHomeStore } from './home/home'
+import type { Listener, PhoneShell } from '@/commons/plugin/shell'
 import { jPushInitial, onTagsWithAlias } from './pushManager'
 
 const push = {

@@ -1,12 +1,12 @@
 import { showToast } from 'vant/es/toast'
-import { useDownloadStore, type DownloadList } from '@/store/download/download'
-import { isAndroid } from './env'
-import { hasShell, startPlugin } from './plugin'
-import type { LocalEntry, TransferProgress } from './plugin/shell'
-import { root } from './root'
-import { settings } from './settings'
-import { readJson } from './storage'
-import { defineTexts } from './texts'
+import { useDownloadStore, type DownloadList } from './download'
+import { isAndroid } from '@/commons/env'
+import { hasShell, startPlugin } from '@/commons/plugin'
+import type { LocalEntry, TransferProgress } from '@/commons/plugin/shell'
+import { root } from '@/commons/root'
+import { settings } from '@/commons/settings'
+import { readJson } from '@/commons/storage'
+import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
   zh: { failed: '下载失败', busy: '有文件正在下载，请稍后再试' },
