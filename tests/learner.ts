@@ -28,7 +28,7 @@ export const test = visitorTest.extend({
 
 export async function openHome(page: Page): Promise<void> {
   await page.goto('/#/home')
-  await expect(page.getByRole('navigation')).toBeVisible()
+  await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
 }
 
 /** Signs in with the login form, for tests of the sign-in itself. */

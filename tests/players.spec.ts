@@ -96,6 +96,8 @@ test('a tap brings the controls back and presses none; the slider follows a fing
       touchPoints,
     })
   }
+  // The finger rests before it lets go. After a throw, browsers take the next tap for the end of it.
+  await page.waitForTimeout(150)
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect.poll(() => secondOf(video)).toBeCloseTo(10, 0)
   await page.getByRole('button', { name: '退出全屏' }).first().tap()
@@ -114,11 +116,12 @@ test('a video goes on at its place when the network is back, and no second is lo
   await video.hover()
   await page.getByRole('button', { name: '高清' }).click()
   await page.getByRole('button', { name: '流畅' }).click()
-  await expect(page.getByRole('alert')).toContainText('网络已断开')
+  const trouble = page.getByRole('alert').filter({ hasText: '网络已断开' })
+  await expect(trouble).toBeVisible()
 
   await context.setOffline(false)
   await watchUntil(video, 6)
-  await expect(page.getByRole('alert')).toBeHidden()
+  await expect(trouble).toBeHidden()
   await video.click()
   await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
 })
