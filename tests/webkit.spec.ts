@@ -11,7 +11,7 @@ test.afterEach(() => page?.close())
 
 const text = (): Promise<string> => page.run('return document.body.innerText')
 
-test('an iPhone signs in and finds the home page', async ({ baseURL, learner }) => {
+test('an iPhone signs in, watches a video and reads a document', async ({ baseURL, learner }) => {
   await page.go(`${baseURL}/custom/config.json`)
   await page.run(`localStorage.setItem('guided', '1'); sessionStorage.setItem('prestart', 'true')`)
   await page.go(`${baseURL}/#/login`)
@@ -20,4 +20,15 @@ test('an iPhone signs in and finds the home page', async ({ baseURL, learner }) 
   await page.tap('登录')
   await expect.poll(() => page.run('return location.hash')).toBe('#/home')
   await expect.poll(text).toContain('本月必修')
+
+  await page.go(`${baseURL}/#/study/course/detail/fire-safety`)
+  await page.tap('播放')
+  const second = 'return document.querySelector("video")?.currentTime'
+  await expect.poll(() => page.run(second), { timeout: 20_000 }).toBeGreaterThan(1)
+
+  await page.go(`${baseURL}/#/study/course/detail/check-handbook`)
+  await page.tap('检查手册（300 页）')
+  await expect.poll(() => page.run('return location.hash')).toContain('/study/CoursePDF/')
+  const isDrawn = 'return !!document.querySelector("[role=img] canvas")?.width'
+  await expect.poll(() => page.run(isDrawn), { timeout: 20_000 }).toBe(true)
 })
