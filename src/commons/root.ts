@@ -30,6 +30,12 @@ export const root: Root = reactive({
   isResume: true,
 })
 
+/** The organisation whose rules and rankings the learner sees: their firm, for a visitor the one that the app shows. */
+export function firmId(): string {
+  const { currentUser, organization } = root.global
+  return currentUser?.rootOrganization.id ?? organization?.id ?? ''
+}
+
 /** Lays what the backend told about user and firm over the edition's own settings. */
 export function setGlobal(record: Partial<SettingsRecord>): void {
   root.global = { ...settings().global, ...record }

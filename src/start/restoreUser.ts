@@ -1,7 +1,6 @@
-import { fetchRuleOf } from '@/api/rules'
 import type { SettingsRecord } from '@/api/settings'
+import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/pageTitle'
-import { startPlugin } from '@/commons/plugin'
 import { setGlobal } from '@/commons/root'
 import { readJson, readText, writeJson } from '@/commons/storage'
 import { useLoginStore } from '@/store/account/login'
@@ -24,24 +23,14 @@ async function askWhoIsSignedIn(): Promise<void> {
   await useHomeStore().refreshSettings()
 }
 
-/** Logo and lines that the firm shows on its login page. */
-type EditionRule = { logo?: boolean; logoPath?: string; msgOne?: string; msgTwo?: string; msgThree?: string }
-
 async function readEditionRule(): Promise<void> {
-  const { companyId, companyName } = window
+  const { companyId } = window
   if (!companyId) {
     const title = readText('wechat-page-title')
     if (title && !document.title) changeTiTle(title)
     writeJson('APP_CONFIG_INFO', null)
     return
   }
-  const rule = await fetchRuleOf(companyId, 'APP_CONFIG_MSG')
-  const info = JSON.parse(rule.value ?? '{}') as EditionRule
-  if (rule.companyName) changeTiTle(rule.companyName)
-  writeJson('APP_CONFIG_INFO', {
-    companyId,
-    companyName: (info.logo && rule.companyName) || companyName,
-    ...(info.logo && { info }),
-  })
-  startPlugin('storageSaveNativeCache')
+  const { companyName } = await readRule('APP_CONFIG_MSG', { organizationId: companyId })
+  if (companyName) changeTiTle(companyName)
 }

@@ -1,6 +1,5 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import { showToast } from 'vant/es/toast'
 import type * as Accounts from '@/api/accountSetup'
 import {
   fetchErrorCount,
@@ -13,7 +12,6 @@ import {
   type SignInAnswer,
   type Site,
 } from '@/api/account'
-import { fetchRuleOf, type Rule } from '@/api/rules'
 import { fetchSettings, type Member, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
@@ -63,8 +61,6 @@ export type CachedLogin = {
   system?: string
   client_id?: number
 }
-
-type RuleOf = { key: string; organizationId: string }
 
 /** The user's own record, as far as a start without a network needs it. */
 const userDataKey = 'localStorage_cache_user_data'
@@ -282,24 +278,6 @@ export const useLoginStore = defineStore('login', {
       }
     },
 
-    getRuleConfig(rule: RuleOf): Promise<Rule> {
-      return fetchRuleOf(rule.organizationId, rule.key)
-    },
-
-    /**
-     * A rule that a page works without, too: on a slow network it gives nothing, and the learner hears of the
-     * network a little later.
-     */
-    async getWebConfByKeyAction(rule: RuleOf): Promise<Rule | undefined> {
-      try {
-        return await fetchRuleOf(rule.organizationId, rule.key, { timeout: 10_000 })
-      } catch (failure) {
-        console.warn(String(failure))
-        tellOfSlowNetworkLater()
-        return undefined
-      }
-    },
-
     // The sign-in page.
     getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
       return sendSmsCode(account)
@@ -400,13 +378,3 @@ function setSessionCookie(token: string, seconds: number): void {
 // Most visits need none of these: they load with the first use.
 const accounts = (): Promise<typeof Accounts> => import('@/api/accountSetup')
 const weChat = () => import('./weChatLogin')
-
-let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
-
-function tellOfSlowNetworkLater(): void {
-  clearTimeout(slowNetworkTimer)
-  slowNetworkTimer = setTimeout(
-    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
-    10_000,
-  )
-}

@@ -3,11 +3,12 @@ import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } fr
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
-import { root, setGlobal } from '@/commons/root'
+import { firmId, root, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
 import { writeJson } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
 import { useSysStore } from '../system/sys'
+import type { LookedUpRule } from './firmRules'
 
 /**
  * One home page, as one load after the other brings it: all of it belongs to the same organisation. What the last
@@ -70,16 +71,6 @@ const emptyHome = (): ShownHome => ({
   homeBottomNavConfig: [],
   homeSortDatas: [],
 })
-
-type OfOrganization = { id: string }
-type FirmRule =
-  | 'headerConfig'
-  | 'shareConfig'
-  | 'rewardConfig'
-  | 'preventConfig'
-  | 'chooseVideo'
-  | 'courseCompleteRule'
-  | 'faceDetectConfig'
 
 /** What the phone has heard: a text ("asr") or the wake phrase ("wp"). */
 export type VoiceMessage = {
@@ -156,46 +147,18 @@ export const useHomeStore = defineStore('home', {
       await openPath('/fullSearch/all?id=2&isAwaken=1', { replace: currentRoute().name === 'fullSearch' })
     },
 
-    // The firm's rules. Players and viewers refresh those that they need through `promptlyConfig`.
-    /** What the other screens find already read. */
-    async getSettingConfig({ id }: OfOrganization): Promise<void> {
-      await this.refreshRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'], id)
+    /** The firm's rules that the other screens find already read. */
+    async getSettingConfig(): Promise<void> {
+      await (await firmRules()).readRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'])
     },
-    async promptlyConfig(rules: FirmRule[]): Promise<void> {
-      await this.refreshRules(rules, root.global.currentUser?.rootOrganization.id ?? '')
-    },
-    async refreshRules(rules: FirmRule[], id: string): Promise<void> {
-      await Promise.all(
-        rules.map((rule) => this[rule]({ id }).catch((failure) => console.warn(String(failure)))),
-      )
-    },
-    async headerConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readHeaderRule(id)
-    },
-    async shareConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readShareRule(id)
-    },
-    async rewardConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readRewardRule(id)
-    },
-    async preventConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readPreventRule(id)
-    },
-    async chooseVideo({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readVideoRule(id)
-    },
-    async courseCompleteRule({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readAntiIdleRule(id)
-    },
-    async faceDetectConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readFaceRule(id)
+    /** Those that have to be fresh when a player or a viewer starts. */
+    async promptlyConfig(rules: LookedUpRule[]): Promise<void> {
+      await (await firmRules()).readRules(rules, { anew: true })
     },
     async getSkinPeeler({ homeConfigId }: { homeConfigId: string }): Promise<void> {
-      const { currentUser, organization } = root.global
-      const companyId = currentUser?.rootOrganization.id ?? organization?.id ?? ''
       try {
         const isShown = (): boolean => this.homeConfig === homeConfigId
-        const skin = await (await firmRules()).applySkin(companyId, homeConfigId, isShown)
+        const skin = await (await firmRules()).applySkin(firmId(), homeConfigId, isShown)
         if (skin) this.homeSkinPeeler = skin
       } catch (failure) {
         console.warn('The skin in force stays.', String(failure))
