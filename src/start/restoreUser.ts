@@ -1,20 +1,14 @@
-import type { SettingsRecord } from '@/api/settings'
 import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/pageTitle'
-import { setGlobal } from '@/commons/root'
-import { readJson, readText, writeJson } from '@/commons/storage'
-import { useLoginStore } from '@/store/account/login'
+import { rememberedSettings, setGlobal } from '@/commons/root'
+import { readText, writeJson } from '@/commons/storage'
 
 /** The start's first step: the remembered user stands at once, and the edition's own look is asked for. */
 export function restoreUser(): void {
-  const cached = readJson<SettingsRecord>('localStorage_cache_user_data')
-  if (cached) {
-    setGlobal(cached)
-    useLoginStore().LOGIN_SET_OLD_USER_NAME(cached.currentUser?.name ?? '')
-  } else {
-    // Nobody may be signed in: then the first sign-in fills the record.
-    void askWhoIsSignedIn().catch(() => undefined)
-  }
+  const remembered = rememberedSettings()
+  if (remembered) setGlobal(remembered)
+  // Nobody may be signed in: then the first sign-in fills the record.
+  else void askWhoIsSignedIn().catch(() => undefined)
   void readEditionRule().catch(console.warn)
 }
 

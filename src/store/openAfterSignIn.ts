@@ -1,4 +1,5 @@
 import { currentRoute, openPath } from '@/commons/navigation'
+import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { useAskStore } from './community/ask'
 import { useLoginStore } from './account/login'
@@ -37,7 +38,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   if (loginPath) return filterRouterPath(loginPath, tap?.path === loginPath ? tap.open : undefined)
 
   const isScanVisit = location.href.includes('fromQrScan')
-  const isOwnFirm = currentRoute().query.organization === login.currentUser.rootOrganization?.id
+  const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
   await openPath('/home', { replace: true })

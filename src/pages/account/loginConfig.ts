@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { showToast } from 'vant/es/toast'
 import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
+import { fetchSettings } from '@/api/settings'
 import { readRule } from '@/commons/firmRule'
 import { commonsStrings } from '@/commons/i18n'
 import { startPlugin } from '@/commons/plugin'
@@ -120,8 +121,7 @@ export function useLoginConfig(): {
 }
 
 async function askForOrganization(): Promise<string> {
-  const { useHomeStore } = await import('@/store/home/home')
-  return (await useHomeStore().getHomeFirst()).organization.id
+  return (await fetchSettings()).organization.id
 }
 
 let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined

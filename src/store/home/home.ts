@@ -1,13 +1,11 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { fetchSettings, type SettingsRecord } from '@/api/settings'
+import { fetchSettings } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
-import { firmId, root, setGlobal } from '@/commons/root'
+import { firmId, rememberSettings, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
-import { writeJson } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
-import { useSysStore } from '../system/sys'
 import type { LookedUpRule } from './firmRules'
 
 /**
@@ -165,35 +163,15 @@ export const useHomeStore = defineStore('home', {
       }
     },
 
-    getSettingApi(): Promise<SettingsRecord> {
-      return fetchSettings()
-    },
-    /** Who is signed in, for the modules that ask them. */
-    async getHomeFirst(): Promise<SettingsRecord> {
-      const record = await this.getSettingApi()
-      if (record.currentUser) {
-        useSysStore().SYSTEM_SET_SETTING_DATA(record)
-        useLoginStore().SET_CURRENT_USER(record.currentUser)
-      }
-      return record
-    },
-    /** The same, for the whole app and for its next start. */
+    /** Who is signed in, and at which firm: for the whole app and for its next start. */
     async refreshSettings(): Promise<void> {
       const login = useLoginStore()
       const { authorization } = login
-      const record = await this.getHomeFirst()
+      const record = await fetchSettings()
       // Somebody has signed in or out meanwhile: the answer is about the one before.
       if (login.authorization !== authorization) return
       setGlobal(record)
-      writeJson('localStorage_cache_user_data', record)
-      startPlugin('storageSaveNativeCache')
-    },
-    /** 1: the profile check of the first sign-in is done. */
-    ACTIVE_USER(initSetting: 0 | 1): void {
-      const settings = useSysStore().settingData
-      for (const user of [root.global.currentUser, settings?.currentUser])
-        if (user) user.initSetting = initSetting
-      if (settings) writeJson('localStorage_cache_user_data', settings)
+      rememberSettings(record)
     },
   },
 })

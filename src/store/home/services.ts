@@ -14,11 +14,10 @@ import type { UploadedFile } from '@/api/files'
 import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { masked } from '../community/ask'
 import { useSysStore } from '../system/sys'
-import { useHomeStore } from './home'
 
 /** What the home portal offers beside its page: each is one request, with a word to the learner where it ends. */
 
@@ -109,7 +108,7 @@ export async function setFirst(memberId: string): Promise<void> {
   const { rootOrganization, initSetting } = root.global.currentUser ?? {}
   setTimeout(async () => {
     await getFirstPwdUpdate({ oId: rootOrganization?.id ?? '', initSetting }).catch(console.warn)
-    useHomeStore().ACTIVE_USER(1)
+    changeUser({ initSetting: 1 })
   }, 1000)
 }
 

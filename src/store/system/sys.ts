@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import type { RewardRule, ShareRule } from '@/api/ruleTable'
-import type { Organization, SettingsRecord } from '@/api/settings'
+import type { Organization } from '@/api/settings'
 import type { ViewableFile } from '@/api/files'
 import { readRule } from '@/commons/firmRule'
 import { openPath, openScreen } from '@/commons/navigation'
@@ -10,7 +10,6 @@ import { openItem } from '../openItem'
 type SysState = {
   /** Names of the screens that stay alive while another one is shown. The root screen keeps the list. */
   keepAliveList: string[]
-  settingData: SettingsRecord | null
   /** The organisation whose home page the learner chose. */
   organizationSelect: Organization | null
   /** Empty until the rule has been read. */
@@ -24,7 +23,6 @@ export const useSysStore = defineStore('sys', {
   persist: true,
   state: (): SysState => ({
     keepAliveList: [],
-    settingData: null,
     organizationSelect: null,
     reward: {},
     shareConfig: null,
@@ -33,9 +31,6 @@ export const useSysStore = defineStore('sys', {
   actions: {
     CLEAR_KEEP_ROUTE(): void {
       this.keepAliveList = []
-    },
-    SYSTEM_SET_SETTING_DATA(settings: SettingsRecord): void {
-      this.settingData = settings
     },
     SYSTEM_SET_ORGANIZATION_ID_SELECT(organization: Organization | null): void {
       this.organizationSelect = organization
