@@ -37,5 +37,6 @@ it.each([
   '/activity/research/answer/42/0',
   '/activity/gensee/list/0',
   '/activity/gensee/create/0',
+  'https://h/#/activity/gensee/detail/',
   'https://other.example/article',
 ])('%s is no item', (address) => expect(itemOfAddress(address)).toBeNull())

@@ -63,7 +63,7 @@ function patternOf(address: string): RegExp {
     .replace(/\/:(\w+)\?/g, '(?:/(?<$1>[^/]*))?')
     .replace(/:(\w+)/g, '(?<$1>[^/]+)')
     .replace('/*', '(?:/.*)?')
-  return new RegExp(`${pattern}/?$`)
+  return new RegExp(`${pattern}$`)
 }
 
 /** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
