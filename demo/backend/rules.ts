@@ -1,3 +1,4 @@
+import { ruleTable, type RuleKey, type RuleRow } from '@/api/ruleTable'
 import { visitorIdOf, type Asker } from './visitor.ts'
 
 /** What the firm's administrators have set. Records travel as JSON text, texts as they are. */
@@ -23,20 +24,11 @@ export function createRules(): Rules {
   }
 }
 
-/** These travel encrypted when they are asked for by organisation. */
-export const protectedRules = [
-  'ANTI_BRUSH_COURSE_MECHANISM',
-  'APP_HEADER_CONFIG',
-  'COURSE_COPY',
-  'DYNAMIC_PASSWORD_CONFIG',
-  'FACE_CONFIG',
-  'LOGIN_PAGE_CONFIG',
-  'PREVENT_SCREENSHOT_CONFIG',
-  'REGISTER_CONFIG',
-  'REWARD_RULE_CONFIG',
-  'SETTING_LANGUAGE',
-  'SHARE_CONFIG',
-]
+/** Protected rules travel encrypted when they are asked for by organisation. */
+export function isProtected(key: string): boolean {
+  const rule: RuleRow | undefined = ruleTable[key as RuleKey]
+  return rule?.travels === 'protected'
+}
 
 const firmRules: Record<string, RuleValue> = {
   // Signing in: by password and by SMS code, in both languages, with registration open to everybody.

@@ -1,7 +1,6 @@
 import { inPath } from '@/commons/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
-import { fetchRule } from './rules'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
 
@@ -200,31 +199,21 @@ export async function registerForCourse(courseId: string, container: CourseConta
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */
-export type CourseRule = {
-  processRule: {
-    /** Percentages. */
-    VIDEO_PALY_THRESHOLD?: string | number
-    VIDEO_PROCESS_THRESHOLD?: string | number
-    /** Other than 0: the learner may change the speed of videos. */
-    TIME_PLAY?: string | number
-  }
-  courseTime: {
-    /** Milliseconds between two commits. */
-    submitInterval?: number
-    /** Seconds after which an opened document is done. */
-    courseCompletionRules?: string | number
-  }
+export type CourseRule = { processRule: ProcessRule; courseTime: CourseTimeRule }
+
+export type ProcessRule = {
+  /** Percentages. */
+  VIDEO_PALY_THRESHOLD?: string | number
+  VIDEO_PROCESS_THRESHOLD?: string | number
+  /** Other than 0: the learner may change the speed of videos. */
+  TIME_PLAY?: string | number
 }
 
-export async function fetchCourseRule(): Promise<CourseRule> {
-  const [processRule, courseTime] = await Promise.all([
-    fetchRule('COURSE_COMPLETE_RULE'),
-    fetchRule('COURSE_STUDY_TIME_STATISTICS_RULE'),
-  ])
-  return {
-    processRule: JSON.parse(processRule.value || '{}') as CourseRule['processRule'],
-    courseTime: JSON.parse(courseTime.value || '{}') as CourseRule['courseTime'],
-  }
+export type CourseTimeRule = {
+  /** Milliseconds between two commits. */
+  submitInterval?: number
+  /** Seconds after which an opened document is done. */
+  courseCompletionRules?: string | number
 }
 
 /* Progress */

@@ -1,29 +1,33 @@
-import { decryptJson } from '@/commons/crypto'
+import { decrypt } from '@/commons/crypto'
 import { request, type RequestOptions } from '@/commons/request'
+import { ruleTable, type RuleKey, type RuleRow, type RuleValue } from './ruleTable'
 
 const paths = {
   ofOrganization: 'api/v1/system/rule-config/getkey',
-  plain: 'api/v1/system/rule-config/key',
+  general: 'api/v1/system/rule-config/key',
   several: 'api/v1/system/rule-config/getkeys',
 }
 
-/** A setting that the platform's administrators make for a firm. */
+/** A rule as it travels. */
 export type Rule = { value?: string; companyName?: string }
 
-export function fetchRuleOf(organizationId: string, key: string, options?: RequestOptions): Promise<Rule> {
-  return request.get(paths.ofOrganization, { key, organizationId }, options)
-}
+/** A rule as it reads, and the name of the firm that has set it. */
+export type ReadRule<Key extends RuleKey> = { value: RuleValue<Key>; companyName?: string }
 
-/** Rules with a protected value: no value is an empty record. */
-export async function fetchProtectedRule<T extends object>(
+/** Screens and stores ask `firmRule`, which remembers the answer. */
+export async function fetchFirmRule<Key extends RuleKey>(
+  key: Key,
   organizationId: string,
-  key: string,
-): Promise<Partial<T>> {
-  return decryptJson<T>((await fetchRuleOf(organizationId, key)).value)
-}
+  options?: RequestOptions,
+): Promise<ReadRule<Key>> {
+  const { travels, unset }: RuleRow = ruleTable[key]
+  const { value, companyName } = await (travels === 'general'
+    ? request.get<Rule>(paths.general, { key }, options)
+    : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))
 
-export function fetchRule(key: string): Promise<Rule> {
-  return request.get(paths.plain, { key })
+  const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : JSON.parse(text))
+  const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : unset
+  return { value: read as RuleValue<Key>, companyName }
 }
 
 /** Several rules of an organisation at once, by their keys. */

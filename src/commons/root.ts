@@ -1,7 +1,9 @@
 import { reactive } from 'vue'
-import type { SettingsRecord } from '@/api/settings'
+import type { Member, SettingsRecord } from '@/api/settings'
 import { isWechat } from './env'
+import { startPlugin } from './plugin'
 import { settings, type Settings } from './settings'
+import { readJson, writeText } from './storage'
 
 /** What every area reads: the signed-in user, the platform's addresses, the network. */
 export type Root = {
@@ -30,7 +32,44 @@ export const root: Root = reactive({
   isResume: true,
 })
 
+/** The organisation whose rules and rankings the learner sees: their firm, for a visitor the one that the app shows. */
+export function firmId(): string {
+  const { currentUser, organization } = root.global
+  return currentUser?.rootOrganization.id ?? organization?.id ?? ''
+}
+
 /** Lays what the backend told about user and firm over the edition's own settings. */
 export function setGlobal(record: Partial<SettingsRecord>): void {
   root.global = { ...settings().global, ...record }
+}
+
+/**
+ * The only way to change the signed-in user, who stands in `root.global.currentUser` and is read there: their names,
+ * head portrait, organisation ... after an edit. Null while nobody is known: a session has begun or ended.
+ */
+export function changeUser(change: Partial<Member> | null): void {
+  const { currentUser } = root.global
+  // A late answer about somebody who has left.
+  if (change && !currentUser && !change.id) return
+  const user = change ? ({ ...currentUser, ...change } as Member) : undefined
+  root.global = { ...root.global, currentUser: user }
+
+  const remembered = rememberedSettings()
+  if (user && user.id === remembered?.currentUser?.id) rememberSettings({ ...remembered, currentUser: user })
+}
+
+/*
+ * What the phone remembers of the last user and their firm: a start without a network needs it, and a sign-in tells by
+ * it whether somebody else has come.
+ */
+
+const rememberedKey = 'localStorage_cache_user_data'
+
+export function rememberedSettings(): SettingsRecord | null {
+  return readJson<SettingsRecord>(rememberedKey)
+}
+
+export function rememberSettings(record: SettingsRecord | null): void {
+  writeText(rememberedKey, record ? JSON.stringify(record) : '')
+  startPlugin('storageSaveNativeCache')
 }

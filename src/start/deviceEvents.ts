@@ -80,7 +80,7 @@ export function followDevice(): void {
   )
 
   // Signing in and out empties the stores: the download list then comes back from the phone.
-  watch(() => login.currentUser.id, getDBDownloadInfo, { immediate: true })
+  watch(() => root.global.currentUser?.id, getDBDownloadInfo, { immediate: true })
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {

@@ -9,7 +9,7 @@ import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath, openScreen } from '@/commons/navigation'
 import { isOpenableAddress } from '@/commons/outsideAddress'
 import { outsideSignIn } from '@/commons/outsideLinks'
-import { setGlobal } from '@/commons/root'
+import { changeUser } from '@/commons/root'
 import { cleanAddress } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
 import type { HindranceName } from '@/pages/account/i18n/entrance'
@@ -66,8 +66,7 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
 
   const session = await login.resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
   takeUp(session)
-  login.SET_CURRENT_USER(session.member)
-  setGlobal({ currentUser: session.member })
+  changeUser(session.member)
   // Without the settings the resource opens all the same.
   const settings = login.getRASSettingAction().catch(console.warn)
   await login.resourceAuthCheck({ resourceId: id, code, type })

@@ -1,21 +1,14 @@
-import { fetchRuleOf } from '@/api/rules'
-import type { SettingsRecord } from '@/api/settings'
+import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/pageTitle'
-import { startPlugin } from '@/commons/plugin'
-import { setGlobal } from '@/commons/root'
-import { readJson, readText, writeJson } from '@/commons/storage'
-import { useLoginStore } from '@/store/account/login'
+import { rememberedSettings, setGlobal } from '@/commons/root'
+import { readText, writeJson } from '@/commons/storage'
 
 /** The start's first step: the remembered user stands at once, and the edition's own look is asked for. */
 export function restoreUser(): void {
-  const cached = readJson<SettingsRecord>('localStorage_cache_user_data')
-  if (cached) {
-    setGlobal(cached)
-    useLoginStore().LOGIN_SET_OLD_USER_NAME(cached.currentUser?.name ?? '')
-  } else {
-    // Nobody may be signed in: then the first sign-in fills the record.
-    void askWhoIsSignedIn().catch(() => undefined)
-  }
+  const remembered = rememberedSettings()
+  if (remembered) setGlobal(remembered)
+  // Nobody may be signed in: then the first sign-in fills the record.
+  else void askWhoIsSignedIn().catch(() => undefined)
   void readEditionRule().catch(console.warn)
 }
 
@@ -24,24 +17,14 @@ async function askWhoIsSignedIn(): Promise<void> {
   await useHomeStore().refreshSettings()
 }
 
-/** Logo and lines that the firm shows on its login page. */
-type EditionRule = { logo?: boolean; logoPath?: string; msgOne?: string; msgTwo?: string; msgThree?: string }
-
 async function readEditionRule(): Promise<void> {
-  const { companyId, companyName } = window
+  const { companyId } = window
   if (!companyId) {
     const title = readText('wechat-page-title')
     if (title && !document.title) changeTiTle(title)
     writeJson('APP_CONFIG_INFO', null)
     return
   }
-  const rule = await fetchRuleOf(companyId, 'APP_CONFIG_MSG')
-  const info = JSON.parse(rule.value ?? '{}') as EditionRule
-  if (rule.companyName) changeTiTle(rule.companyName)
-  writeJson('APP_CONFIG_INFO', {
-    companyId,
-    companyName: (info.logo && rule.companyName) || companyName,
-    ...(info.logo && { info }),
-  })
-  startPlugin('storageSaveNativeCache')
+  const { companyName } = await readRule('APP_CONFIG_MSG', { organizationId: companyId })
+  if (companyName) changeTiTle(companyName)
 }

@@ -1,7 +1,7 @@
-import { currentRoute, flagOf, openPath } from '@/commons/navigation'
+import { currentRoute, openPath } from '@/commons/navigation'
+import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { useAskStore } from './community/ask'
-import { openItem, type Item } from './openItem'
 import { useLoginStore } from './account/login'
 
 /** Time for the home page to stand before the target opens on top of it. */
@@ -38,7 +38,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   if (loginPath) return filterRouterPath(loginPath, tap?.path === loginPath ? tap.open : undefined)
 
   const isScanVisit = location.href.includes('fromQrScan')
-  const isOwnFirm = currentRoute().query.organization === login.currentUser.rootOrganization?.id
+  const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
   await openPath('/home', { replace: true })
@@ -58,31 +58,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   }, homeFirstMilliseconds)
 }
 
-function openInApp(path: string): Promise<unknown> {
-  const item = itemOfPath(path)
-  return item ? openItem(item) : openPath(path)
-}
-
-/** The item behind an in-app path; null for lists, editors and every other screen. */
-export function itemOfPath(path: string): Item | null {
-  const [, area, place, third, ...rest] = path.split('?')[0]!.split('/')
-  const [id, type, isRequired] = rest
-
-  switch (`${area}/${place}`) {
-    case 'study/course':
-      if (third !== 'detail' || !id) return null
-      return { kind: 'course', id, type, isRequired: flagOf(isRequired) }
-    case 'study/subject':
-      return third === 'detail' && id ? { kind: 'subject', id } : null
-    case 'activity/basic':
-      return third === 'exam' && id ? { kind: 'exam', id, from: 'qrcode' } : null
-    case 'activity/research':
-      return third && rest.length === 1 ? { kind: 'research', id: third, businessId: id } : null
-    case 'activity/gensee':
-      return third && rest.length === 0 ? { kind: 'live', id: third } : null
-    case 'lottery/0':
-      return third ? { kind: 'lottery', id: third } : null
-    default:
-      return area === 'classdetails' && place ? { kind: 'class', id: place } : null
-  }
+async function openInApp(path: string): Promise<unknown> {
+  const { openAddress } = await import('./itemOfAddress')
+  return openAddress(path)
 }

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { startPlugin } from '@/commons/plugin'
-import { jumpToUrl, targetOf } from './openLink'
+import { jumpToUrl } from './openLink'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isBrowser: false }))
 vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn() }))
@@ -18,30 +18,13 @@ beforeEach(() => {
 })
 
 it.each([
-  {
-    link: 'https://learn.example/x/#/study/course/detail/7/6/true/3?entrance=4',
-    target: { kind: 'course', id: '7', type: '6', isRequired: true, sourceId: '3' },
-  },
-  {
-    link: 'https://h/#/study/course/detail/7/5/1',
-    target: { kind: 'course', id: '7', type: '5', isRequired: true },
-  },
-  { link: 'https://h/#/study/subject/detail/8', target: { path: '/study/subject/detail/8' } },
-  { link: 'https://h/?outTokenVal=1#/study/subject/detail/8', target: null },
-  { link: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
-  { link: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },
-  { link: 'https://h/#/study/task/5', target: { path: '/workDetails/null/5?memberId=' } },
-  { link: 'https://h/#/exam/research-activity/index/4', target: { path: '/activity/research/4/c1' } },
-  {
-    link: 'https://h/#/exam/research-activity/4/6',
-    target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
-  },
-  { link: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
-  { link: 'https://h/x?subjectId=88&sectionType=3', target: { subjectId: '88' } },
-  { link: 'https://h/x?sectionType=3', target: null },
-  { link: 'https://other.example/article', target: null },
-])('$link means $target', ({ link, target }) => {
-  expect(targetOf(link, 'c1')).toEqual(target)
+  { link: 'https://h/x?subjectId=88&sectionType=3', end: { end: 'returned', id: '88' } },
+  { link: 'https://h/x?sectionType=3', end: { end: 'outside' } },
+  // A subject that another site lends stays there; a page behind no "#" is none of the platform's.
+  { link: 'https://h/?outTokenVal=1#/study/subject/detail/8', end: { end: 'outside' } },
+  { link: 'https://h/classdetails/3', end: { end: 'outside' } },
+])('$link ends $end.end', async ({ link, end }) => {
+  expect(await jumpToUrl(link, { onlyInApp: true })).toEqual(end)
 })
 
 it.each([

@@ -1,12 +1,11 @@
 import { isBrowser } from '@/commons/env'
 import { mayOpen } from '@/commons/mayOpen'
-import { flagOf, openPath, openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/outsideAddress'
 import { startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
 import { showOutsidePage } from '@/commons/showOutsidePage'
 import { readText } from '@/commons/storage'
-import { openItem, type Item } from './openItem'
+import { itemOfAddress, openTarget } from './itemOfAddress'
 
 /**
  * Links stand in messages, banners, subjects and courses. Most lead to a page of the platform's web edition that
@@ -56,12 +55,13 @@ export async function jumpToUrl(
 }
 
 async function follow(link: string, options: LinkOptions, isDesktopPage = false): Promise<LinkEnd> {
-  const target = targetOf(link, options.courseId)
+  const target = isPageOfPlatform(link) && itemOfAddress(link, options.courseId)
   if (target) {
-    if ('subjectId' in target) return { end: 'returned', id: target.subjectId }
-    await ('path' in target ? openPath(target.path) : openItem(target))
+    await openTarget(target)
     return { end: 'inApp' }
   }
+  const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
+  if (subjectId && link.includes('sectionType=3')) return { end: 'returned', id: subjectId }
 
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
@@ -96,30 +96,7 @@ function withToken(link: string): string {
   return query === undefined ? `${link}?token=${token}` : `${page}/${token.replace('Bearer__', '')}?${query}`
 }
 
-type Target = Item | { path: string } | { subjectId: string }
-
-/** What the app has in place of a page of the web edition; null for every other address. */
-export function targetOf(link: string, courseId = '0'): Target | null {
-  const fragment = link.split('#').slice(1).pop()?.split('?')[0] ?? ''
-  const [last = '', secondLast = ''] = link.split('?')[0]!.split('/').reverse()
-  const leadsTo = (place: string): boolean => fragment.includes(place)
-
-  if (leadsTo('/study/course/detail/')) {
-    const [id = '', type, isRequired, sourceId] = fragment.split('/study/course/detail/')[1]!.split('/')
-    return { kind: 'course', id, type, isRequired: flagOf(isRequired), sourceId }
-  }
-  if (leadsTo('/study/subject/detail') && !link.includes('outTokenVal')) return { path: fragment }
-  if (leadsTo('/exam/exam-detail/') && last) return { kind: 'exam', id: last, toBasic: true }
-  if (leadsTo('/study/task/') && last) {
-    return { path: `/workDetails/null/${last}?memberId=${root.global.currentUser?.id ?? ''}` }
-  }
-  if (leadsTo('/exam/research-activity/index')) return { path: `/activity/research/${last}/${courseId}` }
-  if (leadsTo('/exam/research-activity/')) {
-    return { kind: 'research', id: secondLast, businessId: last, from: 'custom' }
-  }
-  if (leadsTo('/activity/gensee/detail/') && last) return { kind: 'live', id: last }
-  if (leadsTo('/exam/paper/') && last) return { kind: 'exam', id: last, from: 'train' }
-
-  const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
-  return link.includes('sectionType=3') && subjectId ? { subjectId } : null
+/** The platform's pages stand behind a "#". With a token, a subject is meant for the site that has lent it. */
+function isPageOfPlatform(link: string): boolean {
+  return link.includes('#') && !(link.includes('outTokenVal') && link.includes('/study/subject/detail'))
 }

@@ -7,7 +7,7 @@ import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
-import { protectedRules } from '../rules.ts'
+import { isProtected } from '../rules.ts'
 import { originOf } from '../visitor.ts'
 
 const root = '/api/v1/system'
@@ -53,7 +53,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {
     const { key } = request.query
     const text = rules.textOf(key, request)
-    const value = text && protectedRules.includes(key) ? hidden(text) : text
+    const value = text && isProtected(key) ? hidden(text) : text
     return { value, companyName: company.organization.name }
   })
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => ({

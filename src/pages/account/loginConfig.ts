@@ -1,9 +1,12 @@
 import { reactive } from 'vue'
-import { decrypt } from '@/commons/crypto'
+import { showToast } from 'vant/es/toast'
+import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
+import { fetchSettings } from '@/api/settings'
+import { readRule } from '@/commons/firmRule'
+import { commonsStrings } from '@/commons/i18n'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { readJson, writeText } from '@/commons/storage'
-import { useLoginStore } from '@/store/account/login'
 
 /** What the edition's login page shows of its firm. */
 export type ConfigMsg = {
@@ -25,18 +28,6 @@ export function getConfigMsg(): ConfigMsg {
     local: true,
     info: { msgOne: window.sponsor, msgTwo: window.undertake, msgThree: window.hotline },
   }
-}
-
-/** The firm's rule for its login page. 1 switches something on; numbers may arrive as texts. */
-export type LoginPageRule = {
-  /** The way to sign in that shows first; true: by password. The other one counts for "style-2". */
-  switch?: boolean
-  switch2?: boolean
-  style?: string
-  accountValue?: number | string
-  mobileValue?: number | string
-  faceValue?: number | string
-  weChatLogin?: number | string
 }
 
 type Modes = {
@@ -71,7 +62,6 @@ export function useLoginConfig(): {
   init: () => Promise<string>
   websiteHost: () => Promise<void>
 } {
-  const login = useLoginStore()
   const config = reactive({ ...initialConfig })
   let isKnown = false
 
@@ -95,27 +85,33 @@ export function useLoginConfig(): {
     if (isKnown) return
     const organizationId = await init()
 
-    async function follow<Value>(key: string, apply: (value: Value) => void): Promise<void> {
-      const rule = await login.getWebConfByKeyAction({ key, organizationId })
-      if (rule?.value) apply(JSON.parse(decrypt(rule.value)) as Value)
+    async function follow<Key extends RuleKey>(
+      key: Key,
+      apply: (value: RuleValue<Key>) => void,
+    ): Promise<void> {
+      try {
+        apply((await readRule(key, { organizationId, timeout: 10_000 })).value)
+      } catch (failure) {
+        console.warn(String(failure))
+        tellOfSlowNetworkLater()
+      }
     }
 
     await Promise.all([
-      follow('LOGIN_PAGE_CONFIG', (rule: LoginPageRule) => {
+      follow('LOGIN_PAGE_CONFIG', (rule) => {
         isKnown = true
         Object.assign(config, modesOf(rule))
         config.firstMode = config.displayDynamic
         config.isShowFaceBtn = Number(rule.faceValue) === 1 && !root.isWechat
         config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && !root.isWechat
-        writeText('showWeChatLogin', String(rule.weChatLogin))
       }),
-      follow('DYNAMIC_PASSWORD_CONFIG', (value: number | string) => {
+      follow('DYNAMIC_PASSWORD_CONFIG', (value) => {
         config.dynamic_pwd_switch = Number(value) === 1
       }),
-      follow('REGISTER_CONFIG', (rule: { user_register?: number | string }) => {
+      follow('REGISTER_CONFIG', (rule) => {
         config.user_register_switch = Number(rule.user_register) === 1
       }),
-      follow('SETTING_LANGUAGE', (rule: { switchLanguage?: number | string }) => {
+      follow('SETTING_LANGUAGE', (rule) => {
         config.isEnglish = Number(rule.switchLanguage) === 1
       }),
     ])
@@ -125,6 +121,16 @@ export function useLoginConfig(): {
 }
 
 async function askForOrganization(): Promise<string> {
-  const { useHomeStore } = await import('@/store/home/home')
-  return (await useHomeStore().getHomeFirst()).organization.id
+  return (await fetchSettings()).organization.id
+}
+
+let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
+
+/** The form works without its rules: the learner hears of the network once, a little later. */
+function tellOfSlowNetworkLater(): void {
+  clearTimeout(slowNetworkTimer)
+  slowNetworkTimer = setTimeout(
+    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
+    10_000,
+  )
 }

@@ -2,7 +2,8 @@ import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { SectionType } from '@/api/course'
-import { useStudyStore, type AntiIdleRule } from '@/store/course/study'
+import type { AntiIdleRule } from '@/api/ruleTable'
+import { useStudyStore } from '@/store/course/study'
 import { useIdleWatch, type IdleWatch } from './useIdleWatch'
 
 const minute = 60_000

@@ -1,9 +1,7 @@
+import { readRule } from '@/commons/firmRule'
 import { mayReceiveSession } from '@/commons/outsideAddress'
 import { accessToken } from '@/commons/request'
-import { root } from '@/commons/root'
 import { masked } from '@/store/community/ask'
-import { useLoginStore } from '@/store/account/login'
-import { useSysStore, type DiscoverRule } from '@/store/system/sys'
 
 export type FramedPage = {
   address: string
@@ -13,21 +11,10 @@ export type FramedPage = {
 
 /** The firm's discovery page, where its rule says that it lies; undefined for a firm without one. */
 export async function findDiscoverPage(): Promise<FramedPage | undefined> {
-  const rule = useSysStore().discoverParams || (await readDiscoverRule())
-  if (!rule?.url) return undefined
-  const { url, orgcode = '' } = rule
+  const { value } = await masked(() => readRule('DISCOVER_CONFIG'))
+  const { url, orgcode = '' } = value
+  if (!url) return undefined
   const hasSession = mayReceiveSession(url)
   const token = hasSession ? accessToken() : ''
   return { address: `${url}/app/discover/#/discover?code=${orgcode}&token=${token}`, hasSession }
-}
-
-async function readDiscoverRule(): Promise<DiscoverRule | undefined> {
-  const organizationId = root.global.currentUser?.rootOrganization.id ?? ''
-  const { value } = await masked(() =>
-    useLoginStore().getRuleConfig({ key: 'DISCOVER_CONFIG', organizationId }),
-  )
-  if (!value) return undefined
-  const rule = JSON.parse(value) as DiscoverRule
-  useSysStore().SET_DISCOVER_PARAMS(rule)
-  return rule
 }

@@ -3,6 +3,7 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { connectRouter, currentRoute } from '@/commons/navigation'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
+import { root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from './login'
 import { useSysStore } from '../system/sys'
@@ -125,7 +126,7 @@ it.each([
 
   expect(useSysStore().keepAliveList).toEqual(kept)
   expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
-  expect(login.currentUser.name).toBe(next)
+  expect(root.global.currentUser?.name).toBe(next)
 })
 
 it('a sign-in by WeChat binds the account once and brings push messages back', async () => {

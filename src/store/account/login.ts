@@ -1,6 +1,5 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import { showToast } from 'vant/es/toast'
 import type * as Accounts from '@/api/accountSetup'
 import {
   fetchErrorCount,
@@ -13,7 +12,6 @@ import {
   type SignInAnswer,
   type Site,
 } from '@/api/account'
-import { fetchRuleOf, type Rule } from '@/api/rules'
 import { fetchSettings, type Member, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
@@ -26,10 +24,10 @@ import { isOutsideVisit } from '@/commons/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
 import { isForcedSignOut } from '@/commons/request'
-import { root, setGlobal } from '@/commons/root'
+import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } from '@/commons/root'
 import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
-import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
+import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { useExamStore } from '../exam/exam'
 import { useAskStore } from '../community/ask'
 import { openAfterSignIn } from '../openAfterSignIn'
@@ -40,9 +38,6 @@ type LoginState = {
   isLogin: boolean
   /** The session token: its type, "__" and the access token. Empty while nobody is signed in. */
   authorization: string
-  currentUser: Partial<Member>
-  /** Name of the user whom the phone remembers. */
-  oldUname: string
   /** An in-app path to open after the next sign-in. */
   afterRouterPath: string
   /** Child organisations that the registration page shows. */
@@ -64,17 +59,10 @@ export type CachedLogin = {
   client_id?: number
 }
 
-type RuleOf = { key: string; organizationId: string }
-
-/** The user's own record, as far as a start without a network needs it. */
-const userDataKey = 'localStorage_cache_user_data'
-
 export const useLoginStore = defineStore('login', {
   state: (): LoginState => ({
     isLogin: !!savedSession(),
     authorization: savedSession(),
-    currentUser: { id: '' },
-    oldUname: '',
     afterRouterPath: '',
     sOrganizationList: [],
     grayChanged: '0',
@@ -89,7 +77,7 @@ export const useLoginStore = defineStore('login', {
       this.isLogin = true
       this.authorization = token
       // Whose session it is, the settings will tell. Nothing of the last user's may go out in it.
-      setGlobal({ ...root.global, currentUser: undefined })
+      changeUser(null)
       startPlugin('storageSaveNativeCache')
     },
     USER_SIGNOUT(): void {
@@ -98,18 +86,12 @@ export const useLoginStore = defineStore('login', {
       writeText('save_cookie', '')
       this.isLogin = false
       this.authorization = ''
-      setGlobal({ ...root.global, currentUser: undefined })
+      changeUser(null)
       startPlugin('storageSaveNativeCache')
-    },
-    SET_CURRENT_USER(user: Member): void {
-      this.currentUser = user
     },
     CACHE_LOGIN(login: CachedLogin): void {
       writeJson(localforageKeys.login.CACHE_LOGIN_KEY, login)
       startPlugin('storageSaveNativeCache')
-    },
-    LOGIN_SET_OLD_USER_NAME(name: string): void {
-      this.oldUname = name
     },
     SET_ORGANIZATION_LIST(organizations: Accounts.OrganizationNode[]): void {
       this.sOrganizationList = organizations
@@ -175,33 +157,19 @@ export const useLoginStore = defineStore('login', {
 
     async takeUpSettings(): Promise<SettingsRecord> {
       const record = await fetchSettings()
-      const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = record
-      if (currentUser?.id !== readJson<SettingsRecord>(userDataKey)?.currentUser?.id) {
+      if (record.currentUser?.id !== rememberedSettings()?.currentUser?.id) {
         // Another person on the same phone: nothing of the last one's may show, nor their name across a document.
         resetStores(['login'])
         removeStored('COURSE_WATERMAKING')
       }
-      const kept = {
-        currentUser,
-        websiteTitle,
-        selectedOrganization: '',
-        organization,
-        resourceConfigs,
-        cdnPreviewAddress,
-      }
-      if (currentUser) {
-        this.SET_CURRENT_USER(currentUser)
-        useSysStore().SYSTEM_SET_SETTING_DATA(record)
-      }
-      setGlobal({ ...record, ...kept })
-      writeJson(userDataKey, kept)
+      setGlobal(record)
+      rememberSettings(record)
       const session = this.authorization
       // The phone's database is not loaded while the next screen waits for its own files.
       setTimeout(() => {
         if (this.authorization !== session) return
         keepValue(localforageKeys.global.INIT_GLOBAL_KEY, root.global).catch(console.error)
       }, 3000)
-      startPlugin('storageSaveNativeCache')
       return record
     },
 
@@ -232,7 +200,7 @@ export const useLoginStore = defineStore('login', {
       this.REPLACE_STATE()
       setGlobal({})
       writeText('user_logout_state', 'true')
-      writeText(userDataKey, '')
+      rememberSettings(null)
       writeText('start_img', '')
       removeStored('goBackPageLogger', 'sessionStorage')
       removeStored('is_voice_wake_up', 'sessionStorage')
@@ -279,24 +247,6 @@ export const useLoginStore = defineStore('login', {
         await keepStartPicture(root.global.currentUser?.id ?? '')
       } catch (failure) {
         console.warn('保存首次加载图片报错:', String(failure))
-      }
-    },
-
-    getRuleConfig(rule: RuleOf): Promise<Rule> {
-      return fetchRuleOf(rule.organizationId, rule.key)
-    },
-
-    /**
-     * A rule that a page works without, too: on a slow network it gives nothing, and the learner hears of the
-     * network a little later.
-     */
-    async getWebConfByKeyAction(rule: RuleOf): Promise<Rule | undefined> {
-      try {
-        return await fetchRuleOf(rule.organizationId, rule.key, { timeout: 10_000 })
-      } catch (failure) {
-        console.warn(String(failure))
-        tellOfSlowNetworkLater()
-        return undefined
       }
     },
 
@@ -400,13 +350,3 @@ function setSessionCookie(token: string, seconds: number): void {
 // Most visits need none of these: they load with the first use.
 const accounts = (): Promise<typeof Accounts> => import('@/api/accountSetup')
 const weChat = () => import('./weChatLogin')
-
-let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
-
-function tellOfSlowNetworkLater(): void {
-  clearTimeout(slowNetworkTimer)
-  slowNetworkTimer = setTimeout(
-    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
-    10_000,
-  )
-}

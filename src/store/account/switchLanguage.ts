@@ -1,22 +1,15 @@
-import { fetchProtectedRule } from '@/api/rules'
+import type { LanguageRule } from '@/api/ruleTable'
 import { showFailure } from '@/commons/failure'
+import { readRule } from '@/commons/firmRule'
 import { chooseLanguage, keepLanguage } from '@/commons/language'
 import { showMessageBox } from '@/commons/messageBox'
 import type { Language } from '@/commons/texts'
 
-/** What a firm lets its learners choose. Numbers may arrive as texts. */
-export type LanguageRule = {
-  /** 0: the language is fixed. 1: learners may switch, where several are offered. */
-  switchLanguage: number | string
-  /** The offered languages, joined by commas: 1 Chinese, 2 English. */
-  languageGroup: number | string
-}
-
 /** Changes the language if the learner's firm allows it; true when it did. */
 export async function switchLanguage(chosen: Language, organizationId: string): Promise<boolean> {
-  let rule: Partial<LanguageRule>
+  let rule: LanguageRule
   try {
-    rule = await fetchProtectedRule<LanguageRule>(organizationId, 'SETTING_LANGUAGE')
+    rule = (await readRule('SETTING_LANGUAGE', { organizationId, anew: true })).value
   } catch (failure) {
     showFailure(failure)
     return false
@@ -38,12 +31,12 @@ export async function switchLanguage(chosen: Language, organizationId: string): 
 }
 
 /** A firm that offers Chinese only shows Chinese, whatever the learner chose elsewhere. */
-export function keepToOfferedLanguage(rule: Partial<LanguageRule>): void {
+export function keepToOfferedLanguage(rule: LanguageRule): void {
   if ([0, 1].includes(Number(rule.languageGroup))) keepLanguage('zh')
 }
 
 /** A rule that says nothing about switching allows it. */
-function allowsSwitch({ switchLanguage, languageGroup = '' }: Partial<LanguageRule>): boolean {
+function allowsSwitch({ switchLanguage, languageGroup = '' }: LanguageRule): boolean {
   if (Number(switchLanguage) === 0) return false
   return Number(switchLanguage) !== 1 || String(languageGroup).includes(',')
 }

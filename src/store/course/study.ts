@@ -5,7 +5,6 @@ import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/ap
 import {
   fetchCourse,
   fetchCoursePreview,
-  fetchCourseRule,
   fetchSectionExams,
   fetchSectionProgress,
   isDone,
@@ -21,8 +20,10 @@ import {
   type SectionExam,
   type SectionProgress,
 } from '@/api/course'
+import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText } from '@/commons/failure'
+import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation'
@@ -42,18 +43,6 @@ export type CourseVisit = CourseContainer & {
 }
 
 type CourseInfo = Omit<Course, 'courseChapters' | 'courseAttachments'>
-
-/** Against courses that play while nobody is there: a rule of the firm. */
-export type AntiIdleRule = {
-  /** "1": on. */
-  appEnableAuti?: string | number
-  /** "1": audio is watched, too. */
-  appAudio?: string | number
-  /** Minutes without a touch. */
-  appPauseTime?: string | number
-  /** "1": one device at a time. */
-  enableUnique?: string | number
-}
 
 type StudyState = {
   /** The open course; null while one is on its way. */
@@ -223,7 +212,11 @@ export const useStudyStore = defineStore('study', {
     /** A firm without a rule studies by the usual one. */
     async getCourseRule(): Promise<void> {
       try {
-        useCourseStore().courseRule = await fetchCourseRule()
+        const [processRule, courseTime] = await Promise.all([
+          readRule('COURSE_COMPLETE_RULE', { anew: true }),
+          readRule('COURSE_STUDY_TIME_STATISTICS_RULE', { anew: true }),
+        ])
+        useCourseStore().courseRule = { processRule: processRule.value, courseTime: courseTime.value }
       } catch (failure) {
         console.warn(String(failure))
       }

@@ -1,73 +1,46 @@
 import { fetchHomeSkin, fetchSkinNumber } from '@/api/company'
-import { fetchProtectedRule, fetchRuleOf } from '@/api/rules'
-import type { SettingsRecord } from '@/api/settings'
-import { decrypt } from '@/commons/crypto'
 import { isAndroid, isBrowser } from '@/commons/env'
-import { localforageKeys } from '@/commons/localforageKeys'
-import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { startPlugin } from '@/commons/plugin'
 import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
-import { readJson, writeText } from '@/commons/storage'
+import { writeText } from '@/commons/storage'
+import { askOnce } from '@/commons/visit'
 import { useSysStore } from '../system/sys'
-import { askOnce } from './visit'
-import { personalWatermark, type WatermarkRule } from '@/commons/watermark'
 
 /**
- * What the firm's administrators have set, put where the app's areas look for it. A rule that can't be read
- * leaves the earlier one in force.
+ * Rules that screens look up without waiting: in a store, or in the copy that reading them leaves. One that can't be
+ * read leaves the earlier one in force.
  */
+const readers = {
+  headerConfig: async (question) => isBrowser || readRule('APP_HEADER_CONFIG', question),
+  preventConfig: (question) => readRule('PREVENT_SCREENSHOT_CONFIG', question),
+  faceDetectConfig: (question) => readRule('FACE_CONFIG', question),
+  rewardConfig: async (question) => {
+    useSysStore().SET_REWARD((await readRule('REWARD_RULE_CONFIG', question)).value)
+  },
+  shareConfig: async (question) => {
+    useSysStore().SHARE_CONFIG((await readRule('SHARE_CONFIG', question)).value)
+  },
+  /** Whether hosted videos come as streams, which the phone's own player shows. */
+  chooseVideo: async (question) => {
+    const { value } = await readRule('COURSE_COPY', question)
+    if (isBrowser) return
+    const { useStudyStore } = await import('../course/study')
+    useStudyStore().ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
+  },
+  courseCompleteRule: async (question) => {
+    const { value } = await readRule('ANTI_BRUSH_COURSE_MECHANISM', question)
+    const { useStudyStore } = await import('../course/study')
+    useStudyStore().AUTI_CONFIG(value)
+  },
+} satisfies Record<string, (question: RuleQuestion) => Promise<unknown>>
 
-/** What lies over every screen: dark or light signs in the phone's status bar. */
-export async function readHeaderRule(organizationId: string): Promise<void> {
-  if (isBrowser) return
-  const { value } = await fetchRuleOf(organizationId, 'APP_HEADER_CONFIG')
-  const hasLightHeader = decrypt(value) === '0'
-  startPlugin('statusbarColor', { params: [hasLightHeader] })
-}
+export type LookedUpRule = keyof typeof readers
 
-/** For rewards in the community. */
-export async function readRewardRule(organizationId: string): Promise<void> {
-  useSysStore().SET_REWARD(await fetchProtectedRule(organizationId, 'REWARD_RULE_CONFIG'))
-}
-
-/** For the share sheet. */
-export async function readShareRule(organizationId: string): Promise<void> {
-  useSysStore().SHARE_CONFIG(await fetchProtectedRule(organizationId, 'SHARE_CONFIG'))
-}
-
-/** Watermarks and screenshots. */
-export async function readPreventRule(organizationId: string): Promise<void> {
-  const rule = await fetchProtectedRule<WatermarkRule>(organizationId, 'PREVENT_SCREENSHOT_CONFIG')
-  const member = readJson<SettingsRecord>('localStorage_cache_user_data')?.currentUser
-  if (!member) return
-  const text = JSON.stringify(personalWatermark(rule, member))
-  writeText('COURSE_WATERMAKING', text)
-  writeText('enablePrevent', String(rule.appscreen))
-  startPlugin('enablePrevent', { androidParams: [rule.appscreen] })
-  startPlugin('setWaterMask', { params: [text, getLocalBackendUrl()] })
-}
-
-/** Whether hosted videos come as streams, which the phone's own player shows. */
-export async function readVideoRule(organizationId: string): Promise<void> {
-  const rule = await fetchProtectedRule<{ androidType: string; iosType: string }>(
-    organizationId,
-    'COURSE_COPY',
+export async function readRules(names: LookedUpRule[], question: RuleQuestion = {}): Promise<void> {
+  await Promise.all(
+    names.map((name) => readers[name](question).catch((failure) => console.warn(String(failure)))),
   )
-  if (isBrowser) return
-  const { useStudyStore } = await import('../course/study')
-  useStudyStore().ALI_VIDEO_FLAG((isAndroid ? rule.androidType : rule.iosType) === 'm3u8')
-}
-
-/** Against courses that play while nobody is there. */
-export async function readAntiIdleRule(organizationId: string): Promise<void> {
-  const rule = await fetchProtectedRule(organizationId, 'ANTI_BRUSH_COURSE_MECHANISM')
-  const { useStudyStore } = await import('../course/study')
-  useStudyStore().AUTI_CONFIG(rule)
-}
-
-export async function readFaceRule(organizationId: string): Promise<void> {
-  const { value } = await fetchRuleOf(organizationId, 'FACE_CONFIG')
-  writeText(localforageKeys.rule.FACE_CONFIG, decrypt(value) || '{}', 'sessionStorage')
 }
 
 /**

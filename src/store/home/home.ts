@@ -1,13 +1,12 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { fetchSettings, type SettingsRecord } from '@/api/settings'
+import { fetchSettings } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
-import { root, setGlobal } from '@/commons/root'
+import { firmId, rememberSettings, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
-import { writeJson } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
-import { useSysStore } from '../system/sys'
+import type { LookedUpRule } from './firmRules'
 
 /**
  * One home page, as one load after the other brings it: all of it belongs to the same organisation. What the last
@@ -70,16 +69,6 @@ const emptyHome = (): ShownHome => ({
   homeBottomNavConfig: [],
   homeSortDatas: [],
 })
-
-type OfOrganization = { id: string }
-type FirmRule =
-  | 'headerConfig'
-  | 'shareConfig'
-  | 'rewardConfig'
-  | 'preventConfig'
-  | 'chooseVideo'
-  | 'courseCompleteRule'
-  | 'faceDetectConfig'
 
 /** What the phone has heard: a text ("asr") or the wake phrase ("wp"). */
 export type VoiceMessage = {
@@ -156,81 +145,33 @@ export const useHomeStore = defineStore('home', {
       await openPath('/fullSearch/all?id=2&isAwaken=1', { replace: currentRoute().name === 'fullSearch' })
     },
 
-    // The firm's rules. Players and viewers refresh those that they need through `promptlyConfig`.
-    /** What the other screens find already read. */
-    async getSettingConfig({ id }: OfOrganization): Promise<void> {
-      await this.refreshRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'], id)
+    /** The firm's rules that the other screens find already read. */
+    async getSettingConfig(): Promise<void> {
+      await (await firmRules()).readRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'])
     },
-    async promptlyConfig(rules: FirmRule[]): Promise<void> {
-      await this.refreshRules(rules, root.global.currentUser?.rootOrganization.id ?? '')
-    },
-    async refreshRules(rules: FirmRule[], id: string): Promise<void> {
-      await Promise.all(
-        rules.map((rule) => this[rule]({ id }).catch((failure) => console.warn(String(failure)))),
-      )
-    },
-    async headerConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readHeaderRule(id)
-    },
-    async shareConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readShareRule(id)
-    },
-    async rewardConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readRewardRule(id)
-    },
-    async preventConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readPreventRule(id)
-    },
-    async chooseVideo({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readVideoRule(id)
-    },
-    async courseCompleteRule({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readAntiIdleRule(id)
-    },
-    async faceDetectConfig({ id }: OfOrganization): Promise<void> {
-      await (await firmRules()).readFaceRule(id)
+    /** Those that have to be fresh when a player or a viewer starts. */
+    async promptlyConfig(rules: LookedUpRule[]): Promise<void> {
+      await (await firmRules()).readRules(rules, { anew: true })
     },
     async getSkinPeeler({ homeConfigId }: { homeConfigId: string }): Promise<void> {
-      const { currentUser, organization } = root.global
-      const companyId = currentUser?.rootOrganization.id ?? organization?.id ?? ''
       try {
         const isShown = (): boolean => this.homeConfig === homeConfigId
-        const skin = await (await firmRules()).applySkin(companyId, homeConfigId, isShown)
+        const skin = await (await firmRules()).applySkin(firmId(), homeConfigId, isShown)
         if (skin) this.homeSkinPeeler = skin
       } catch (failure) {
         console.warn('The skin in force stays.', String(failure))
       }
     },
 
-    getSettingApi(): Promise<SettingsRecord> {
-      return fetchSettings()
-    },
-    /** Who is signed in, for the modules that ask them. */
-    async getHomeFirst(): Promise<SettingsRecord> {
-      const record = await this.getSettingApi()
-      if (record.currentUser) {
-        useSysStore().SYSTEM_SET_SETTING_DATA(record)
-        useLoginStore().SET_CURRENT_USER(record.currentUser)
-      }
-      return record
-    },
-    /** The same, for the whole app and for its next start. */
+    /** Who is signed in, and at which firm: for the whole app and for its next start. */
     async refreshSettings(): Promise<void> {
       const login = useLoginStore()
       const { authorization } = login
-      const record = await this.getHomeFirst()
+      const record = await fetchSettings()
       // Somebody has signed in or out meanwhile: the answer is about the one before.
       if (login.authorization !== authorization) return
       setGlobal(record)
-      writeJson('localStorage_cache_user_data', record)
-      startPlugin('storageSaveNativeCache')
-    },
-    /** 1: the profile check of the first sign-in is done. */
-    ACTIVE_USER(initSetting: 0 | 1): void {
-      const settings = useSysStore().settingData
-      for (const user of [root.global.currentUser, settings?.currentUser])
-        if (user) user.initSetting = initSetting
-      if (settings) writeJson('localStorage_cache_user_data', settings)
+      rememberSettings(record)
     },
   },
 })

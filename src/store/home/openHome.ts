@@ -9,19 +9,18 @@ import {
   type HomeModule,
 } from '@/api/home'
 import { fetchUnreadCounts } from '@/api/message'
-import { fetchRule, fetchRuleOf } from '@/api/rules'
-import { decryptJson } from '@/commons/crypto'
+import { firmRule, readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/pageTitle'
-import { root } from '@/commons/root'
+import { firmId, root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { language } from '@/commons/texts'
+import { askOnce, forgetAnswers } from '@/commons/visit'
 import { useLoginStore } from '../account/login'
-import { keepToOfferedLanguage, type LanguageRule } from '../account/switchLanguage'
+import { keepToOfferedLanguage } from '../account/switchLanguage'
 import { useSysStore } from '../system/sys'
 import { fetchBlockItems, hasBusinessHomes, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { askOnce, forgetAnswers } from './visit'
 
 const freshMilliseconds = 60_000
 
@@ -193,7 +192,7 @@ async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
 
   const chosen = useSysStore().organizationSelect
   const own = currentUser.rootOrganization
-  const defaultRule = chosen ? undefined : askDefaultRule().catch(warn)
+  const defaultRule = chosen ? undefined : askDefaultRule()
   const organizations = askOrganizations().then(keepOrganizations, warn)
   // The list of the last visit will do: the learner need not wait for it.
   const isListKnown = home.homeOrganizationIdDatas.length > 0 || (await organizations)
@@ -202,11 +201,11 @@ async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   // A choice of an earlier visit may be gone, and nothing else would lead away from it.
   const isOffered = [own, ...offered].some(({ id }) => id === chosen?.id)
   if (chosen && (isOffered || !beginsVisit || !isListKnown)) return chosen
-  const opensLast = (await defaultRule)?.value === '1'
+  const opensLast = (await defaultRule) === '1'
   return (opensLast && offered.slice(-1)[0]) || own
 }
 
-const askDefaultRule = () => askOnce('default home', () => fetchRule('DEFAULT_HOME_PAGE_CONFIGURATION'))
+const askDefaultRule = () => firmRule('DEFAULT_HOME_PAGE_CONFIGURATION')
 const askOrganizations = () => askOnce('organizations', fetchHomeOrganizations)
 
 function keepOrganizations(organizations: HomeEntry[]): true {
@@ -224,7 +223,7 @@ let askedAhead: Ahead | undefined
 
 /** Right after a sign-in: saves the learner two round trips. */
 export function askAhead(): void {
-  askDefaultRule().catch(warn)
+  void askDefaultRule()
   askOrganizations().catch(warn)
   const homeId = window.companyId
   askedAhead = undefined
@@ -243,8 +242,8 @@ function takeAhead(homeId: string): Ahead | undefined {
 
 /** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */
 async function askedLanguage(organizationId: string): Promise<1 | 2> {
-  const firmId = root.global.currentUser?.rootOrganization.id ?? organizationId
-  const rule = askOnce('language', () => readLanguageRule(firmId)).catch(warn)
+  const ownFirm = root.global.currentUser?.rootOrganization.id ?? organizationId
+  const rule = askOnce('language', () => readLanguageRule(ownFirm)).catch(warn)
   const readsChinese = (): boolean => language.value === 'zh'
   if (readsChinese()) return 1
   // The rule may have changed the language. Without a rule, Chinese is what every firm offers.
@@ -252,24 +251,20 @@ async function askedLanguage(organizationId: string): Promise<1 | 2> {
 }
 
 /** Names the page after the firm, too. */
-async function readLanguageRule(firmId: string): Promise<true> {
-  const { companyName, value } = await fetchRuleOf(firmId, 'SETTING_LANGUAGE')
+async function readLanguageRule(organizationId: string): Promise<true> {
+  const { companyName, value } = await readRule('SETTING_LANGUAGE', { organizationId })
   if (companyName) changeTiTle(companyName)
-  keepToOfferedLanguage(decryptJson<LanguageRule>(value))
+  keepToOfferedLanguage(value)
   return true
 }
 
 /* What can wait until the page stands, or until somebody wants it */
 
 function readFirmRules(): void {
-  const companyId = root.global.organization?.id ?? ''
-  void askOnce('rules of every screen', () =>
-    useHomeStore().refreshRules(['headerConfig', 'preventConfig'], ownFirmId()),
-  )
-  askOnce('greyed', async () => {
-    const { value } = await fetchRuleOf(companyId, 'PAGE_CHANGE_GREYED')
-    useLoginStore().GRAY_CHANGED(value ?? '0')
-  }).catch(warn)
+  import('./firmRules').then(({ readRules }) => readRules(['headerConfig', 'preventConfig'])).catch(warn)
+  readRule('PAGE_CHANGE_GREYED', { organizationId: root.global.organization?.id })
+    .then(({ value }) => useLoginStore().GRAY_CHANGED(value))
+    .catch(warn)
   // Only without other organisations do they decide whether there is a choice at all.
   if (!useHomeStore().homeOrganizationIdDatas.length) readBusinessHomes()
 }
@@ -286,13 +281,7 @@ export function readBusinessHomes(): void {
 
 /** The learner goes on to another screen: now its rules are wanted, too. */
 export function leaveHome(): void {
-  const id = ownFirmId()
-  if (id) void askOnce('rules of other screens', () => useHomeStore().getSettingConfig({ id }))
-}
-
-function ownFirmId(): string {
-  const { currentUser, organization } = root.global
-  return currentUser?.rootOrganization.id ?? organization?.id ?? ''
+  if (firmId()) void useHomeStore().getSettingConfig().catch(warn)
 }
 
 async function countUnread(): Promise<void> {

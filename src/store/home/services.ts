@@ -9,16 +9,15 @@ import {
   type TopicPage,
 } from '@/api/accountSetup'
 import { joinLottery } from '@/api/points'
-import { fetchRuleOf } from '@/api/rules'
 import { fetchFile, type CourseFile } from '@/api/files'
 import type { UploadedFile } from '@/api/files'
+import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { masked } from '../community/ask'
 import { useSysStore } from '../system/sys'
-import { useHomeStore } from './home'
 
 /** What the home portal offers beside its page: each is one request, with a word to the learner where it ends. */
 
@@ -109,15 +108,14 @@ export async function setFirst(memberId: string): Promise<void> {
   const { rootOrganization, initSetting } = root.global.currentUser ?? {}
   setTimeout(async () => {
     await getFirstPwdUpdate({ oId: rootOrganization?.id ?? '', initSetting }).catch(console.warn)
-    useHomeStore().ACTIVE_USER(1)
+    changeUser({ initSetting: 1 })
   }, 1000)
 }
 
 /** Who still has the password of the first day is asked to change it, where the firm wants that. */
 export async function getFirstPwdUpdate(member: { oId: string; initSetting?: 0 | 1 }): Promise<void> {
-  const { value } = await fetchRuleOf(member.oId, 'PSW_FORCE_UPDATE')
-  const rule = JSON.parse(value || '{}') as { PSW_FORCE_UPDATE?: number | string }
-  if (Number(rule.PSW_FORCE_UPDATE ?? 0) !== 0 && !member.initSetting) void offerNewPassword()
+  const { value } = await readRule('PSW_FORCE_UPDATE', { organizationId: member.oId })
+  if (Number(value.PSW_FORCE_UPDATE ?? 0) !== 0 && !member.initSetting) void offerNewPassword()
 }
 
 async function offerNewPassword(): Promise<void> {

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { isLentSubject } from '../itemOfAddress'
 import { openItem, type Item } from '../openItem'
 
 /** An entry of a list that mixes kinds of content: a task, a banner, a message. */
@@ -23,8 +24,7 @@ export const useCommonStore = defineStore('common', {
 export function itemOf({ type, id, url = '', subjectType }: Business): Item | null {
   const kind = kinds[Number(type)]
   if (kind && alwaysOurs.includes(kind)) return { kind, id }
-  const isOutside = subjectType === 3 || /\/resource-auth\/|\/subject\/out-detail\//.test(url)
-  if (isOutside) return { kind: 'outside', id, url }
+  if (subjectType === 3 || isLentSubject(url)) return { kind: 'outside', id, url }
   return kind ? { kind, id } : null
 }
 

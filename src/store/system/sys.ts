@@ -1,40 +1,19 @@
 import { defineStore } from 'pinia'
-import { fetchRule } from '@/api/rules'
-import type { Organization, SettingsRecord } from '@/api/settings'
+import type { RewardRule, ShareRule } from '@/api/ruleTable'
+import type { Organization } from '@/api/settings'
 import type { ViewableFile } from '@/api/files'
+import { readRule } from '@/commons/firmRule'
 import { openPath, openScreen } from '@/commons/navigation'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
 
-/** Points that learners give each other for good answers. */
-export type RewardRule = {
-  rewardText?: string
-  /** The amounts on offer. */
-  reward1?: string
-  reward2?: string
-  reward3?: string
-  /** The largest amount of one's own choice. */
-  rewardCustom?: string
-  /** "1": on in the community. */
-  askSwitch?: string
-}
-
-/** 1 lets learners share, and share to each place. */
-export type ShareRule = Partial<
-  Record<'switchOpen' | 'weChatFriend' | 'weChat' | 'qq' | 'blog' | 'ask', number | string>
->
-
-export type DiscoverRule = Record<string, string>
-
 type SysState = {
   /** Names of the screens that stay alive while another one is shown. The root screen keeps the list. */
   keepAliveList: string[]
-  settingData: SettingsRecord | null
   /** The organisation whose home page the learner chose. */
   organizationSelect: Organization | null
   /** Empty until the rule has been read. */
   reward: RewardRule
-  discoverParams: DiscoverRule | ''
   /** Null until the rule has been read. */
   shareConfig: ShareRule | null
   isShowCreateGensee: boolean
@@ -44,10 +23,8 @@ export const useSysStore = defineStore('sys', {
   persist: true,
   state: (): SysState => ({
     keepAliveList: [],
-    settingData: null,
     organizationSelect: null,
     reward: {},
-    discoverParams: '',
     shareConfig: null,
     isShowCreateGensee: false,
   }),
@@ -55,17 +32,11 @@ export const useSysStore = defineStore('sys', {
     CLEAR_KEEP_ROUTE(): void {
       this.keepAliveList = []
     },
-    SYSTEM_SET_SETTING_DATA(settings: SettingsRecord): void {
-      this.settingData = settings
-    },
     SYSTEM_SET_ORGANIZATION_ID_SELECT(organization: Organization | null): void {
       this.organizationSelect = organization
     },
     SET_REWARD(rule: RewardRule): void {
       this.reward = rule
-    },
-    SET_DISCOVER_PARAMS(rule: DiscoverRule): void {
-      this.discoverParams = rule
     },
     SHARE_CONFIG(rule: ShareRule): void {
       this.shareConfig = rule
@@ -77,11 +48,8 @@ export const useSysStore = defineStore('sys', {
     /** Whether the learner may create live broadcasts: by a grant of their own, or as one of all lecturers. */
     async getShowCreateGenseeRule(isLecturer: boolean): Promise<void> {
       const { hasLiveGrant } = await import('@/api/live')
-      const [rule, hasGrant] = await Promise.all([fetchRule('LIVE_BROADCASE'), hasLiveGrant()])
-      const { open, allLecturer } = JSON.parse(rule.value || '{}') as {
-        open?: boolean
-        allLecturer?: boolean
-      }
+      const [rule, hasGrant] = await Promise.all([readRule('LIVE_BROADCASE'), hasLiveGrant()])
+      const { open, allLecturer } = rule.value
       this.GET_SHOW_CREATEGENSEE_RULE(!!open && (hasGrant || (!!allLecturer && isLecturer)))
     },
 

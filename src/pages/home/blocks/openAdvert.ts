@@ -1,6 +1,7 @@
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
-import { openItem, type Item } from '@/store/openItem'
+import { activityOfAddress, isLentSubject } from '@/store/itemOfAddress'
+import { openItem } from '@/store/openItem'
 import { isLightLearning, openLightLearning } from '../components/lightLearning'
 import { openElsewhere } from '../openElsewhere'
 import { openPartnerPage } from '../outsidePage'
@@ -18,9 +19,9 @@ export async function openAdvert(advert: Advert, entrance: Entrance): Promise<un
     case 1:
       return openItem({ kind: 'course', id: target, entrance })
     case 2:
-      return openActivity(linkAddress, target, businessId)
+      return openActivity(linkAddress, businessId)
     case 3:
-      return /\/resource-auth\/|\/subject\/out-detail\//.test(linkAddress)
+      return isLentSubject(linkAddress)
         ? openElsewhere('course', businessId)
         : openItem({ kind: 'subject', id: businessId })
     case 4:
@@ -38,19 +39,10 @@ export async function openAdvert(advert: Advert, entrance: Entrance): Promise<un
   }
 }
 
-/** The first that the address contains, in this order. */
-const activities: [place: string, kind: 'live' | 'exam' | 'research' | 'class'][] = [
-  ['gensee', 'live'],
-  ['answer-paper', 'exam'],
-  ['exam-detail', 'exam'],
-  ['research-activity', 'research'],
-  ['class-detail', 'class'],
-]
-
-async function openActivity(address: string, id: string, businessId: string): Promise<unknown> {
+async function openActivity(address: string, businessId: string): Promise<unknown> {
   if (address.includes('/activity/external-detail/')) return openElsewhere('outside', businessId)
-  const kind = activities.find(([place]) => address.includes(place))?.[1]
-  return kind && openItem({ kind, id } satisfies Item)
+  const activity = activityOfAddress(address)
+  return activity && openItem(activity)
 }
 
 async function openPage(address: string, entrance: Entrance): Promise<unknown> {

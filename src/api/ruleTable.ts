@@ -1,0 +1,118 @@
+import type { WatermarkRule } from '@/commons/watermark'
+import type { CourseTimeRule, ProcessRule } from './course'
+
+/**
+ * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm
+ * has set nothing. Where that is a text, the value is one, too; every other value travels as JSON.
+ * `firmRule('SHARE_CONFIG')` reads it.
+ */
+export const ruleTable = {
+  ANTI_BRUSH_COURSE_MECHANISM: protectedRule<AntiIdleRule>({}),
+  APP_CONFIG_MSG: plainRule<EditionRule>({}),
+  /** "0": dark signs in the phone's status bar. */
+  APP_HEADER_CONFIG: protectedRule('1'),
+  COURSE_CATALOGUE_DISPLAY: generalRule<{ hierarchy?: number | string }>({}),
+  COURSE_COMPLETE_RULE: generalRule<ProcessRule>({}),
+  /** The kind of file in which hosted videos come: "m3u8" or "mp4". */
+  COURSE_COPY: protectedRule<{ androidType?: string; iosType?: string }>({}),
+  COURSE_STUDY_TIME_STATISTICS_RULE: generalRule<CourseTimeRule>({}),
+  /** "1": of the homes that a learner may open, the last one comes first. */
+  DEFAULT_HOME_PAGE_CONFIGURATION: generalRule(''),
+  DISCOVER_CONFIG: plainRule<{ url?: string; orgcode?: string }>({}),
+  /** 1: learners may sign in by SMS code. */
+  DYNAMIC_PASSWORD_CONFIG: protectedRule<number | string>(0),
+  FACE_CONFIG: protectedRule<object>({}),
+  LIVE_BROADCASE: generalRule<{ open?: boolean; allLecturer?: boolean }>({}),
+  LOGIN_PAGE_CONFIG: protectedRule<LoginPageRule>({}),
+  /** "1" shows the whole app in greys. */
+  PAGE_CHANGE_GREYED: plainRule('0'),
+  PREVENT_SCREENSHOT_CONFIG: protectedRule<WatermarkRule>({}),
+  /** Other than 0: who still has the password of the first day is asked to change it. */
+  PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),
+  /** 1: everybody may register. */
+  REGISTER_CONFIG: protectedRule<{ user_register?: number | string }>({}),
+  REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
+  SETTING_LANGUAGE: protectedRule<LanguageRule>({}),
+  SHARE_CONFIG: protectedRule<ShareRule>({}),
+}
+
+export type RuleKey = keyof typeof ruleTable
+export type RuleValue<Key extends RuleKey> = (typeof ruleTable)[Key]['unset']
+export type RuleRow<Value = unknown> = {
+  /** A general rule is asked for by its key alone and never protected; the others belong to an organisation. */
+  travels: 'protected' | 'plain' | 'general'
+  unset: Value
+}
+
+function protectedRule<Value = string>(unset: Value): RuleRow<Value> {
+  return { travels: 'protected', unset }
+}
+
+function plainRule<Value = string>(unset: Value): RuleRow<Value> {
+  return { travels: 'plain', unset }
+}
+
+function generalRule<Value = string>(unset: Value): RuleRow<Value> {
+  return { travels: 'general', unset }
+}
+
+/* Records of the rules. Numbers may arrive as texts. */
+
+/** Against courses that play while nobody is there. */
+export type AntiIdleRule = {
+  /** "1": on. */
+  appEnableAuti?: string | number
+  /** "1": audio is watched, too. */
+  appAudio?: string | number
+  /** Minutes without a touch. */
+  appPauseTime?: string | number
+  /** "1": one device at a time. */
+  enableUnique?: string | number
+}
+
+/** Logo and lines that the firm shows on its login page. */
+export type EditionRule = {
+  logo?: boolean
+  logoPath?: string
+  msgOne?: string
+  msgTwo?: string
+  msgThree?: string
+}
+
+/** What a firm lets its learners choose. */
+export type LanguageRule = {
+  /** 0: the language is fixed. 1: learners may switch, where several are offered. */
+  switchLanguage?: number | string
+  /** The offered languages, joined by commas: 1 Chinese, 2 English. */
+  languageGroup?: number | string
+}
+
+/** The ways to sign in; 1 switches one on. */
+export type LoginPageRule = {
+  /** The way to sign in that shows first; true: by password. The other one counts for "style-2". */
+  switch?: boolean
+  switch2?: boolean
+  style?: string
+  accountValue?: number | string
+  mobileValue?: number | string
+  faceValue?: number | string
+  weChatLogin?: number | string
+}
+
+/** Points that learners give each other for good answers. */
+export type RewardRule = {
+  rewardText?: string
+  /** The amounts on offer. */
+  reward1?: string
+  reward2?: string
+  reward3?: string
+  /** The largest amount of one's own choice. */
+  rewardCustom?: string
+  /** "1": on in the community. */
+  askSwitch?: string
+}
+
+/** 1 lets learners share, and share to each place. */
+export type ShareRule = Partial<
+  Record<'switchOpen' | 'weChatFriend' | 'weChat' | 'qq' | 'blog' | 'ask', number | string>
+>

@@ -1,0 +1,79 @@
+import { fetchFirmRule, type ReadRule } from '@/api/rules'
+import { ruleTable, type RuleKey, type RuleValue } from '@/api/ruleTable'
+import { localforageKeys } from './localforageKeys'
+import { getLocalBackendUrl } from './platformAddress'
+import { startPlugin } from './plugin'
+import { accessToken } from './request'
+import { firmId, root } from './root'
+import { writeJson, writeText } from './storage'
+import { askOnce } from './visit'
+
+export type RuleQuestion = {
+  /** Without one: the learner's own firm. */
+  organizationId?: string
+  /** What the visit has read before isn't good enough. */
+  anew?: boolean
+  /** Milliseconds. */
+  timeout?: number
+}
+
+/**
+ * What the firm has set, asked once a visit. A rule that can't be read counts as unset, and is asked for again the
+ * next time.
+ */
+export async function firmRule<Key extends RuleKey>(
+  key: Key,
+  question?: RuleQuestion,
+): Promise<RuleValue<Key>> {
+  try {
+    return (await readRule(key, question)).value
+  } catch (failure) {
+    console.warn(`The rule ${key} can't be read.`, String(failure))
+    return ruleTable[key].unset
+  }
+}
+
+/** The same for whoever has to know that a rule can't be read: it rejects. */
+export function readRule<Key extends RuleKey>(
+  key: Key,
+  { organizationId = firmId(), anew, timeout }: RuleQuestion = {},
+): Promise<ReadRule<Key>> {
+  async function ask(): Promise<ReadRule<Key>> {
+    const session = accessToken()
+    const rule = await fetchFirmRule(key, organizationId, { timeout })
+    const keepCopy = copies[key] as ((rule: ReadRule<Key>) => unknown) | undefined
+    // An answer to somebody who has left tells nothing about the learner who is here now.
+    if (session === accessToken()) await keepCopy?.(rule)
+    return rule
+  }
+  const isGeneral = ruleTable[key].travels === 'general'
+  return askOnce(`rule ${key} of ${isGeneral ? 'everybody' : organizationId}`, ask, anew)
+}
+
+/**
+ * What the phone's native side is told of a rule, and what screens find stored that can't wait for an answer. A rule
+ * that can't be read leaves the earlier copy in force.
+ */
+const copies: { [Key in RuleKey]?: (rule: ReadRule<Key>) => unknown } = {
+  APP_CONFIG_MSG: ({ value, companyName }) => {
+    writeJson('APP_CONFIG_INFO', {
+      companyId: window.companyId,
+      companyName: (value.logo && companyName) || window.companyName,
+      ...(value.logo && { info: value }),
+    })
+    startPlugin('storageSaveNativeCache')
+  },
+  APP_HEADER_CONFIG: ({ value }) => startPlugin('statusbarColor', { params: [value === '0'] }),
+  FACE_CONFIG: ({ value }) => writeJson(localforageKeys.rule.FACE_CONFIG, value, 'sessionStorage'),
+  LOGIN_PAGE_CONFIG: ({ value }) => writeText('showWeChatLogin', String(value.weChatLogin ?? '')),
+  PREVENT_SCREENSHOT_CONFIG: async ({ value }) => {
+    const member = root.global.currentUser
+    if (!member) return
+    const { personalWatermark } = await import('./watermark')
+    const text = JSON.stringify(personalWatermark(value, member))
+    writeText('COURSE_WATERMAKING', text)
+    writeText('enablePrevent', String(value.appscreen))
+    startPlugin('enablePrevent', { androidParams: [value.appscreen] })
+    startPlugin('setWaterMask', { params: [text, getLocalBackendUrl()] })
+  },
+}

@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import { itemOfAddress } from './itemOfAddress'
+
+it.each([
+  { address: '/study/course/detail/7', target: { kind: 'course', id: '7' } },
+  {
+    address: '/study/course/detail/7/6/true?entrance=4',
+    target: { kind: 'course', id: '7', type: '6', isRequired: true },
+  },
+  {
+    address: 'https://learn.example/x/#/study/course/detail/7/5/1/3?entrance=4',
+    target: { kind: 'course', id: '7', type: '5', isRequired: true, sourceId: '3' },
+  },
+  { address: '/study/subject/detail/8?subjectType=3', target: { kind: 'subject', id: '8' } },
+  { address: '/activity/basic/exam/9', target: { kind: 'exam', id: '9', from: 'qrcode' } },
+  { address: '/activity/research/42/0', target: { kind: 'research', id: '42', businessId: '0' } },
+  { address: '/activity/gensee/5', target: { kind: 'live', id: '5' } },
+  { address: '/lottery/0/9', target: { kind: 'lottery', id: '9' } },
+  { address: '/classdetails/3', target: { kind: 'class', id: '3' } },
+
+  { address: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
+  { address: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },
+  { address: 'https://h/#/study/task/x/5', target: { path: '/workDetails/null/5?memberId=' } },
+  { address: 'https://h/#/exam/research-activity/index/4', target: { path: '/activity/research/4/c1' } },
+  {
+    address: 'https://h/#/exam/research-activity/4/6',
+    target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
+  },
+  { address: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
+])('$address stands for $target', ({ address, target }) => {
+  expect(itemOfAddress(address, 'c1')).toEqual(target)
+})
+
+it.each([
+  '/study/course/index?from=x',
+  '/activity/research/list',
+  '/activity/research/answer/42/0',
+  '/activity/gensee/list/0',
+  '/activity/gensee/create/0',
+  'https://h/#/activity/gensee/detail/',
+  'https://other.example/article',
+])('%s is no item', (address) => expect(itemOfAddress(address)).toBeNull())

@@ -1,0 +1,108 @@
+import { flagOf, openPath } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { openItem, type Item } from './openItem'
+
+/** What an address stands for: an item, which has its entry check, or a screen of the app that needs none. */
+export type Target = Item | { path: string }
+
+type Values = {
+  id: string
+  businessId: string
+  type?: string
+  isRequired?: string
+  sourceId?: string
+  /** The course whose page holds the link. */
+  courseId: string
+}
+
+/**
+ * Every address that stands for an item. The first that fits counts; a "*" is any number of parts. Screens that open
+ * by their own path need no line.
+ */
+const targets: [address: string, targetOf: (values: Values) => Target][] = [
+  // The app's own paths.
+  [
+    '/study/course/detail/:id/:type?/:isRequired?/:sourceId?',
+    ({ id, type, isRequired, sourceId }) => ({
+      kind: 'course',
+      id,
+      type,
+      isRequired: flagOf(isRequired),
+      sourceId,
+    }),
+  ],
+  ['/study/subject/detail/:id', ({ id }) => ({ kind: 'subject', id })],
+  ['/activity/basic/exam/:id', ({ id }) => ({ kind: 'exam', id, from: 'qrcode' })],
+  ['/activity/research/:id/:businessId', ({ id, businessId }) => ({ kind: 'research', id, businessId })],
+  ['/activity/gensee/:id', ({ id }) => ({ kind: 'live', id })],
+  ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],
+  ['/classdetails/:id', ({ id }) => ({ kind: 'class', id })],
+
+  // Pages of the platform's web edition.
+  ['/activity/gensee/detail/*/:id', ({ id }) => ({ kind: 'live', id })],
+  ['/exam/exam-detail/*/:id', ({ id }) => ({ kind: 'exam', id, toBasic: true })],
+  ['/exam/paper/*/:id', ({ id }) => ({ kind: 'exam', id, from: 'train' })],
+  [
+    '/exam/research-activity/index/*/:id',
+    ({ id, courseId }) => ({ path: `/activity/research/${id}/${courseId}` }),
+  ],
+  [
+    '/exam/research-activity/*/:id/:businessId',
+    ({ id, businessId }) => ({ kind: 'research', id, businessId, from: 'custom' }),
+  ],
+  [
+    '/study/task/*/:id',
+    ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${root.global.currentUser?.id ?? ''}` }),
+  ],
+]
+
+const patterns = targets.map(([address, targetOf]) => ({ pattern: patternOf(address), targetOf }))
+
+function patternOf(address: string): RegExp {
+  const pattern = address
+    .replace(/\/:(\w+)\?/g, '(?:/(?<$1>[^/]*))?')
+    .replace(/:(\w+)/g, '(?<$1>[^/]+)')
+    .replace('/*', '(?:/.*)?')
+  return new RegExp(`${pattern}$`)
+}
+
+/** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
+export function itemOfAddress(address: string, courseId = '0'): Target | null {
+  const place = address.split('#').pop()!.split('?')[0]!
+  for (const { pattern, targetOf } of patterns) {
+    const values = pattern.exec(place)?.groups
+    if (values) return targetOf({ ...(values as Values), courseId })
+  }
+  return null
+}
+
+/** Opens an in-app path through the entry check of what it shows. */
+export function openAddress(path: string): Promise<unknown> {
+  return openTarget(itemOfAddress(path) ?? { path })
+}
+
+export function openTarget(target: Target): Promise<unknown> {
+  return 'path' in target ? openPath(target.path) : openItem(target)
+}
+
+/**
+ * Adverts name the page of an activity in any form that the web edition has ever had: the first word that the address
+ * contains tells its kind, and the id comes last.
+ */
+export function activityOfAddress(address: string): Item | null {
+  const kind = activities.find(([word]) => address.includes(word))?.[1]
+  return kind ? { kind, id: address.slice(address.lastIndexOf('/') + 1) } : null
+}
+
+const activities: [word: string, kind: 'live' | 'exam' | 'research' | 'class'][] = [
+  ['gensee', 'live'],
+  ['answer-paper', 'exam'],
+  ['exam-detail', 'exam'],
+  ['research-activity', 'research'],
+  ['class-detail', 'class'],
+]
+
+/** The address of a subject that another site lends to the platform. */
+export function isLentSubject(address: string): boolean {
+  return /\/resource-auth\/|\/subject\/out-detail\//.test(address)
+}
