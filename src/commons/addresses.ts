@@ -76,6 +76,15 @@ export function convertShareUrlURL(path: string): string {
   return `${service}/saas/share/?domain=${origin}&key=${hostname.split('.')[0]}${path}`
 }
 
+/**
+ * What a shared object opens under: its page in the share site, or, where the app runs as a web page, its own screen.
+ * Nothing of this visit goes along.
+ */
+export function shareAddress({ page, screen }: { page: string; screen: string }): string {
+  if (!isBrowser) return convertShareUrlURL(page)
+  return `${location.origin}${location.pathname}#${screen}`
+}
+
 /** Puts the learner's token where a partner's page asks for it; only a site that may have the session gets it. */
 export function replaceToken(address: string): string {
   if (!mayReceiveSession(address)) return address

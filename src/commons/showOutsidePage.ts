@@ -14,6 +14,11 @@ export function showOutsidePage(link: unknown, title = ''): void {
  */
 export function findWebAddress(text: unknown): string {
   const [address = ''] = /(https?|ftp):\/\/\S.*/is.exec(String(text ?? '')) ?? []
-  const [, host = ''] = /^\w+:\/\/([\w-]+(\.[\w-]+)*)/.exec(address) ?? []
-  return host.includes('.') || mayReceiveSession(address) ? address : ''
+  return isWebAddress(address) ? address : ''
+}
+
+/** The text as a whole is the address of a web page. */
+export function isWebAddress(text: string): boolean {
+  const [, host = ''] = /^(?:https?|ftp):\/\/([\w-]+(\.[\w-]+)*)/i.exec(text) ?? []
+  return host.includes('.') || (!!host && mayReceiveSession(text))
 }

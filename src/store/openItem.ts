@@ -1,5 +1,6 @@
 import { openScreen } from '@/commons/navigation'
 import { useLoginStore } from './account/login'
+import type { OutsideLink } from './activity/gotoEexternalActivity'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -24,8 +25,8 @@ export type Item =
   | { kind: 'knowledge'; id: string; auditStatus?: number }
   | { kind: 'question'; id: string; type: string }
   | { kind: 'lottery'; id: string; type?: string }
-  /** A subject that lies on another site. */
-  | { kind: 'outside'; id: string; url: string }
+  /** A subject or an activity that lies on another site. */
+  | { kind: 'outside' | 'outsideActivity'; id: string; url: string }
 
 /** Where it is a section of a course, whose log it keeps. A preview records nothing. */
 type OfCourse = { sectionId?: string; isPreview?: boolean }
@@ -44,13 +45,22 @@ const openers: Openers = {
     const { useExamStore } = await import('./exam/exam')
     return useExamStore().before_exam(exam)
   },
-  research: ({ id, businessId = '0' }) => openScreen('activity-research-main', { id, businessId }),
+  research: async ({ kind: _, ...survey }) => {
+    const { useResearchStore } = await import('./survey/research')
+    return useResearchStore().enter(survey)
+  },
   class: ({ id }) => openScreen('classDetails', { id }),
   live: ({ id }) => openScreen('activity-genseeQN', { id }),
   knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
-  outside: async (subject) => (await import('./openOutside')).openOutside(subject),
+  outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
+  outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
+}
+
+async function openOutside(link: OutsideLink): Promise<void> {
+  const { gotoEexternalActivity } = await import('./activity/gotoEexternalActivity')
+  await gotoEexternalActivity(link)
 }
 
 export function openItem(item: Item): Promise<unknown> {

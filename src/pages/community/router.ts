@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import type { SharedPost } from '@/components/share/shareTargets'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -7,7 +8,7 @@ declare module '@/commons/navigation' {
     topicSquare: { pushType: string }
     topicDetails: { id: string }
     putQuestion: { handleFlag: string; typeFlag: string }
-    writeArticl: { handleFlag: string; typeFlag: string }
+    writeArticl: { handleFlag: string; typeFlag: string; shared?: SharedPost }
     share: { handleFlag: string; id: string; type: string }
     tabelManage: NoValues
     customTag: NoValues

@@ -6,5 +6,5 @@ import { openItem } from '@/store/openItem'
 /** Subjects and activities on other sites: only their records know the address. */
 export async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
   const url = (await findRecords(kind, [id])).get(id)?.url
-  return mayOpen(url) && openItem({ kind: 'outside', id, url })
+  return mayOpen(url) && openItem({ kind: kind === 'outside' ? 'outsideActivity' : 'outside', id, url })
 }

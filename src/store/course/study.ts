@@ -132,7 +132,7 @@ export const useStudyStore = defineStore('study', {
       if (isOutside ? course.publishClient === 1 : isForComputers) {
         return () => showMessageBox({ message: studyMessages.computerOnly })
       }
-      if (isOutside) return () => this.openOutsideCourse(course, container)
+      if (isOutside) return () => this.openOutsideCourse(course)
 
       try {
         if (isLatest()) await Promise.all([this.showCourse(course, container), rules])
@@ -271,16 +271,16 @@ export const useStudyStore = defineStore('study', {
     },
 
     /** The first section of such a course is a page on another site. */
-    async openOutsideCourse(course: Course, container: CourseContainer): Promise<void> {
+    async openOutsideCourse(course: Course): Promise<void> {
       const section = course.courseChapters[0]?.courseChapterSections[0]
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
-      await register(course.id, container)
-      this.currentSection = section.id
-      await openScreen(
-        'CourseUrl',
-        { section: { ...section, courseId: course.id } },
-        { query: { url: section.url, name: course.name } },
-      )
+      const { gotoEexternalActivity } = await import('../activity/gotoEexternalActivity')
+      await gotoEexternalActivity({
+        what: 'course',
+        id: course.id,
+        url: section.url,
+        section: { ...section, courseId: course.id },
+      })
     },
 
     async getStudyTopics(courseId: string): Promise<void> {

@@ -1,0 +1,20 @@
+import { createApp } from 'vue'
+import OutsidePage from './OutsidePage.vue'
+
+/** Shows a page from elsewhere over the app, for browsers; resolves when the learner has closed it. */
+export function showPageOnTop(page: { address: string; title: string; loaded?: () => void }): Promise<void> {
+  return new Promise((resolve) => {
+    const place = document.createElement('div')
+    document.body.append(place)
+    const view = createApp(OutsidePage, {
+      ...page,
+      loaded: () => page.loaded?.(),
+      closed: () => {
+        view.unmount()
+        place.remove()
+        resolve()
+      },
+    })
+    view.mount(place)
+  })
+}

@@ -1,0 +1,16 @@
+import { defineTexts } from '@/commons/texts'
+
+export const shareTexts = defineTexts({
+  zh: {
+    share: '分享',
+    copy: '复制链接',
+    copied: '复制成功',
+    notCopied: '没有复制成功，请长按地址栏复制',
+  },
+  en: {
+    share: 'Share',
+    copy: 'Copy link',
+    copied: 'Copied',
+    notCopied: 'This could not be copied. Please copy the address of the page.',
+  },
+})

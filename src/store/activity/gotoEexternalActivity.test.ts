@@ -1,0 +1,38 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { gotoEexternalActivity, type OutsideLink } from './gotoEexternalActivity'
+
+vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn(() => Promise.resolve()) }))
+
+const { backend, signInColleague } = useDemoBackend()
+beforeEach(() => vi.clearAllMocks())
+
+const shown = (): string | undefined => vi.mocked(showPageOnTop).mock.calls[0]?.[0].address
+
+it.each<{ link: OutsideLink; opens: RegExp | undefined }>([
+  { link: { what: 'activity', id: 'a', url: 'https://fair.example/?t={token}' }, opens: /t=\{token\}$/ },
+  { link: { what: 'subject', id: 's', url: 'https://foreign.example/?t={token}' }, opens: /t=\{token\}$/ },
+  { link: { what: 'subject', id: 's', url: ' /own?t={token}' }, opens: undefined },
+  { link: { what: 'subject', id: 's', url: 'javascript:alert(1)//http://a.example' }, opens: undefined },
+  { link: { what: 'activity', id: 'a', url: 'http://intranet/' }, opens: undefined },
+])('$link.url opens $opens', async ({ link, opens }) => {
+  signInColleague()
+  await gotoEexternalActivity(link)
+  if (opens) expect(shown()).toMatch(opens)
+  else expect([shown(), backend().controls.received()]).toEqual([undefined, []])
+})
+
+it("the platform's own page gets the session where it asks for it", async () => {
+  signInColleague()
+  await gotoEexternalActivity({ what: 'subject', id: 's', url: `${location.origin}/lesson?t={token}` })
+  expect(shown()).toMatch(/t=[\w-]{36}$/)
+})
+
+it('whoever may not take part stays where they are', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'student/registering', status: 403, errorCode: 80100 })
+  await gotoEexternalActivity({ what: 'activity', id: 'a', url: 'https://fair.example' })
+  expect(shown()).toBeUndefined()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('您没有权限查看该内容'))
+})

@@ -1,0 +1,164 @@
+import { defineStore } from 'pinia'
+import {
+  accessSurvey,
+  fetchBusinessSurvey,
+  fetchSurveyRecord,
+  getLecturesByActId,
+  type BusinessSurvey,
+  type SurveyLecturer,
+  type SurveyRecord,
+  type SurveyStatus,
+} from '@/api/survey'
+import { showFailure } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { goBack, openScreen } from '@/commons/navigation'
+import { readText, removeStored, writeText } from '@/commons/storage'
+import { masked } from '../community/ask'
+import { surveyEntryTexts as texts } from './entryTexts'
+
+/** In session storage: the course section whose study log the answering page opens. */
+export const surveySectionKey = '_dc_section_id'
+/** Survives a reload of the answering page. */
+const previewKey = 'store.state.research.sIsPreviewPage'
+const answered = 1
+
+export type SurveyEntry = {
+  id: string
+  /** The class, course, broadcast ... that it belongs to; "0" or none: it stands for itself. */
+  businessId?: string
+  /** The kind of a class's activity: 1 is one with a time of its own. */
+  type?: string | number
+  /** When it begins, in milliseconds. */
+  start?: number
+  /** Of its class: 7 is closed. */
+  status?: number
+  /** Its place in the list of evaluations that wait. */
+  index?: number
+  /** A link in a page of the firm's own: the platform alone decides. */
+  from?: string
+  sectionId?: string
+  isPreview?: boolean
+}
+
+type ResearchState = {
+  /** How the learner stands with the survey that was entered last, by its id. */
+  sResearchStatus: { surveyId: string; record: SurveyRecord } | null
+  /** The lecturers' records while lecturers are evaluated; `batch` 0 for every other survey. */
+  sResearchData: Pick<BusinessSurvey, 'batch' | 'researchRecords'> & { lecturers: SurveyLecturer[] }
+  sIsPreviewPage: boolean
+}
+
+const noLecturers = (): ResearchState['sResearchData'] => ({ batch: 0, researchRecords: [], lecturers: [] })
+
+/** The way into surveys. What it refuses it tells by itself. */
+export const useResearchStore = defineStore('research', {
+  state: (): ResearchState => ({
+    sResearchStatus: null,
+    sResearchData: noLecturers(),
+    sIsPreviewPage: readText(previewKey) === 'true',
+  }),
+  getters: {
+    /** Undefined where the learner came to the survey by another way. */
+    statusOf:
+      (state) =>
+      (surveyId: string): SurveyRecord | undefined =>
+        state.sResearchStatus?.surveyId === surveyId ? state.sResearchStatus.record : undefined,
+  },
+  actions: {
+    /** A survey of its own shows what it is about first, one of a class or a course begins at once. */
+    enter(entry: SurveyEntry): Promise<void> {
+      return isOfBusiness(entry) ? this.before_research(entry) : this.research_activity_access(entry.id)
+    },
+
+    async research_activity_access(surveyId: string): Promise<void> {
+      try {
+        const record = await masked(() => accessSurvey(surveyId))
+        this.sResearchStatus = { surveyId, record }
+      } catch (failure) {
+        return showFailure(failure)
+      }
+      await openScreen('activity-research-main', { id: surveyId, businessId: '0' })
+    },
+
+    /** Opens the questions, or what the learner has answered. */
+    async before_research(entry: SurveyEntry): Promise<void> {
+      const hindrance = hindranceOf(entry)
+      if (hindrance) return void (await showMessageBox({ message: hindrance }))
+      this.prepare(entry)
+      try {
+        if (isOfBusiness(entry)) await this.openOfBusiness(entry)
+        else await this.openOwn(entry.id)
+      } catch (failure) {
+        showFailure(failure)
+      }
+    },
+
+    /** Nothing of the survey before may be left: neither its lecturers, nor the section that its study counts for. */
+    prepare({ sectionId, isPreview = false }: SurveyEntry): void {
+      this.sResearchData = noLecturers()
+      this.SET_IS_PREVIEW_PAGE(isPreview)
+      if (sectionId && !isPreview) writeText(surveySectionKey, sectionId, 'sessionStorage')
+      else removeStored(surveySectionKey, 'sessionStorage')
+    },
+
+    SET_IS_PREVIEW_PAGE(isPreview: boolean): void {
+      this.sIsPreviewPage = isPreview
+      writeText(previewKey, String(isPreview))
+    },
+
+    async openOwn(surveyId: string): Promise<void> {
+      const record = await masked(() => fetchSurveyRecord(surveyId))
+      if (!record) {
+        if (await showMessageBox({ message: texts.noAccess })) goBack()
+        return
+      }
+      const { status } = record.researchQuestionary
+      const isOpen = status === 3 || (status === 4 && record.status === answered)
+      if (isOpen) return openQuestions(record, record.researchQuestionaryId, { isActivityResearch: true })
+      await showMessageBox({ message: texts.notOpen(statusText(status)) })
+    },
+
+    async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
+      const { lecturers, survey } = await masked(async () => {
+        const lecturers = await getLecturesByActId(businessId).catch(() => [])
+        const businessIds = lecturers.map((lecturer) => lecturer.id).join()
+        return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
+      })
+      const { batch, researchRecord, researchRecords } = survey
+      if (batch === 1) this.sResearchData = { batch, researchRecords, lecturers }
+      const record = batch === 1 ? researchRecords[0] : researchRecord
+      await openQuestions(record, survey.id, { isActivityResearch: false, businessId, index })
+    },
+  },
+})
+
+/** An answered survey shows the learner's answers. */
+async function openQuestions(
+  record: SurveyRecord | null | undefined,
+  surveyId: string,
+  { businessId = '0', ...rest }: { businessId?: string; isActivityResearch: boolean; index?: number },
+): Promise<void> {
+  const isAnswered = record?.status === answered
+  await openScreen('activity-research', {
+    type: isAnswered ? 'answer' : 'detail',
+    id: isAnswered ? record.id : surveyId,
+    businessId,
+    ...rest,
+  })
+}
+
+function isOfBusiness({ businessId }: SurveyEntry): boolean {
+  return !!businessId && !['0', 'undefined'].includes(businessId)
+}
+
+/** What a class tells before the platform is asked. */
+function hindranceOf(entry: SurveyEntry): string {
+  if (!isOfBusiness(entry) || entry.from) return ''
+  const isTimed = Number(entry.type) === 1
+  if (isTimed && entry.start && Date.now() < entry.start) return texts.notBegun
+  return !isTimed && entry.status === 7 ? texts.classClosed : ''
+}
+
+function statusText(status: SurveyStatus): string {
+  return { 1: texts.unpublished, 2: texts.notStarted, 3: '', 4: texts.over, 5: texts.withdrawn }[status]
+}
