@@ -1,6 +1,6 @@
+import { isMasked } from '@/commons/loadingMask'
 import { currentRoute, flagOf, openPath } from '@/commons/navigation'
 import { readJson } from '@/commons/storage'
-import { useAskStore } from './community/ask'
 import { openItem, type Item } from './openItem'
 import { useLoginStore } from './account/login'
 
@@ -52,7 +52,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   await openPath('/home', { replace: true })
   const { path: home } = currentRoute()
   setTimeout(() => {
-    const isOpeningOther = useAskStore().loading
+    const isOpeningOther = isMasked.value
     if (currentRoute().path !== home || isOpeningOther) return
     void open().catch(console.error)
   }, homeFirstMilliseconds)

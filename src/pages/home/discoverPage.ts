@@ -1,7 +1,7 @@
+import { masked } from '@/commons/loadingMask'
 import { mayReceiveSession } from '@/commons/outsideAddress'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
-import { masked } from '@/store/community/ask'
 import { useLoginStore } from '@/store/account/login'
 import { useSysStore, type DiscoverRule } from '@/store/system/sys'
 
