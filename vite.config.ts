@@ -5,7 +5,14 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { startApp, startBase, startLibraries } from './tools/startFiles.ts'
+import {
+  sharedBySubject,
+  sharedBySubjects,
+  sharedKit,
+  startApp,
+  startBase,
+  startLibraries,
+} from './tools/files.ts'
 import { vantParts, vantStyles } from './tools/vantParts.ts'
 import {
   compressPreview,
@@ -13,6 +20,7 @@ import {
   demoPhone,
   pdfData,
   preloadApp,
+  smallStart,
   vantIconFont,
 } from './tools/vitePlugins.ts'
 
@@ -23,6 +31,8 @@ export default defineConfig(({ command, mode }) => {
   const withDemoPhone = command === 'serve' || mode === 'demo'
   return {
     base: './',
+    // Components are written with `setup`, the UI kit's too. The test tools still need the older way.
+    define: { __VUE_OPTIONS_API__: String(mode === 'test') },
     resolve: { alias: { '@': '/src', '#demo': '/demo' } },
     server: { port, strictPort: true },
     preview: { port, strictPort: true },
@@ -42,7 +52,7 @@ export default defineConfig(({ command, mode }) => {
       compressPreview(),
       demoBackend(edition),
       pdfData(),
-      withDemoPhone && demoPhone(),
+      withDemoPhone ? demoPhone() : smallStart(),
     ],
     optimizeDeps: { include: ['vant/es', ...vantStyles()] },
     css: {
@@ -56,11 +66,13 @@ export default defineConfig(({ command, mode }) => {
         output: {
           codeSplitting: {
             groups: [
-              { name: startBase, debugName: 'base', priority: 4 },
-              { name: 'vue', priority: 3, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
-              { name: startLibraries, debugName: 'libraries', priority: 2 },
-              { name: startApp, debugName: 'app', priority: 1 },
-              { name: 'vant', test: /node_modules[\\/]vant[\\/](?!es[\\/]locale[\\/]lang)/ },
+              { name: startBase, debugName: 'base', priority: 7 },
+              { name: 'vue', priority: 6, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
+              { name: startLibraries, debugName: 'libraries', priority: 5 },
+              { name: startApp, debugName: 'app', priority: 4 },
+              { name: sharedKit, debugName: 'kit', priority: 3 },
+              { name: sharedBySubjects, debugName: 'shared', priority: 2 },
+              { name: sharedBySubject, debugName: 'shared by a subject', priority: 1 },
             ],
           },
         },

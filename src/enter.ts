@@ -1,6 +1,4 @@
 import { createApp } from 'vue'
-import { setToastDefaultOptions } from 'vant/es/toast'
-import 'vant/es/toast/style'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
@@ -21,9 +19,6 @@ import { useLoginStore } from './store/account/login'
 export function setup(): void {
   applyStoredLanguage()
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
-  // Screen readers say an alert at once; the kit's own role would keep a message from them.
-  const toast = { position: 'bottom', duration: 2000, role: 'alert' } as const
-  setToastDefaultOptions(toast)
 
   const app = createApp(App)
   app.use(createStores())

@@ -1,13 +1,12 @@
 import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
-import { showToast } from 'vant/es/toast'
 import { errorCodeStrings } from './commons/errorCode'
 import { closeMessageBox } from './commons/messageBox'
 import { historyPosition } from './commons/navigation'
-import { closeTopmost, liesOnTop } from './commons/onTop'
+import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/outsideLinks'
 import { qrLandingAddress } from './commons/qrAddress'
 import { readText, writeText } from './commons/storage'
-import { useExamStore } from './store/exam/exam'
+import { showToast } from './commons/toast'
 import { useLoginStore } from './store/account/login'
 
 /** Screens that a visitor may open before signing in, beside those whose route says so. */
@@ -103,7 +102,7 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   }
 
   closeMessageBox()
-  useExamStore().SET_EXAMPWD_POPUP_VISIBLE(false)
+  closePassing()
   return true
 }
 

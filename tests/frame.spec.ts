@@ -61,14 +61,14 @@ test('a screen is found again as it was left, and begins anew with each visit', 
 
 test('without a network, a tap on a course says so', async ({ page, context }) => {
   await signIn(page, 'learner+no-network')
+  const course = page.getByRole('button', { name: /消防安全入门/ }).first()
+  await expect(course).toBeVisible()
+  // The way into a course arrives a little later than the page.
   await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/dialog-')),
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/course-shared-')),
   )
   await context.setOffline(true)
-  await page
-    .getByRole('button', { name: /消防安全入门/ })
-    .first()
-    .click()
+  await course.click()
   await expect(page.getByRole('dialog')).toContainText('网络连接失败')
 })
 

@@ -58,9 +58,7 @@ test('whoever changes the section quickly gets the last one, and only that is re
 
 test('a withdrawn course says so and leads to the others', async ({ page }) => {
   await openCourse(page, 'old-system')
-  const message = page.getByRole('dialog')
-  await expect(message).toContainText('该内容已不存在或已下架')
-  await message.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('该内容已不存在或已下架')).toBeVisible()
   await page.getByRole('button', { name: '全部课程' }).click()
   await expect(page).toHaveURL(/study\/course\/index/)
 })

@@ -3,6 +3,7 @@
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
 import { findBrowser } from './findBrowser.mjs'
+import { startKilobytes } from './startLimit.mjs'
 
 const runs = Number(process.env.RUNS) || 5
 const slowdown = 4
@@ -17,7 +18,7 @@ const network = { offline: false, latency: 150, downloadThroughput: 200_000, upl
 const scenes = [
   {
     name: 'Login page, first visit',
-    budget: { kilobytes: 150, seconds: 2 },
+    budget: { kilobytes: startKilobytes, seconds: 2 },
     play: (phone) => phone.start('#/login', 'input[type=password]'),
   },
   {

@@ -1,8 +1,10 @@
 import compression from 'compression'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
+import { gzipSync } from 'node:zlib'
 import { runnerImport, type Connect, type Plugin } from 'vite'
 import type * as Backend from '../demo/backend/index.ts'
+import { startKilobytes } from './startLimit.mjs'
 
 /** Serves the demo backend on the same port as the app, in development and preview. */
 export function demoBackend(edition: Record<string, string>): Plugin {
@@ -146,6 +148,32 @@ export function preloadApp(module: string): Plugin {
             injectTo: 'head' as const,
           })),
         ]
+      },
+    },
+  }
+}
+
+/** The build fails when more than `startKilobytes` load before the login form: whoever adds it learns of it at once. */
+export function smallStart(): Plugin {
+  return {
+    name: 'small-start',
+    enforce: 'post',
+    apply: 'build',
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const contentOf = (file: string): string | Uint8Array => {
+          const output = bundle[file]
+          return output?.type === 'chunk' ? output.code : (output?.source ?? '')
+        }
+        const files = new Set(String(contentOf('index.html')).match(/assets\/[\w.-]+\.(js|css)/g))
+        const sizes = [...files].map((file) => ({ file, kilobytes: gzipSync(contentOf(file)).length / 1000 }))
+        const sum = sizes.reduce((sum, { kilobytes }) => sum + kilobytes, 0)
+        const list = sizes.map(({ file, kilobytes }) => `${kilobytes.toFixed(1)} ${file}`).join('\n')
+        if (!files.size || sum > startKilobytes) {
+          this.error(`${sum.toFixed(1)} KB load before the login form, ${startKilobytes} may:\n${list}`)
+        }
+        this.info(`${sum.toFixed(1)} KB of ${startKilobytes} load before the login form`)
       },
     },
   }

@@ -60,19 +60,19 @@ export function signOut(clientId: number, accessToken: string): Promise<unknown>
 export type AccountName = { username: string; company_name: string }
 
 /** Has a code for the sign-in sent to the phone; the answer may tell its number. */
-export function sendSmsCode(account: AccountName): Promise<{ phoneNumber?: string }> {
+export function getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
   return request.post(paths.smsCode(), account)
 }
 
 /** Refused sign-ins in a row: from 3 on the captcha is asked for. */
-export function fetchErrorCount(account: AccountName): Promise<{ errorCount: number }> {
+export function getLoginErroeCountAction(account: AccountName): Promise<{ errorCount: number }> {
   return request.get(paths.errorCount(), account)
 }
 
 export type Site = { accessAddress?: string; id?: string }
 
 /** The site of a firm; an empty answer when the name leads to none. */
-export function findSite(companyName: string): Promise<Site | null> {
+export function siteAddressAction(companyName: string): Promise<Site | null> {
   return request.get(paths.siteAddress(), { companyName })
 }
 

@@ -53,31 +53,40 @@ export type LostMember = {
   tempField?: string
 }
 
-export function confirmMember(form: ConfirmForm): Promise<LostMember> {
+export function confirmMemberAction(form: ConfirmForm): Promise<LostMember> {
   return request.post(paths.confirmMember(), form)
 }
 
-export type RecoveryForm = {
+type RecoveryForm = {
   userid: string
   organization_id: string
   /** The platform builds the mailed link from it. */
   key: string
-} & ({ verificationType: 'phoneNumber'; phoneNumber: string } | { verificationType: 'email'; email: string })
+}
 
-/** Sends a code by SMS, or a link by e-mail. */
-export function sendRecovery(form: RecoveryForm): Promise<unknown> {
+/** Sends a code by SMS. */
+export function getMsgCodeAction(
+  form: RecoveryForm & { verificationType: 'phoneNumber'; phoneNumber: string },
+): Promise<unknown> {
+  return request.post(paths.verificationCode(), form)
+}
+
+/** Sends a link by e-mail. */
+export function validEmailLinkAction(
+  form: RecoveryForm & { verificationType: 'email'; email: string },
+): Promise<unknown> {
   return request.post(paths.verificationCode(), form)
 }
 
 /** The answer's one-time pass allows a new password. */
-export function checkPhoneCode(form: {
+export function validPhoneCodeAction(form: {
   userid: string
   verificationCode: string
 }): Promise<{ otp?: string }> {
   return request.post(paths.checkPhoneCode(), form)
 }
 
-export function resetPassword(form: { otp: string; newPword: string }): Promise<unknown> {
+export function resetPasswordAction(form: { otp: string; newPword: string }): Promise<unknown> {
   return request.post(paths.resetPassword(), form)
 }
 
@@ -90,7 +99,7 @@ export type RegistrationCodeForm = {
   registerType: 'app'
 }
 
-export function sendRegistrationCode(form: RegistrationCodeForm): Promise<unknown> {
+export function registerCodeAction(form: RegistrationCodeForm): Promise<unknown> {
   return request.post(paths.registrationCode(), { ...form, encrypt: true })
 }
 
@@ -106,7 +115,7 @@ export type RegistrationForm = {
   organizationId: string
 }
 
-export function register(form: RegistrationForm): Promise<unknown> {
+export function registerAction(form: RegistrationForm): Promise<unknown> {
   return request.post(paths.register(), { ...form, encrypt: true })
 }
 
@@ -117,7 +126,7 @@ export type OrganizationNode = Organization & {
 }
 
 /** The firm's root organisation; nothing when no firm has the name. */
-export function findCompanyRoot(name: string): Promise<{ id: string; code: string } | null> {
+export function getRootIdByName({ name }: { name: string }): Promise<{ id: string; code: string } | null> {
   return request.get(paths.companyRoot, { name })
 }
 
@@ -150,27 +159,27 @@ export function bindWeChatAndSignIn(form: WeChatBinding & OnDevice): Promise<Sig
   return request.post(paths.bindWeChatAndSignIn(), { ...form, encrypt: true })
 }
 
-export function bindWeChat(form: { weChat_code: string }): Promise<unknown> {
+export function bindingWechatAction(form: { weChat_code: string }): Promise<unknown> {
   return request.post(paths.bindWeChat(), form)
 }
 
-export function unbindWeChat(): Promise<unknown> {
+export function weChatUntyingAction(): Promise<unknown> {
   return request.post(paths.unbindWeChat())
 }
 
 /** Replaces the password that an administrator gave. */
-export function setFirstPassword(pword: string): Promise<unknown> {
+export function firstUpdatePersonPwdAction({ pword }: { pword: string }): Promise<unknown> {
   return request.post(paths.firstPassword, { pword, encrypt: true })
 }
 
 /** A session as the platform gives it to links from other systems. */
 export type OutsideSession = { accessToken: { token: string; /** Seconds. */ expiresIn: number } }
 
-export function signInFromOutside(form: { organizationId: string; token: string }): Promise<OutsideSession> {
+export function autoLogin(form: { organizationId: string; token: string }): Promise<OutsideSession> {
   return request.post(paths.outsideSignIn, form)
 }
 
-export function signInForResource(link: {
+export function resourceLogIn(link: {
   id: string
   code: string
   token: string
@@ -179,14 +188,18 @@ export function signInForResource(link: {
 }
 
 /** Refuses when the visitor may not open the resource. */
-export function checkResource(link: { resourceId: string; code: string; type: number }): Promise<unknown> {
+export function resourceAuthCheck(link: {
+  resourceId: string
+  code: string
+  type: number
+}): Promise<unknown> {
   return request.get(paths.resourceCheck, link)
 }
 
 /** An application to the party school; `rid` is the captcha's time stamp. */
 export type PartySchoolForm = { rid: number } & Record<string, string | number>
 
-export function applyToPartySchool(form: PartySchoolForm): Promise<unknown> {
+export function submitPartyschoolAction(form: PartySchoolForm): Promise<unknown> {
   return request.post(paths.partySchool, form)
 }
 
@@ -205,18 +218,28 @@ export function fetchMemberDetail(): Promise<MemberDetail> {
   return request.get(paths.memberDetail)
 }
 
-export function uploadPicture(form: FormData): Promise<UploadedFile[]> {
+export function uploadImg(form: FormData): Promise<UploadedFile[]> {
   return request.post(uploadPaths.file, form)
 }
 
 export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
 
 /** The topics that are recommended to a new learner. */
-export function fetchTopicPage(page: { group: number; page: number; pageSize: number }): Promise<TopicPage> {
+export function getTopicListSync(page: {
+  group: number
+  page: number
+  pageSize: number
+}): Promise<TopicPage> {
   return request.get(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
 }
 
-export async function followTopics(memberId: string, topicIds: string[]): Promise<void> {
+export async function setTopicFollow({
+  memberId,
+  topicIds,
+}: {
+  memberId: string
+  topicIds: string[]
+}): Promise<void> {
   await request.post(`${paths.followedTopics}?${queryOf({ memberId, topicIds: topicIds.join() })}`)
 }
 

@@ -19,12 +19,12 @@ export type SignDetail = {
   classSign?: { startTime: number; endTime: number }
 }
 
-export async function signInToSession(session: SignSession): Promise<SignDetail> {
+export async function qrSign(session: SignSession): Promise<SignDetail> {
   return (await request.post<SignDetail | null>(paths.signIn(session.signId), session)) ?? {}
 }
 
 /** 1: the learner's arrival at the class has been recorded. */
-export function reportToClass(classId: string): Promise<number> {
+export function qrReport({ classId }: { classId: string }): Promise<number> {
   return request.post(paths.report, { classId })
 }
 

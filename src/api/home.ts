@@ -302,13 +302,13 @@ export function fetchNewsDetails(id: string): Promise<NewsItem & { content?: str
 }
 
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */
-export async function fetchLightLearningAddress(): Promise<{ url?: string }> {
+export async function pellowApi(): Promise<{ url?: string }> {
   return (await request.get<{ url?: string } | null>(paths.lightLearning)) ?? {}
 }
 
 /* Single services */
 
 /** `attachmentIds` are the paths of up to three uploaded pictures. */
-export async function sendFeedback(feedback: { content: string; attachmentIds: string[] }): Promise<void> {
+export async function feedBackResult(feedback: { content: string; attachmentIds: string[] }): Promise<void> {
   await request.post(paths.feedback, feedback)
 }

@@ -9,7 +9,7 @@ const paths = {
 }
 
 /** `activityId` comes from a scanned code. */
-export async function joinLottery(activityId: string): Promise<void> {
+export async function homeGetLottery({ activityId }: { activityId: string }): Promise<void> {
   await request.post(paths.lottery, { activityId })
 }
 

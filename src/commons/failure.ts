@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
-import { showToast } from 'vant/es/toast'
 import { errorCodeStrings } from './errorCode'
+import { showToast } from './toast'
 
 /** The text that stands for every refusal without a text of its own. */
 const GENERAL_FAILURE = '3'
@@ -29,15 +29,27 @@ export function failureKey(failure: unknown): string {
   return code in errorCodeStrings ? code : GENERAL_FAILURE
 }
 
-/** What the learner reads about a failure. */
-export function failureText(failure: unknown): string {
-  const texts: Partial<Record<string, string>> = errorCodeStrings
-  return texts[failureKey(failure)] ?? ''
+/** The code of a refusal whose reason has a text; empty for all other failures. */
+export function refusalOf(failure: unknown): string {
+  const key = failureKey(failure)
+  return ['network', GENERAL_FAILURE].includes(key) ? '' : key
 }
 
-export function showFailure(failure: unknown): void {
+/** A failure that brings its own words for the learner. Without any, they know already: they turned something down. */
+export class Setback extends Error {}
+
+/** What the learner reads about a failure; `otherwise` where the platform gives no reason that has a text. */
+export function failureText(failure: unknown, otherwise?: string): string {
+  if (failure instanceof Setback) return failure.message
+  const texts: Partial<Record<string, string>> = errorCodeStrings
+  const key = failureKey(failure)
+  return (key === GENERAL_FAILURE && otherwise) || (texts[key] ?? '')
+}
+
+export function showFailure(failure: unknown, otherwise?: string): void {
   console.error(failure)
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (isAxiosError(failure) && failure.response?.status === 401) return
-  showToast({ message: failureText(failure), position: 'bottom' })
+  const message = failureText(failure, otherwise)
+  if (message) showToast({ message, position: 'bottom' })
 }

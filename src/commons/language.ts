@@ -1,4 +1,3 @@
-import { Locale } from 'vant/es/locale'
 import { startPlugin } from './plugin'
 import { whenReady } from './plugin/shell'
 import { readText, writeText } from './storage'
@@ -33,11 +32,19 @@ function speak(chosen: Language): void {
   translateKit(chosen).catch(console.error)
 }
 
+/** By itself, the kit speaks Chinese: a start in Chinese loads nothing for it. */
+let isKitTranslated = false
+
 async function translateKit(chosen: Language): Promise<void> {
-  if (chosen === 'zh') return Locale.use('zh-CN')
-  const { default: english } = await import('vant/es/locale/lang/en-US')
-  // The learner may have gone back to Chinese meanwhile.
+  if (chosen === 'zh' && !isKitTranslated) return
+  isKitTranslated = true
+  const [{ Locale }, { default: english }] = await Promise.all([
+    import('vant/es/locale'),
+    import('vant/es/locale/lang/en-US'),
+  ])
+  // The learner may have chosen again meanwhile.
   if (language.value === 'en') Locale.use('en-US', english)
+  else Locale.use('zh-CN')
 }
 
 function tellPhone(chosen: Language): void {

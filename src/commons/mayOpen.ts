@@ -1,6 +1,6 @@
-import { showToast } from 'vant/es/toast'
 import { isOpenableAddress } from './outsideAddress'
 import { defineTexts } from './texts'
+import { showToast } from './toast'
 
 const addressStrings = defineTexts({
   zh: { wrong: '错误的链接地址' },

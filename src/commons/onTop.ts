@@ -43,6 +43,18 @@ export function closeTopmost(): void {
   layers[layers.length - 1]?.close()
 }
 
+/** What stands over every screen and closes when the learner goes on to another one. */
+const passing = new Set<() => void>()
+
+export function untilNextScreen(close: () => void): void {
+  passing.add(close)
+}
+
+export function closePassing(): void {
+  for (const close of passing) close()
+  passing.clear()
+}
+
 export function closeAllOnTop(): void {
   for (const { close } of [...layers].reverse()) close()
 }

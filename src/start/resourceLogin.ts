@@ -1,10 +1,11 @@
-import type { OutsideSession } from '@/api/accountSetup'
+import { autoLogin, resourceAuthCheck, resourceLogIn, type OutsideSession } from '@/api/accountSetup'
 import { fetchClassEntry } from '@/api/class'
 import { fetchOutsideActivity, registerForActivity } from '@/api/activity'
 import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
 import { replaceToken } from '@/commons/addresses'
 import { failureKey } from '@/commons/failure'
+import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath, openScreen } from '@/commons/navigation'
 import { isOpenableAddress } from '@/commons/outsideAddress'
@@ -13,7 +14,6 @@ import { changeUser } from '@/commons/root'
 import { cleanAddress } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
 import type { HindranceName } from '@/pages/account/i18n/entrance'
-import { useAskStore } from '@/store/community/ask'
 import { useLoginStore } from '@/store/account/login'
 
 /**
@@ -21,8 +21,7 @@ import { useLoginStore } from '@/store/account/login'
  * and leads to the resource; whatever goes wrong ends on the page that says why.
  */
 export async function resourceLogin(pageAddress: string): Promise<void> {
-  const ask = useAskStore()
-  ask.MASK()
+  MASK()
   try {
     const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
     if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
@@ -36,7 +35,7 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
   } finally {
-    ask.UNMASK()
+    UNMASK()
   }
 }
 
@@ -50,9 +49,8 @@ class Hindrance extends Error {
 /** Organisation, resource and token stand in the path. */
 async function openResourceLink(place: string, path: string): Promise<void> {
   const [organizationId = '', id = '', token = ''] = path.split('/')
-  const login = useLoginStore()
-  takeUp(await login.autoLogin({ organizationId, token }))
-  await login.getRASSettingAction()
+  takeUp(await autoLogin({ organizationId, token }))
+  await useLoginStore().getRASSettingAction()
   if (place === 'train-new/class') await openClass(id)
   else await open(`/study/course/outDetail/${organizationId}/${id}/0`)
 }
@@ -64,12 +62,12 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
   const type = Number(query.get('type')) || resourceTypes.subject
   const login = useLoginStore()
 
-  const session = await login.resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
+  const session = await resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
   takeUp(session)
   changeUser(session.member)
   // Without the settings the resource opens all the same.
   const settings = login.getRASSettingAction().catch(console.warn)
-  await login.resourceAuthCheck({ resourceId: id, code, type })
+  await resourceAuthCheck({ resourceId: id, code, type })
   await settings
 
   if (type === resourceTypes.course) await openCourse(id)

@@ -1,7 +1,7 @@
+import { isMasked } from '@/commons/loadingMask'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
-import { useAskStore } from './community/ask'
 import { useLoginStore } from './account/login'
 
 /** Time for the home page to stand before the target opens on top of it. */
@@ -52,7 +52,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   await openPath('/home', { replace: true })
   const { path: home } = currentRoute()
   setTimeout(() => {
-    const isOpeningOther = useAskStore().loading
+    const isOpeningOther = isMasked.value
     if (currentRoute().path !== home || isOpeningOther) return
     void open().catch(console.error)
   }, homeFirstMilliseconds)

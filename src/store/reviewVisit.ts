@@ -1,5 +1,6 @@
 import { compareVersions, readAppConfig } from '@/commons/appUpdate'
 import { isIOS } from '@/commons/env'
+import { showFailure } from '@/commons/failure'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { openPath } from '@/commons/navigation'
 import { settings } from '@/commons/settings'
@@ -39,5 +40,5 @@ export async function iosCheckOff(): Promise<void> {
   const cached = readJson<CachedLogin>(localforageKeys.login.CACHE_LOGIN_KEY)
   const isGuest =
     cached?._uname === config.guestInfo.account && cached._companyname === config.guestInfo.company
-  if (isGuest) await useLoginStore().logout()
+  if (isGuest) await useLoginStore().logout().catch(showFailure)
 }

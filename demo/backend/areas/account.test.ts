@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest'
-import { captchaAddress, signIn, type LoginForm } from '@/api/account'
+import {
+  captchaAddress,
+  getDynamicPwdAction,
+  getLoginErroeCountAction,
+  signIn,
+  type LoginForm,
+} from '@/api/account'
 import { errorCodeOf } from '@/commons/failure'
-import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 
 const { backend } = useDemoBackend()
@@ -15,9 +20,8 @@ function answerTo(form: Partial<LoginForm>): Promise<string> {
 }
 
 it('asks for the captcha after three refusals, and lets a code by SMS in once', async () => {
-  const login = useLoginStore()
   for (const pword of ['a', 'b', 'c']) expect(await answerTo({ pword })).toBe('90106')
-  expect(await login.getLoginErroeCountAction(account)).toEqual({ errorCount: 3 })
+  expect(await getLoginErroeCountAction(account)).toEqual({ errorCount: 3 })
   expect(await answerTo({ pword: 'learner123' })).toBe('90121')
 
   const picture = await fetch(captchaAddress('', 'key-42'))
@@ -25,7 +29,7 @@ it('asks for the captcha after three refusals, and lets a code by SMS in once', 
   const captcha = backend().demo.captchas.textOf('key-42')
   expect(await answerTo({ pword: 'learner123', captcha, captchaKey: 'key-42' })).toBe('welcome')
 
-  expect(await login.getDynamicPwdAction(account)).toEqual({ phoneNumber: '139****0042' })
+  expect(await getDynamicPwdAction(account)).toEqual({ phoneNumber: '139****0042' })
   const { code: pword } = backend().demo.messages.sentTo(phone).at(-1)!
   expect(await answerTo({ pword, login_method: 'login-by-mobile' })).toBe('welcome')
   expect(await answerTo({ pword, login_method: 'login-by-mobile' })).toBe('90106')

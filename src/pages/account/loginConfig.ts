@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { showToast } from 'vant/es/toast'
+import { showToast } from '@/commons/toast'
 import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
 import { fetchSettings } from '@/api/settings'
 import { readRule } from '@/commons/firmRule'

@@ -8,13 +8,11 @@ type Answer = { accessAddress?: string; id?: string } | null
 type Lookup = { name: string; answer: (site: Answer) => void; fail: () => void }
 
 const lookups: Lookup[] = []
-vi.mock('@/store/account/login', () => ({
-  useLoginStore: () => ({
-    siteAddressAction: (name: string) =>
-      new Promise<Answer>((answer, reject) =>
-        lookups.push({ name, answer, fail: () => reject(new Error('no network')) }),
-      ),
-  }),
+vi.mock('@/api/account', () => ({
+  siteAddressAction: (name: string) =>
+    new Promise<Answer>((answer, reject) =>
+      lookups.push({ name, answer, fail: () => reject(new Error('no network')) }),
+    ),
 }))
 
 const companyname = ref('')

@@ -1,8 +1,8 @@
 import { onUnmounted, ref, watch, type Ref } from 'vue'
+import { siteAddressAction } from '@/api/account'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { startPlugin } from '@/commons/plugin'
 import { writeText } from '@/commons/storage'
-import { useLoginStore } from '@/store/account/login'
 
 const typingPauseMilliseconds = 1500
 
@@ -16,7 +16,6 @@ type SiteSwitch = {
 
 /** Where firms with sites of their own share the app, the firm's name in the form decides which one it talks to. */
 export function useSiteSwitch(companyname: Ref<string>): SiteSwitch {
-  const login = useLoginStore()
   const isSubmit = ref(false)
   const hasFailed = ref(false)
   const lookups = new LatestAnswer()
@@ -47,7 +46,7 @@ export function useSiteSwitch(companyname: Ref<string>): SiteSwitch {
 
   async function lookUp(name: string, isLatest: () => boolean): Promise<void> {
     window._app_url_temp_root = ''
-    const site = await login.siteAddressAction(name).catch((failure: unknown) => {
+    const site = await siteAddressAction(name).catch((failure: unknown) => {
       console.warn(String(failure))
       return undefined
     })

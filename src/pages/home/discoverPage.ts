@@ -1,7 +1,7 @@
 import { readRule } from '@/commons/firmRule'
+import { masked } from '@/commons/loadingMask'
 import { mayReceiveSession } from '@/commons/outsideAddress'
 import { accessToken } from '@/commons/request'
-import { masked } from '@/store/community/ask'
 
 export type FramedPage = {
   address: string

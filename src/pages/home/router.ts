@@ -1,6 +1,5 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
-import { openOutsidePage } from './outsidePage'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -23,6 +22,10 @@ declare module '@/commons/navigation' {
     'business-news': { id: string }
   }
 }
+
+/** Few visits follow such a link. */
+const openOutsidePage: NavigationGuardWithThis<undefined> = async (to, from) =>
+  (await import('./outsidePage')).openOutsidePage(to, from)
 
 /** `tabs` are the screens of other subjects that a firm can make tabs of the home page. */
 export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [

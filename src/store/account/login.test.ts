@@ -1,11 +1,18 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import {
+  confirmMemberAction,
+  getMsgCodeAction,
+  resetPasswordAction,
+  validPhoneCodeAction,
+} from '@/api/accountSetup'
 import { connectRouter, currentRoute } from '@/commons/navigation'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
 import { root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from './login'
+import { doWechatBind, doWechatLogin } from './weChatLogin'
 import { useSysStore } from '../system/sys'
 
 vi.mock('@/commons/plugin', async (load) => ({
@@ -59,7 +66,7 @@ it('a sign-out without a network changes nothing', async () => {
   useSysStore().keepAliveList = ['CourseList']
   backend().controls.trouble({ path: '/token/', cut: true })
 
-  await useLoginStore().logout()
+  await expect(useLoginStore().logout()).rejects.toThrow()
 
   expect(useLoginStore()).toMatchObject({ isLogin: true, authorization: token })
   expect(useSysStore().keepAliveList).toEqual(['CourseList'])
@@ -136,9 +143,9 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     auth: (_scope: string, _state: string, done: (answer: object) => void) => done({ code: 'wx-1' }),
   } as never)
 
-  await expect(login.doWechatLogin()).rejects.toThrow()
+  await expect(doWechatLogin()).rejects.toThrow()
   expect(currentRoute().fullPath).toBe('/wechatLogin?code=wx-1')
-  await login.doWechatBind({
+  await doWechatBind({
     weChat_code: 'wx-1',
     company_name: 'Orvane学堂',
     username: 'learner+wx',
@@ -146,7 +153,7 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     login_method: 'login-by-user',
   })
 
-  const answer = await login.doWechatLogin()
+  const answer = await doWechatLogin()
   login.USER_SIGNIN({
     expire: answer.expires_in,
     tokenType: answer.token_type,
@@ -161,19 +168,18 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
 })
 
 it('a lost password is replaced with a code by SMS', async () => {
-  const login = useLoginStore()
   const { demo } = backend()
   const member = demo.company.findMember('13900000007')!
   const captchaKey = 'phone-7'
   demo.captchas.draw(captchaKey)
   const captcha = demo.captchas.textOf(captchaKey)!
-  const { id, phoneNumber } = await login.confirmMemberAction({
+  const { id, phoneNumber } = await confirmMemberAction({
     companyName: 'Orvane学堂',
     name: member.name,
     captcha,
     captchaKey,
   })
-  await login.getMsgCodeAction({
+  await getMsgCodeAction({
     userid: id,
     organization_id: '',
     key: '',
@@ -181,7 +187,7 @@ it('a lost password is replaced with a code by SMS', async () => {
     phoneNumber: phoneNumber!,
   })
   const { code } = demo.messages.sentTo(phoneNumber!).at(-1)!
-  const { otp } = await login.validPhoneCodeAction({ userid: id, verificationCode: code })
-  await login.resetPasswordAction({ otp: otp!, newPword: 'new-password-1' })
+  const { otp } = await validPhoneCodeAction({ userid: id, verificationCode: code })
+  await resetPasswordAction({ otp: otp!, newPword: 'new-password-1' })
   expect(member.password).toBe('new-password-1')
 })

@@ -1,22 +1,12 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import type * as Accounts from '@/api/accountSetup'
-import {
-  fetchErrorCount,
-  findSite,
-  sendSmsCode,
-  signIn,
-  signOut,
-  type AccountName,
-  type LoginForm,
-  type SignInAnswer,
-  type Site,
-} from '@/api/account'
-import { fetchSettings, type Member, type SettingsRecord } from '@/api/settings'
+import type { OrganizationNode } from '@/api/accountSetup'
+import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/account'
+import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
-import { showFailure } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
+import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, firstScreenReady, openPath } from '@/commons/navigation'
@@ -28,8 +18,6 @@ import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } fro
 import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
-import { useExamStore } from '../exam/exam'
-import { useAskStore } from '../community/ask'
 import { openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
@@ -41,7 +29,7 @@ type LoginState = {
   /** An in-app path to open after the next sign-in. */
   afterRouterPath: string
   /** Child organisations that the registration page shows. */
-  sOrganizationList: Accounts.OrganizationNode[]
+  sOrganizationList: OrganizationNode[]
   /** "1" shows the whole app in greys. */
   grayChanged: string
 }
@@ -93,7 +81,7 @@ export const useLoginStore = defineStore('login', {
       writeJson(localforageKeys.login.CACHE_LOGIN_KEY, login)
       startPlugin('storageSaveNativeCache')
     },
-    SET_ORGANIZATION_LIST(organizations: Accounts.OrganizationNode[]): void {
+    SET_ORGANIZATION_LIST(organizations: OrganizationNode[]): void {
       this.sOrganizationList = organizations
     },
     CHANGE_AFTER_ROUTER_PATH(path: string): void {
@@ -175,15 +163,14 @@ export const useLoginStore = defineStore('login', {
 
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
-      const ask = useAskStore()
-      ask.MASK()
+      MASK()
       try {
         await signOut(settings().global.client_id, accessTokenOf(this.authorization))
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
-        if (!isAxiosError(failure) || failure.response?.status !== 401) return showFailure(failure)
+        if (!isAxiosError(failure) || failure.response?.status !== 401) throw failure
       } finally {
-        ask.UNMASK()
+        UNMASK()
       }
       await this.forgetUser()
       if (!after.fromQrScan) await openPath('/login', { replace: true })
@@ -214,8 +201,8 @@ export const useLoginStore = defineStore('login', {
       this.USER_SIGNOUT()
 
       if (isForcedSignOut(refusal.errorCode)) {
-        useExamStore().SET_EXAM_STATUS(2)
         cleanJpushService()
+        await endExam().catch(console.warn)
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
         await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
@@ -250,94 +237,16 @@ export const useLoginStore = defineStore('login', {
       }
     },
 
-    // The sign-in page.
-    getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
-      return sendSmsCode(account)
-    },
-    getLoginErroeCountAction(account: AccountName): Promise<{ errorCount: number }> {
-      return fetchErrorCount(account)
-    },
-    siteAddressAction(companyName: string): Promise<Site | null> {
-      return findSite(companyName)
-    },
-
-    // A lost password.
-    async confirmMemberAction(form: Accounts.ConfirmForm): Promise<Accounts.LostMember> {
-      return (await accounts()).confirmMember(form)
-    },
-    async getMsgCodeAction(form: Accounts.RecoveryForm): Promise<void> {
-      await (await accounts()).sendRecovery(form)
-    },
-    async validEmailLinkAction(form: Accounts.RecoveryForm): Promise<void> {
-      await (await accounts()).sendRecovery(form)
-    },
-    async validPhoneCodeAction(form: {
-      userid: string
-      verificationCode: string
-    }): Promise<{ otp?: string }> {
-      return (await accounts()).checkPhoneCode(form)
-    },
-    async resetPasswordAction(form: { otp: string; newPword: string }): Promise<void> {
-      await (await accounts()).resetPassword(form)
-    },
-    async firstUpdatePersonPwdAction(form: { pword: string }): Promise<void> {
-      await (await accounts()).setFirstPassword(form.pword)
-    },
-
-    // Registration.
-    async registerCodeAction(form: Accounts.RegistrationCodeForm): Promise<void> {
-      await (await accounts()).sendRegistrationCode(form)
-    },
-    async registerAction(form: Accounts.RegistrationForm): Promise<void> {
-      await (await accounts()).register(form)
-    },
-    async getRootIdByName(firm: { name: string }): Promise<{ id: string; code: string } | null> {
-      return (await accounts()).findCompanyRoot(firm.name)
-    },
     /** Shows one level of the organisation tree and tells how many entries it has. */
     async orgFindChildsByOrgId(level: { orgId: string; rootName: string }): Promise<number> {
-      const list = await (await accounts()).fetchChildOrganizations(level.orgId, level.rootName)
+      const { fetchChildOrganizations } = await import('@/api/accountSetup')
+      const list = await fetchChildOrganizations(level.orgId, level.rootName)
       this.SET_ORGANIZATION_LIST(list)
       const cacheKey = localforageKeys.register.ROG_LIST
       if (list.length && !readText(cacheKey, 'sessionStorage')) {
         writeJson(cacheKey, { rootName: level.rootName, list }, 'sessionStorage')
       }
       return list.length
-    },
-    async submitPartyschoolAction(form: Accounts.PartySchoolForm): Promise<void> {
-      await (await accounts()).applyToPartySchool(form)
-    },
-
-    // WeChat.
-    async callWechatAction(): Promise<string> {
-      return (await weChat()).askForWeChatCode()
-    },
-    async doWechatLogin(): Promise<SignInAnswer> {
-      return (await weChat()).signInWithWeChat()
-    },
-    async doWechatBind(form: Accounts.WeChatBinding): Promise<SignInAnswer> {
-      return (await weChat()).signInAndBindWeChat(form)
-    },
-    async bindingWechatAction(form: { weChat_code: string }): Promise<void> {
-      await (await accounts()).bindWeChat(form)
-    },
-    async weChatUntyingAction(): Promise<void> {
-      await (await accounts()).unbindWeChat()
-    },
-
-    // Links from other systems.
-    async autoLogin(form: { organizationId: string; token: string }): Promise<Accounts.OutsideSession> {
-      return (await accounts()).signInFromOutside(form)
-    },
-    async resourceLogIn(link: {
-      id: string
-      code: string
-      token: string
-    }): Promise<Accounts.OutsideSession & { member: Member }> {
-      return (await accounts()).signInForResource(link)
-    },
-    async resourceAuthCheck(link: { resourceId: string; code: string; type: number }): Promise<void> {
-      await (await accounts()).checkResource(link)
     },
   },
 })
@@ -347,6 +256,8 @@ function setSessionCookie(token: string, seconds: number): void {
   document.cookie = `authorization=${token}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
 }
 
-// Most visits need none of these: they load with the first use.
-const accounts = (): Promise<typeof Accounts> => import('@/api/accountSetup')
-const weChat = () => import('./weChatLogin')
+/** An exam that is open lets go of its learner without a question. */
+async function endExam(): Promise<void> {
+  const { useExamStore } = await import('../exam/exam')
+  useExamStore().SET_EXAM_STATUS(2)
+}

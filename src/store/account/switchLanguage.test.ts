@@ -32,7 +32,7 @@ it.each([
   const home = useHomeStore()
   home.HOME_SET_BOTTOM_NAV([{ id: '1', name: '首页', url: '/home', sort: 1, show: 1, img: 'home' }])
 
-  expect(await switchLanguage('en', 'firm')).toBe(true)
+  await switchLanguage('en', 'firm')
   expect(messageBoxStrings.confirm).toBe('Confirm')
   expect(document.documentElement.lang).toBe('en')
   expect(localStorage.LanguageSelection).toBe('en')
@@ -44,19 +44,18 @@ it.each([
   { rule: { switchLanguage: 0, languageGroup: '1,2' } },
   { rule: { switchLanguage: '0', languageGroup: '1,2' } },
   { rule: { switchLanguage: 1, languageGroup: '2' } },
-])('a firm with the rule $rule keeps its language, and says so', async ({ rule }) => {
+])('a firm with the rule $rule keeps its language', async ({ rule }) => {
   backend().demo.rules.set('SETTING_LANGUAGE', rule)
 
-  expect(await switchLanguage('en', 'firm')).toBe(false)
+  await expect(switchLanguage('en', 'firm')).rejects.toThrow('未开放语言切换')
   expect(language.value).toBe('zh')
   expect(localStorage.LanguageSelection).toBeUndefined()
   expect(toldPhone).toEqual([])
-  await expect.poll(() => document.body.textContent).toContain('未开放语言切换')
 })
 
 it('when the rule cannot be read nothing changes', async () => {
   backend().controls.trouble({ path: 'rule-config', errorCode: 3 })
-  expect(await switchLanguage('en', 'firm')).toBe(false)
+  await expect(switchLanguage('en', 'firm')).rejects.toThrow()
   expect(language.value).toBe('zh')
 })
 

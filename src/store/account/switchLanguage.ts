@@ -1,33 +1,24 @@
 import type { LanguageRule } from '@/api/ruleTable'
-import { showFailure } from '@/commons/failure'
+import { Setback } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { chooseLanguage, keepLanguage } from '@/commons/language'
-import { showMessageBox } from '@/commons/messageBox'
-import type { Language } from '@/commons/texts'
+import { defineTexts, type Language } from '@/commons/texts'
 
-/** Changes the language if the learner's firm allows it; true when it did. */
-export async function switchLanguage(chosen: Language, organizationId: string): Promise<boolean> {
-  let rule: LanguageRule
-  try {
-    rule = (await readRule('SETTING_LANGUAGE', { organizationId, anew: true })).value
-  } catch (failure) {
-    showFailure(failure)
-    return false
-  }
-  if (!allowsSwitch(rule)) {
-    const { profileStrings } = await import('@/pages/centre/i18n')
-    void showMessageBox({
-      title: profileStrings.kindlyReminder,
-      message: profileStrings.languageError1,
-      closeOnOutsideTap: true,
-    })
-    return false
-  }
+const texts = defineTexts({
+  zh: { oneLanguage: '您所在的企业未开放语言切换，如有需要请联系管理员' },
+  en: {
+    oneLanguage: 'Your company has one language only. Please contact your administrator if you need another.',
+  },
+})
+
+/** Changes the language. Fails where the learner's firm doesn't allow it. */
+export async function switchLanguage(chosen: Language, organizationId: string): Promise<void> {
+  const { value: rule } = await readRule('SETTING_LANGUAGE', { organizationId, anew: true })
+  if (!allowsSwitch(rule)) throw new Setback(texts.oneLanguage)
   chooseLanguage(chosen)
   // The footer menu's names come from the backend: an empty menu is fetched again.
   const { useHomeStore } = await import('../home/home')
   useHomeStore().HOME_SET_BOTTOM_NAV([])
-  return true
 }
 
 /** A firm that offers Chinese only shows Chinese, whatever the learner chose elsewhere. */

@@ -1,16 +1,15 @@
-import { showToast } from 'vant/es/toast'
 import { bindWeChatAndSignIn, signInByWeChat, type WeChatBinding } from '@/api/accountSetup'
 import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/device'
-import { errorCodeOf, failureText } from '@/commons/failure'
+import { errorCodeOf, Setback } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
 import { openPath } from '@/commons/navigation'
 import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
-import { masked } from '../community/ask'
 
-/** Signing in with the WeChat app on the phone. A failure has been told to the learner when it is rejected. */
+/** Signing in with the WeChat app on the phone. */
 
 const texts = defineTexts({
   zh: { noWeChat: '未检测到微信客户端', checkFailed: 'err: 未检测到微信客户端!' },
@@ -28,28 +27,28 @@ const unboundCode = '90144'
 const cancelled = '用户点击取消并返回'
 
 /** WeChat's code for the learner, once they have agreed in the WeChat app. */
-export async function askForWeChatCode(): Promise<string> {
+export async function callWechatAction(): Promise<string> {
   const app = shareClient('WECHAT')
-  if (!app || !(await isInstalled(app))) return tell(texts.noWeChat)
+  if (!app || !(await isInstalled(app))) throw new Setback(texts.noWeChat)
   return new Promise<string>((resolve, reject) => {
     app.auth(
       'snsapi_userinfo',
       `_${Date.now()}`,
       ({ code }) => resolve(code),
-      (reason) => (reason === cancelled ? reject(new Error(cancelled)) : tell(String(reason)).catch(reject)),
+      (reason) => reject(new Setback(reason === cancelled ? '' : String(reason))),
     )
   })
 }
 
 function isInstalled(app: WeChatApp): Promise<boolean> {
   return new Promise((resolve, reject) => {
-    app.isInstalled(resolve, () => tell(texts.checkFailed).catch(reject))
+    app.isInstalled(resolve, () => reject(new Setback(texts.checkFailed)))
   })
 }
 
-export function signInWithWeChat(): Promise<SignInAnswer> {
+export function doWechatLogin(): Promise<SignInAnswer> {
   return masked(async () => {
-    const code = await askForWeChatCode()
+    const code = await callWechatAction()
     try {
       return await signInByWeChat({
         weChat_code: code,
@@ -60,24 +59,15 @@ export function signInWithWeChat(): Promise<SignInAnswer> {
     } catch (failure) {
       // The page that binds the WeChat account by a password sign-in.
       if (errorCodeOf(failure) === unboundCode) await openPath('/wechatLogin', { query: { code } })
-      return tell(failureText(failure), failure)
+      throw failure
     }
   })
 }
 
-export function signInAndBindWeChat(binding: WeChatBinding): Promise<SignInAnswer> {
-  return masked(() =>
-    bindWeChatAndSignIn({ ...binding, ...thisDevice() }).catch((failure) =>
-      tell(failureText(failure), failure),
-    ),
-  )
+export function doWechatBind(binding: WeChatBinding): Promise<SignInAnswer> {
+  return masked(() => bindWeChatAndSignIn({ ...binding, ...thisDevice() }))
 }
 
 function thisDevice(): { terminal: string; system: string; client_id: number } {
   return { ...deviceOf(), client_id: settings().global.client_id }
-}
-
-async function tell(message: string, failure: unknown = new Error(message)): Promise<never> {
-  showToast({ message, position: 'bottom', duration: 2000 })
-  throw failure
 }

@@ -8,7 +8,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { isWebAddress } from '@/commons/showOutsidePage'
 import { defineTexts } from '@/commons/texts'
 import type { StudiedSection } from '../course/studyLog'
-import { masked } from '../community/ask'
+import { masked } from '@/commons/loadingMask'
 
 const texts = defineTexts({
   zh: { subject: '外部专题', activity: '外部活动', course: '外部课程', wrong: '错误的链接地址' },

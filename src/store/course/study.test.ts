@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { CourseRow } from '@/api/course'
+import { isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import { useAskStore } from '../community/ask'
 import { useLoginStore } from '../account/login'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
@@ -53,7 +53,7 @@ it.each([
   await useStudyStore().validateCourseInfo({ courseId })
   expect(showMessageBox).toHaveBeenCalledExactlyOnceWith({ message })
   expect(openScreen).not.toHaveBeenCalled()
-  expect(useAskStore().loading).toBe(false)
+  expect(isMasked.value).toBe(false)
 })
 
 it('a course whose progress is refused does not open half', async () => {

@@ -25,12 +25,12 @@ import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/latestAnswer'
+import { MASK, UNMASK } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
-import { useAskStore } from '../community/ask'
 import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
@@ -107,13 +107,12 @@ export const useStudyStore = defineStore('study', {
      * A refusal has been shown when this ends.
      */
     async validateCourseInfo(visit: CourseVisit): Promise<void> {
-      const mask = useAskStore()
       const isLatest = courseLoads.ask()
-      mask.MASK()
+      MASK()
       const goOn = await this.checkCourse(visit, isLatest).catch(
         (failure: unknown) => () => tellFailure(failure),
       )
-      mask.UNMASK()
+      UNMASK()
       // The learner may have opened another course while this answer was on its way.
       if (isLatest()) await goOn()
     },
@@ -144,8 +143,8 @@ export const useStudyStore = defineStore('study', {
     },
 
     /**
-     * Loads a course for a page that is open already. Fails when the course can't be loaded; the learner has
-     * been told. An answer that comes after the learner has opened another course changes nothing.
+     * Loads a course for a page that is open already. An answer that comes after the learner has opened another
+     * course changes nothing.
      */
     async getCourseInfo({
       courseId,
@@ -154,16 +153,11 @@ export const useStudyStore = defineStore('study', {
     }: CourseContainer & { courseId: string; isPreview?: boolean }): Promise<void> {
       const isLatest = courseLoads.ask()
       this.clearCourse()
-      try {
-        const fetch = isPreview ? fetchCoursePreview : fetchCourse
-        const answer = fetch(courseId, container.type)
-        const rules = this.readRules()
-        const course = await answer
-        if (isLatest()) await Promise.all([this.showCourse(course, container, isPreview), rules])
-      } catch (failure) {
-        if (isLatest()) await tellFailure(failure)
-        throw failure
-      }
+      const fetch = isPreview ? fetchCoursePreview : fetchCourse
+      const answer = fetch(courseId, container.type)
+      const rules = this.readRules()
+      const course = await answer
+      if (isLatest()) await Promise.all([this.showCourse(course, container, isPreview), rules])
     },
 
     clearCourse(): void {
@@ -299,13 +293,11 @@ export const useStudyStore = defineStore('study', {
       const isLatest = collectAnswers.ask()
       const collectId = await collect(item)
       if (isLatest()) this.collectId = collectId
-      tellCollect(studyMessages.collected)
     },
     async cancelCollect(): Promise<void> {
       const isLatest = collectAnswers.ask()
       await cancelCollect(this.collectId)
       if (isLatest()) this.collectId = ''
-      tellCollect(studyMessages.notCollected)
     },
   },
 })
@@ -328,11 +320,6 @@ function unsentPlaces(): SectionProgress[] {
 }
 
 const collectAnswers = new LatestAnswer()
-
-/** Each takes the place of the one before. */
-function tellCollect(message: string): void {
-  showToast({ message, position: 'bottom', duration: 2000 })
-}
 
 async function tellFailure(failure: unknown): Promise<void> {
   console.error(String(failure))

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
+import { untilNextScreen } from '@/commons/onTop'
 import type { EntryStatus } from './entryStatus'
 
 /**
@@ -41,10 +42,7 @@ type ExamState = {
   audioPlayQueId: string
 }
 
-/**
- * What other subjects need of exams. It is loaded with the first screen, so the way in and the sitting itself stand
- * in files of their own.
- */
+/** What other subjects need of exams. The way in and the sitting itself stand in files of their own. */
 export const useExamStore = defineStore('exam', {
   state: (): ExamState => ({
     examStatus: 0,
@@ -63,6 +61,7 @@ export const useExamStore = defineStore('exam', {
     beforeShowExam(request: CodeRequest): void {
       this.examPwdResult = request
       this.examPwdPopupVisible = true
+      untilNextScreen(() => this.SET_EXAMPWD_POPUP_VISIBLE(false))
     },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {

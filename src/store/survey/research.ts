@@ -13,7 +13,7 @@ import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
 import { readText, removeStored, writeText } from '@/commons/storage'
-import { masked } from '../community/ask'
+import { masked } from '@/commons/loadingMask'
 import { surveyEntryTexts as texts } from './entryTexts'
 
 /** In session storage: the course section whose study log the answering page opens. */

@@ -1,13 +1,12 @@
 import { defineStore } from 'pinia'
 
 type CommentState = {
-  loading: boolean
   /** What the firm calls the lists that its home page leads to; empty: their usual titles. */
   headerTitle: Partial<Record<string, string>>
 }
 
 export const useCommentStore = defineStore('comment', {
-  state: (): CommentState => ({ loading: false, headerTitle: {} }),
+  state: (): CommentState => ({ headerTitle: {} }),
   actions: {
     COMMENT_SET_HEADER_TITLE({ name, value }: { name: string; value: string }): void {
       this.headerTitle[name] = value

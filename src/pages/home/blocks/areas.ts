@@ -1,3 +1,4 @@
+import { showToast } from 'vant/es/toast'
 import type { FunctionalComponent, SVGAttributes } from 'vue'
 import IconActivity from '~icons/ri/calendar-event-line'
 import IconAsk from '~icons/ri/question-answer-line'
@@ -16,10 +17,10 @@ import type { NavigationEntry } from '@/api/home'
 import { currentRoute, openPath, openScreen } from '@/commons/navigation'
 import { useCommentStore } from '@/store/system/comment'
 import { useHomeStore } from '@/store/home/home'
-import { developing } from '@/store/home/services'
 import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/account/login'
 import { followHomeLink } from '../components/changeHome'
+import { portalStrings } from '../i18n/portal'
 
 type Area = {
   icon: FunctionalComponent<SVGAttributes>
@@ -63,7 +64,7 @@ export async function openEntry(entry: NavigationEntry): Promise<void> {
   const { title, open } = areas[code] ?? {}
   if (title) useCommentStore().COMMENT_SET_HEADER_TITLE({ name: title, value: name })
   if (open) await open(entry)
-  else developing()
+  else showToast(portalStrings.notDeveloped)
 }
 
 /** A business unit has news of its own. */

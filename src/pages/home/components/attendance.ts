@@ -1,8 +1,8 @@
 import { showToast } from 'vant/es/toast'
-import { errorCodeStrings } from '@/commons/errorCode'
-import { errorCodeOf } from '@/commons/failure'
-import { homeGetLottery } from '@/store/home/services'
-import { useSignStore } from '@/store/class/sign'
+import { qrReport, qrSign } from '@/api/class'
+import { homeGetLottery } from '@/api/points'
+import { showFailure } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
 import { homeStrings } from '../i18n'
 
 /** What a scanned code or a link to the home page has the learner take part in; the first that is there counts. */
@@ -18,24 +18,29 @@ export type Attendance = {
 
 export async function attend(to: Attendance): Promise<void> {
   const { lotteryId, signId, timeStamp = '', classId = '' } = to
-  if (lotteryId) return joinLottery(lotteryId)
+  if (lotteryId) {
+    return tellEnd(async () => {
+      await homeGetLottery({ activityId: lotteryId })
+      return homeStrings.homeJoinSuccess
+    }, homeStrings.homeJoinError)
+  }
   if (signId) {
-    const detail = await useSignStore().qrSign({ signId, classId, timeStamp })
-    if (detail) showToast(detail.id ? homeStrings.homeSignInSuccess : homeStrings.homeSignInError)
-    return
+    return tellEnd(async () => {
+      const { id } = await qrSign({ signId, classId, timeStamp })
+      return id ? homeStrings.homeSignInSuccess : homeStrings.homeSignInError
+    }, homeStrings.homeSignInError)
   }
-  const answer = await useSignStore().qrReport({ classId })
-  if (answer !== undefined) {
-    showToast(answer === 1 ? homeStrings.homeReportSuccess : homeStrings.homeReportError)
-  }
+  return tellEnd(async () => {
+    const answer = await qrReport({ classId })
+    return answer === 1 ? homeStrings.homeReportSuccess : homeStrings.homeReportError
+  }, homeStrings.homeReportError)
 }
 
-async function joinLottery(activityId: string): Promise<void> {
+/** The task gives the words for its end; `otherwise` are those for a failure without a reason. */
+async function tellEnd(task: () => Promise<string>, otherwise: string): Promise<void> {
   try {
-    await homeGetLottery({ activityId })
-    showToast(homeStrings.homeJoinSuccess)
+    showToast(await masked(task))
   } catch (failure) {
-    const refusals: Partial<Record<string, string>> = errorCodeStrings
-    showToast(refusals[errorCodeOf(failure)] ?? homeStrings.homeJoinError)
+    showFailure(failure, otherwise)
   }
 }

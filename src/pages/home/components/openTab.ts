@@ -1,5 +1,6 @@
 import { showToast } from 'vant/es/toast'
-import type { FooterEntry } from '@/api/home'
+import { pellowApi, type FooterEntry } from '@/api/home'
+import { showFailure } from '@/commons/failure'
 import { openPath } from '@/commons/navigation'
 import { showOutsidePage } from '@/commons/showOutsidePage'
 import { useHomeStore } from '@/store/home/home'
@@ -37,8 +38,11 @@ export async function openTab(entry: FooterEntry): Promise<void> {
 }
 
 async function openOwnLightLearning(titleName: string): Promise<void> {
-  const { pellowApi } = await import('@/store/home/services')
-  const { url } = await pellowApi()
-  if (url) showOutsidePage(url, titleName)
-  else showToast(portalStrings.notGranted)
+  try {
+    const { url } = await pellowApi()
+    if (url) showOutsidePage(url, titleName)
+    else showToast(portalStrings.notGranted)
+  } catch (failure) {
+    showFailure(failure, portalStrings.addressFailed)
+  }
 }

@@ -20,6 +20,8 @@ export const portalStrings = defineTexts({
     pullForMore: '左滑加载更多',
     letGoForMore: '确定加载更多',
     notGranted: '功能权限未开启，快联系管理员吧~',
+    addressFailed: '获取失败',
+    notDeveloped: '此功能尚未开发',
   },
   en: {
     chooseHome: 'Choose organization',
@@ -39,5 +41,7 @@ export const portalStrings = defineTexts({
     pullForMore: 'Pull for more',
     letGoForMore: 'Let go for more',
     notGranted: 'This is not open to you yet. Please ask your administrator.',
+    addressFailed: 'This could not be opened',
+    notDeveloped: 'This is not available yet',
   },
 })

@@ -1,0 +1,6 @@
+import type { ToastOptions } from 'vant'
+
+/** The kit's `showToast` for what loads with the first screen. Other code imports that itself. */
+export function showToast(words: string | ToastOptions): void {
+  import('./dialog').then((kit) => kit.showToast(words)).catch(console.error)
+}

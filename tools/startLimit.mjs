@@ -1,0 +1,2 @@
+/** What may load before the login form can be used: thousand bytes of JavaScript and CSS, compressed. */
+export const startKilobytes = 150
