@@ -76,10 +76,12 @@ test.describe('links to outside pages', () => {
     await expect(start.getByRole('heading', { name: '本月必修' })).toBeVisible()
   })
 
-  test('a subject on another site opens there', async ({ page }) => {
-    const opened = page.waitForEvent('popup')
+  test('a subject on another site opens over the app', async ({ page }) => {
     await page.getByRole('button', { name: '合作院校：零售管理' }).click()
-    await expect(await opened).toHaveURL(/\/app\/pages\/retail-college$/)
+    const subject = page.getByRole('dialog', { name: '外部专题' })
+    await expect(subject.locator('iframe')).toHaveAttribute('src', /\/app\/pages\/retail-college$/)
+    await subject.getByRole('button', { name: '关闭' }).click()
+    await expect(subject).toBeHidden()
   })
 
   test('a script opens nothing', async ({ page }) => {

@@ -4,6 +4,7 @@ import { isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
+import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useCourseStore } from './course'
@@ -14,6 +15,7 @@ vi.mock('@/commons/navigation', async (load) => ({
   openScreen: vi.fn(() => Promise.resolve()),
   prepareScreen: vi.fn(),
 }))
+vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn(() => Promise.resolve()) }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend } = useDemoBackend()
@@ -73,11 +75,8 @@ it('a firm without a course rule still opens its courses', async () => {
 it('a course on another site opens there', async () => {
   await useStudyStore().validateCourseInfo({ courseId: 'partner-lecture' })
   expect(registrations()).toEqual(['partner-lecture'])
-  expect(openScreen).toHaveBeenCalledExactlyOnceWith(
-    'CourseUrl',
-    { section: expect.objectContaining({ courseId: 'partner-lecture' }) },
-    { query: expect.objectContaining({ url: expect.stringMatching(/^http.*partner-lecture$/) }) },
-  )
+  const address = expect.stringMatching(/^http.*partner-lecture$/)
+  expect(showPageOnTop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ address }))
 })
 
 it('each course is registered for itself, with its first study', async () => {
