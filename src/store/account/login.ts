@@ -30,6 +30,7 @@ import { root, setGlobal } from '@/commons/root'
 import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
+import { forgetDrafts } from '@/commons/useDraft'
 import { useExamStore } from '../exam/exam'
 import { useAskStore } from '../community/ask'
 import { openAfterSignIn } from '../openAfterSignIn'
@@ -234,6 +235,7 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'true')
       writeText(userDataKey, '')
       writeText('start_img', '')
+      forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
       removeStored('is_voice_wake_up', 'sessionStorage')
       cleanJpushService()
