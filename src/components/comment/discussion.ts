@@ -272,7 +272,7 @@ export function say(message: string, position: 'middle' | 'bottom' = 'bottom'): 
 
 /** In the platform's own words, where it has some. */
 function tellFailure(failure: unknown, otherwise: string): void {
-  console.error(failure)
+  console.error(String(failure))
   const answer = isAxiosError<{ message?: string }>(failure) ? failure.response : undefined
   // The session has lapsed: the login page is opening.
   if (answer?.status === 401) return
