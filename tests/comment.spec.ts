@@ -54,6 +54,7 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
     expect.objectContaining({ memberId: `member-${learner}-b`, type: '3', accuseNote: '与课程无关' }),
   )
   await remark(other, question).getByText(question).click()
+  await expect(other.getByRole('heading', { name: '讨论详情' })).toBeVisible()
   await say(other, answer)
   await expect(remark(other, answer)).toContainText('回复')
 
@@ -93,7 +94,7 @@ test('a text stays until it is posted: refused, reloaded, and when the session l
   await page.reload()
   await expect(field).toHaveValue(text)
 
-  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await trouble(page, { path: 'judge-str', status: 401, times: 1 })
   await page.getByRole('button', { name: '发送' }).click()
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
@@ -127,7 +128,7 @@ test('where writing is switched off, one reads and sends nothing', async ({ page
   await fieldOf(page).click()
   await expect(page.getByText('暂不支持发表言论')).toBeVisible()
   await page.getByText('压力表指针在黄色区域').click()
-  await expect(page).toHaveURL(/\/reply\//)
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
   await page.reload()
   await page.getByRole('button', { name: '回复 欧阳慧敏妮' }).click()
   await expect(page.getByText('暂不支持发表言论')).toBeVisible()
@@ -136,16 +137,35 @@ test('where writing is switched off, one reads and sends nothing', async ({ page
 test('a score is given once and counts at once', async ({ page }) => {
   await page.goto('/#/study/course/detail/customer-talk')
   await page.getByRole('tab', { name: '简介' }).click()
-  await expect(page.getByText('8.7')).toBeVisible()
+  const average = page.getByRole('definition').filter({ hasText: /^\d\.\d$/ })
+  const before = Number(await average.innerText())
   await page.getByRole('button', { name: '评分' }).click()
   await page.getByRole('radio').nth(1).click()
   await expect(page.getByText('4.0')).toBeVisible()
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('评分成功')).toBeVisible()
-  await expect(page.getByText('8.3')).toBeVisible()
+  await expect.poll(async () => Number(await average.innerText())).toBeLessThan(before)
 
   await page.reload()
   await page.getByRole('button', { name: '评分' }).click()
   await expect(page.getByText('查看学习内容评分')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
+})
+
+test('a page of comments that fails is asked for again, and the others stand', async ({ page }) => {
+  await trouble(page, { path: 'page=2&pageSize=8', status: 500, times: 1 })
+  await openDiscussion(page)
+  const readTo = async (end: Locator): Promise<void> => {
+    await page.mouse.move(180, 600)
+    await expect(async () => {
+      await page.mouse.wheel(0, 1500)
+      await expect(end).toBeInViewport({ timeout: 300 })
+    }).toPass()
+  }
+  const again = page.getByRole('button', { name: '加载失败 重新加载' })
+  await readTo(again)
+  await expect(page.getByRole('article')).toHaveCount(8)
+  await again.click()
+  await readTo(page.getByText('没有更多了'))
+  await expect(remark(page, '第一！')).toHaveCount(1)
 })

@@ -92,8 +92,10 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
   })
 
   const lostAnswers = new WeakSet<FastifyRequest>()
-  app.addHook('onSend', async (request, _reply, answer) => {
+  app.addHook('onSend', async (request, reply, answer) => {
     if (!lostAnswers.has(request)) return answer
+    // Compressed, the first byte would wait for more.
+    void reply.header('Cache-Control', 'no-transform')
     return Readable.from(beginningOf(request))
   })
 

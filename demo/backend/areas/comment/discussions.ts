@@ -1,4 +1,4 @@
-import type { Comment, Reply } from '@/api/comment'
+import type { Comment, Remark } from '@/api/comment'
 import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
 
@@ -7,7 +7,7 @@ export type DemoComment = Comment & { businessId: string }
 /** Colleagues whom nobody signs in as. */
 const colleagues = ['吴海峰', '欧阳慧敏妮', '郑一诺', '何俊杰', 'Daniel Brooks', '孙悦', '冯志远', '苏曼']
 
-type Line = [author: string, text: string, ago: number]
+type Line = [author: string, text: string, ago: number, to?: string]
 type Story = Partial<Comment> & { says: Line; answers?: Line[] }
 
 const fireSafety: Story[] = [
@@ -18,7 +18,7 @@ const fireSafety: Story[] = [
     answers: [
       ['吴海峰', '南京东路店：收银台右侧两只，仓库门口两只，上周五刚检查过。', 8 * day],
       ['郑一诺', '我们店有一只压在促销架后面，今天已经挪出来了。谢谢提醒！', 7 * day],
-      ['周启明', '挪出来就对了，前面一米不要再放东西。', 7 * day - hour],
+      ['周启明', '挪出来就对了，前面一米不要再放东西。', 7 * day - hour, '郑一诺'],
     ],
   },
   {
@@ -89,7 +89,7 @@ const stories: Record<string, Story[]> = {
 export function createComments({ company }: Demo): DemoComment[] {
   const idOf = (name: string): string =>
     company.members.find(({ fullName }) => fullName === name)?.id ?? `colleague-${colleagues.indexOf(name)}`
-  const remark = (id: string, [memberName, content, ago]: Line): Omit<Reply, 'parentId'> => ({
+  const remark = (id: string, [memberName, content, ago]: Line): Remark => ({
     id,
     memberId: idOf(memberName),
     memberName,
@@ -98,19 +98,20 @@ export function createComments({ company }: Demo): DemoComment[] {
     createTime: Date.now() - ago,
     praiseCount: 0,
     praiseId: '',
-    toMemberId: '',
-    toMemberName: '',
   })
 
   return Object.entries(stories).flatMap(([businessId, comments]) =>
     comments.map(({ says, answers = [], ...marks }, at) => {
       const id = `${businessId}-comment-${at + 1}`
-      const replies = answers.map((line, number) => ({
-        ...remark(`${id}-reply-${number + 1}`, line),
-        parentId: '',
-        toMemberId: idOf(says[0]),
-        toMemberName: says[0],
-      }))
+      const replies = answers.map((line, number) => {
+        const [, , , to] = line
+        return {
+          ...remark(`${id}-reply-${number + 1}`, line),
+          parentId: to ? idOf(to) : '',
+          toMemberId: idOf(to ?? says[0]),
+          toMemberName: to ?? says[0],
+        }
+      })
       return { ...remark(id, says), commentCount: replies.length, replies, ...marks, businessId }
     }),
   )
