@@ -15,7 +15,6 @@ export const commentTexts = defineTexts({
     replies: '回复',
     sending: '发送中…',
     noReplies: '还没有回复',
-    you: '我',
   },
   en: {
     banned: 'Writing is switched off here at the moment.',
@@ -30,6 +29,5 @@ export const commentTexts = defineTexts({
     replies: 'Replies',
     sending: 'Sending…',
     noReplies: 'No replies yet',
-    you: 'Me',
   },
 })

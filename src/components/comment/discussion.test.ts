@@ -83,3 +83,11 @@ it('sends again what has never arrived', async () => {
   expect(await discussion.judgeComment(about, '你好')).toBe(true)
   expect(shown()).toEqual(['你好'])
 })
+
+it('adds nothing to the list while an administrator has to agree first', async () => {
+  backend().demo.rules.set('COMMENT_AUDIT', '1')
+  await discussion.getCommentList()
+  expect(await discussion.judgeComment(about, '请审核')).toBe(true)
+  expect(shown()).toEqual([])
+  expect(discussion.recordCount.value).toBe(0)
+})
