@@ -1,5 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
+import { Readable } from 'node:stream'
+import { setImmediate } from 'node:timers/promises'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { refuse } from './refusal.ts'
@@ -90,8 +92,11 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
   })
 
   const lostAnswers = new WeakSet<FastifyRequest>()
-  app.addHook('onSend', async (request) => {
-    if (lostAnswers.has(request)) request.raw.socket.destroy()
+  app.addHook('onSend', async (request, reply, answer) => {
+    if (!lostAnswers.has(request)) return answer
+    // Compressed, the first byte would wait for more.
+    void reply.header('Cache-Control', 'no-transform')
+    return Readable.from(beginningOf(request))
   })
 
   /** From the first word with the controls on, a browser has troubles and a log of its own. */
@@ -157,6 +162,16 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     calm: () => void (everybody.troubles.length = 0),
     received: () => everybody.received,
   }
+}
+
+/**
+ * An answer that breaks off after its first byte: where nothing at all comes back, browsers send the request again by
+ * themselves.
+ */
+async function* beginningOf(request: FastifyRequest): AsyncGenerator<string> {
+  yield ' '
+  await setImmediate()
+  request.raw.socket.destroy()
 }
 
 function inClear(body: unknown, demo: Demo): unknown {

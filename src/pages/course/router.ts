@@ -25,7 +25,6 @@ declare module '@/commons/navigation' {
       title: string
       businessId: string
       businessType: string
-      toMemberName?: string
     }
     'resources-course-index': { orgId: string; resourceId: string; token: string }
   }
@@ -71,7 +70,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',
     name: 'reply',
-    component: notBuilt,
+    component: () => import('@/components/comment/CReplyList.vue'),
     meta: { title: { zh: '讨论详情', en: 'Discussion' } },
   },
   {

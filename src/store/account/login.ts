@@ -18,6 +18,7 @@ import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } fro
 import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
+import { forgetDrafts } from '@/commons/useDraft'
 import { openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
@@ -189,6 +190,7 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'true')
       rememberSettings(null)
       writeText('start_img', '')
+      forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
       removeStored('is_voice_wake_up', 'sessionStorage')
       cleanJpushService()

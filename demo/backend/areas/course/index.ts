@@ -222,29 +222,11 @@ export const area: Area = (app, demo) => {
     belowOf(request.query.parentId).filter(({ id }) => id !== request.query.parentId),
   )
 
-  /* Topics, scores */
+  /* Topics */
 
   app.get<ById>(`${root}/topic/:id`, (request) =>
     (courses.find(({ id }) => id === request.params.id)?.topicIds ?? []).map((topicId) => ({ topicId })),
   )
-
-  const scores: { businessId: string; memberId: string; score: number }[] = []
-  app.get<ById>(`${root}/score/:id`, (request) => {
-    const member = sessions.memberOf(request)
-    return (
-      scores.find(({ businessId, memberId }) => businessId === request.params.id && memberId === member.id) ??
-      {}
-    )
-  })
-  app.post<{ Body: { businessId: string; score: string } }>(`${root}/course-front/score`, (request) => {
-    const { businessId, score } = request.body
-    scores.push({ businessId, memberId: sessions.memberOf(request).id, score: Number(score) })
-    const own = scores.filter((given) => given.businessId === businessId)
-    const avgScore = Math.round(own.reduce((sum, given) => sum + given.score, 0) / own.length)
-    const course = courses.find(({ id }) => id === businessId)
-    if (course) course.avgScore = avgScore
-    return { avgScore }
-  })
 
   /* Covers and linked pages, drawn on the spot */
 

@@ -28,6 +28,7 @@ export const en: SameKeys<typeof zh> = {
   course: {
     about: 'About',
     catalog: 'Contents',
+    discussion: 'Discussion',
     done: '{0} of {1} sections done',
     empty: 'This course has no chapters yet',
     points: '{0} points',

@@ -26,6 +26,7 @@ export const zh = {
   course: {
     about: '简介',
     catalog: '章节目录',
+    discussion: '讨论区',
     /** Done, and all of them. */
     done: '已学完 {0}/{1} 节',
     empty: '课程还没有添加章节',

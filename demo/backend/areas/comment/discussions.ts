@@ -1,0 +1,118 @@
+import type { Comment, Remark } from '@/api/comment'
+import type { Demo } from '../../index.ts'
+import { day, hour, minute } from '../../time.ts'
+
+export type DemoComment = Comment & { businessId: string }
+
+/** Colleagues whom nobody signs in as. */
+const colleagues = ['吴海峰', '欧阳慧敏妮', '郑一诺', '何俊杰', 'Daniel Brooks', '孙悦', '冯志远', '苏曼']
+
+type Line = [author: string, text: string, ago: number, to?: string]
+type Story = Partial<Comment> & { says: Line; answers?: Line[] }
+
+const fireSafety: Story[] = [
+  {
+    says: ['周启明', '大家学完第一章，可以在这里说说自己门店的灭火器放在哪里、上次检查是什么时候。', 9 * day],
+    topStatus: 1,
+    praiseCount: 46,
+    answers: [
+      ['吴海峰', '南京东路店：收银台右侧两只，仓库门口两只，上周五刚检查过。', 8 * day],
+      ['郑一诺', '我们店有一只压在促销架后面，今天已经挪出来了。谢谢提醒！', 7 * day],
+      ['周启明', '挪出来就对了，前面一米不要再放东西。', 7 * day - hour, '郑一诺'],
+    ],
+  },
+  {
+    says: ['孙悦', '视频里“提、拔、握、压”四个字太好记了，晨会上带着大家练了一遍。', 25 * minute],
+    praiseCount: 8,
+  },
+  {
+    says: ['何俊杰', '压力表指针在黄色区域，是不是还能用？', 2 * hour],
+    praiseCount: 3,
+    answers: [['欧阳慧敏妮', '黄色是压力偏高，能用；红色才是压力不足，要马上报修。', hour]],
+  },
+  {
+    says: ['Daniel Brooks', 'Very clear, even with my basic Chinese. The escape map helped most.', 5 * hour],
+  },
+  {
+    says: [
+      '冯志远',
+      '上个月我们商场真的演练了一次，我把经过写下来给大家参考：\n下午三点十分警报响，第一反应是去看是不是误报，这一步就浪费了半分钟。\n店长马上让两位同事带顾客从东侧楼梯走，我负责检查试衣间和洗手间。\n试衣间里有位顾客戴着耳机，完全没有听到广播。\n到集合点以后清点人数，又发现少了一位去仓库拿货的同事。\n后来我们改了两件事：试衣间装了闪灯，去仓库的人要在白板上写名字。\n全程四分二十秒，第二次演练只用了两分五十秒。',
+      day,
+    ],
+    essenceStatus: 1,
+    praiseCount: 31,
+    answers: [
+      ['苏曼', '试衣间装闪灯这个办法好，我们也申请了。', 20 * hour],
+      ['陈若溪', '写得很具体，已经转给其他商场的同事。', 18 * hour],
+    ],
+  },
+  { says: ['苏曼', '请问电动车的电池可以放在仓库充电吗？', day + 3 * hour], praiseCount: 2 },
+  { says: ['欧阳慧敏妮', '已学完，测验第二题差点选错。', 2 * day] },
+  { says: ['吴海峰', '建议加一段厨房油锅起火的内容，我们有餐饮区。', 2 * day + 5 * hour], praiseCount: 12 },
+  { says: ['郑一诺', '疏散路线图放大以后很清楚，打印了一张贴在员工通道。', 3 * day], praiseCount: 5 },
+  { says: ['许嘉禾', '新人报到，第一门课打卡。', 4 * day], praiseCount: 9 },
+  { says: ['何俊杰', '干粉灭火器喷过一次，没有用完，还能留着下次用吗？', 5 * day], praiseCount: 1 },
+  { says: ['孙悦', '讲得很好，十分钟刚刚好。', 6 * day] },
+  { says: ['冯志远', '第一！', 12 * day], praiseCount: 4 },
+]
+
+const customerTalk: Story[] = [
+  {
+    says: ['苏曼', '“您先看，我把两款放在一起，方便您比较”，今天用了三次，成交两单。', 3 * hour],
+    praiseCount: 22,
+    answers: [['吴海峰', '这句真的好用，顾客不会觉得被催。', 2 * hour]],
+  },
+  { says: ['郑一诺', '录音第二段里的停顿，大家注意到了吗？先听完再说话。', day], praiseCount: 7 },
+  { says: ['Daniel Brooks', '对方一直不说话的时候怎么办？', 2 * day], praiseCount: 2 },
+]
+
+const firstWeek: Story[] = [
+  {
+    says: ['陈若溪', '欢迎新同事！第一周有任何问题都可以在这里问，我每天下班前回复。', 10 * day],
+    topStatus: 1,
+    praiseCount: 18,
+  },
+  {
+    says: ['许嘉禾', '请问导师评估是我评导师，还是导师评我？', 5 * hour],
+    answers: [['陈若溪', '是您评导师，请放心写。', 4 * hour]],
+  },
+  { says: ['孙悦', '第一周结束，感觉最有用的是第二天的安全课。', 2 * day], praiseCount: 6 },
+]
+
+const stories: Record<string, Story[]> = {
+  'fire-safety': fireSafety,
+  'first-week': firstWeek,
+  'customer-talk': customerTalk,
+}
+
+/** What people have said about all things, the newest first. */
+export function createComments({ company }: Demo): DemoComment[] {
+  const idOf = (name: string): string =>
+    company.members.find(({ fullName }) => fullName === name)?.id ?? `colleague-${colleagues.indexOf(name)}`
+  const remark = (id: string, [memberName, content, ago]: Line): Remark => ({
+    id,
+    memberId: idOf(memberName),
+    memberName,
+    avatarId: '',
+    content,
+    createTime: Date.now() - ago,
+    praiseCount: 0,
+    praiseId: '',
+  })
+
+  return Object.entries(stories).flatMap(([businessId, comments]) =>
+    comments.map(({ says, answers = [], ...marks }, at) => {
+      const id = `${businessId}-comment-${at + 1}`
+      const replies = answers.map((line, number) => {
+        const [, , , to] = line
+        return {
+          ...remark(`${id}-reply-${number + 1}`, line),
+          parentId: to ? idOf(to) : '',
+          toMemberId: idOf(to ?? says[0]),
+          toMemberName: to ?? says[0],
+        }
+      })
+      return { ...remark(id, says), commentCount: replies.length, replies, ...marks, businessId }
+    }),
+  )
+}

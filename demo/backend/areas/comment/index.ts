@@ -1,0 +1,166 @@
+import { randomUUID } from 'node:crypto'
+import type { Comment, Remark, Reply } from '@/api/comment'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { createCourses } from '../course/courses.ts'
+import { createComments, type DemoComment } from './discussions.ts'
+
+const root = '/api/v1/system'
+
+/** Words that the firm doesn't want to read. */
+const sensitiveWords = ['代刷', '刷课', '赌博']
+
+type Praise = { id: string; memberId: string; objectId: string }
+type Words = { content: string; businessId: string }
+type Score = { businessId: string; memberId: string; score: number }
+
+/** Comments with all that belongs to them, and scores. The rule COMMENT_AUDIT "1" has each remark reviewed first. */
+export const area: Area = (app, { of, rules, sessions }) => {
+  const comments = of(createComments)
+  const praises: Praise[] = []
+
+  /** With the praise of whoever asks. */
+  function seenBy<T extends Remark>(member: DemoMember, remark: T): T {
+    const own = praises.find(({ memberId, objectId }) => memberId === member.id && objectId === remark.id)
+    return { ...remark, praiseId: own?.id ?? '' }
+  }
+
+  app.get<Paged & { Querystring: { businessId: string } }>(`${root}/comment/front`, (request) => {
+    const member = sessions.memberOf(request)
+    const found = comments
+      .filter(({ businessId }) => businessId === request.query.businessId)
+      .sort((a, b) => (b.topStatus ?? 0) - (a.topStatus ?? 0) || b.createTime - a.createTime)
+    const page = pageOf(found, request.query)
+    const items = page.items.map((comment): Comment => ({
+      ...seenBy(member, comment),
+      replies: comment.replies.map((reply) => seenBy(member, reply)),
+    }))
+    return { ...page, items }
+  })
+
+  app.post<{ Body: { text: string } }>(`${root}/sensitive/judge-str`, (request) =>
+    sensitiveWords.filter((word) => request.body.text.includes(word)),
+  )
+
+  function written(member: DemoMember, content: string): Remark {
+    return {
+      id: randomUUID(),
+      memberId: member.id,
+      memberName: member.fullName,
+      avatarId: member.headPortraitPath ?? '',
+      content,
+      createTime: Date.now(),
+      praiseCount: 0,
+      praiseId: '',
+    }
+  }
+  const reviewed = { auditStatus: 0 }
+
+  app.post<{ Body: Words }>(`${root}/comment`, (request) => {
+    const member = sessions.memberOf(request)
+    const { businessId, content } = request.body
+    if (rules.textOf('COMMENT_AUDIT', request) === '1') return reviewed
+    const comment: DemoComment = { ...written(member, content), commentCount: 0, replies: [], businessId }
+    comments.push(comment)
+    return { ...comment, auditStatus: 1 }
+  })
+  app.post<{ Body: Words & { commentId: string; parentId?: string; toMemberId: string } }>(
+    `${root}/comment/reply`,
+    (request) => {
+      const member = sessions.memberOf(request)
+      const { commentId, content, parentId = '', toMemberId } = request.body
+      const comment = oneOf(comments, commentId)
+      if (rules.textOf('COMMENT_AUDIT', request) === '1') return reviewed
+      const addressed = [comment, ...comment.replies].find(({ memberId }) => memberId === toMemberId)
+      const toMemberName = addressed?.memberName ?? ''
+      const reply: Reply = { ...written(member, content), parentId, toMemberId, toMemberName }
+      comment.replies.push(reply)
+      comment.commentCount += 1
+      return { ...reply, auditStatus: 1 }
+    },
+  )
+
+  app.delete<ById>(`${root}/comment/:id`, (request) => {
+    const comment = oneOf(comments, request.params.id)
+    if (comment.memberId !== sessions.memberOf(request).id) refuse(3, 403)
+    comments.splice(comments.indexOf(comment), 1)
+    return {}
+  })
+  app.delete<ById>(`${root}/comment/del-reply/:id`, (request) => {
+    const { id } = request.params
+    const comment = comments.find(({ replies }) => replies.some((reply) => reply.id === id))
+    const reply = oneOf(comment?.replies ?? [], id)
+    if (reply.memberId !== sessions.memberOf(request).id) refuse(3, 403)
+    comment!.replies.splice(comment!.replies.indexOf(reply), 1)
+    comment!.commentCount -= 1
+    return {}
+  })
+
+  const remarks = (): Remark[] => comments.flatMap((comment) => [comment, ...comment.replies])
+  app.post<{ Body: { objectId: string } }>(`${root}/comment/praise`, (request) => {
+    const { id: memberId } = sessions.memberOf(request)
+    const { objectId } = request.body
+    const known = praises.find((praise) => praise.memberId === memberId && praise.objectId === objectId)
+    if (known) return known
+    oneOf(remarks(), objectId).praiseCount += 1
+    const praise = { id: randomUUID(), memberId, objectId }
+    praises.push(praise)
+    return praise
+  })
+  app.delete<ById>(`${root}/comment/cancel-praise/:id`, (request) => {
+    const praise = oneOf(praises, request.params.id)
+    praises.splice(praises.indexOf(praise), 1)
+    oneOf(remarks(), praise.objectId).praiseCount -= 1
+    return {}
+  })
+
+  const reports: { memberId: string; id: string; type: string; accuseNote: string }[] = []
+  app.put<ById & { Body: { type: string; accuseNote: string } }>(
+    `${root}/comment-accuse/save/:id`,
+    (request) => {
+      const { id } = oneOf(remarks(), request.params.id)
+      const { type, accuseNote } = request.body
+      reports.push({ memberId: sessions.memberOf(request).id, id, type, accuseNote })
+      return {}
+    },
+  )
+  /** What administrators would see. */
+  app.get('/demo-backend/reports', () => reports)
+
+  /* Scores: people give up to ten points, an average counts tenths. */
+
+  const scores: Score[] = []
+  /** As many as are taken to have scored a course before the demo begins. */
+  const earlierVoters = 10
+
+  app.get<ById>('/api/v1/course-study/score/:id', (request) => {
+    const { id: memberId } = sessions.memberOf(request)
+    const { id } = request.params
+    return scores.find((score) => score.businessId === id && score.memberId === memberId) ?? {}
+  })
+  app.post<{ Body: { businessId: string; score: string } }>(
+    '/api/v1/course-study/course-front/score',
+    (request) => {
+      const { id: memberId } = sessions.memberOf(request)
+      const { businessId, score } = request.body
+      const course = of(createCourses).courses.find(({ id }) => id === businessId)
+      const voters = earlierVoters + scores.filter((given) => given.businessId === businessId).length
+      const before = course?.avgScore ?? 0
+      const avgScore = Math.round((before * voters + Number(score) * 10) / (voters + 1))
+      scores.push({ businessId, memberId, score: Number(score) })
+      if (course) course.avgScore = avgScore
+      return { avgScore }
+    },
+  )
+  app.get<{ Querystring: { processWorksId: string; score: string } }>(
+    '/api/v1/microclass/works/member-mark-score',
+    (request) => {
+      const { processWorksId: businessId, score } = request.query
+      scores.push({ businessId, memberId: sessions.memberOf(request).id, score: Number(score) })
+      const own = scores.filter((given) => given.businessId === businessId)
+      return { memberAvgScore: own.reduce((sum, given) => sum + given.score, 0) / own.length }
+    },
+  )
+}

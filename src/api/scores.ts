@@ -1,0 +1,31 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+
+const paths = {
+  getScoreUrl: (businessId: string) => `api/v1/course-study/score/${inPath(businessId)}`,
+  submitScoreUrl: 'api/v1/course-study/course-front/score',
+  submitScoreMatchUrl: 'api/v1/microclass/works/member-mark-score',
+}
+
+/** What the learner has given, of ten points; undefined before they have. */
+export async function componentsScore(businessId: string): Promise<number | undefined> {
+  const own = await request.get<{ score?: number } | null>(paths.getScoreUrl(businessId))
+  return own?.score
+}
+
+/** Scores a course (type 1) or a subject (2) with up to ten points, and gives the new average in tenths. */
+export async function componentsScoreSubmit(score: {
+  businessId: string
+  score: number
+  businessType: 1 | 2
+}): Promise<number> {
+  return (await request.post<{ avgScore: number }>(paths.submitScoreUrl, score)).avgScore
+}
+
+/** Scores a competition's work on the competition's own scale, and gives the new average. */
+export async function componentsScoreSubmitMatch(score: {
+  processWorksId: string
+  score: number
+}): Promise<number> {
+  return (await request.get<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, score)).memberAvgScore
+}

@@ -1,0 +1,36 @@
+import { computed, shallowRef, type WritableComputedRef } from 'vue'
+import { root } from './root'
+import { readJson, removeStored, writeJson } from './storage'
+
+const storageKey = 'drafts'
+
+type Drafts = Record<string, unknown>
+
+/**
+ * What a learner has typed and not sent yet: a reload, a lapsed session and the way back find it again, until it is
+ * `empty` once more or the learner signs out. `place` says what it belongs to; each person on the phone has their own.
+ *
+ *     const text = useDraft(`comment ${businessId}`, '')
+ */
+export function useDraft<Value>(place: string, empty: Value): WritableComputedRef<Value> {
+  // Taken once: when the session lapses, nobody is signed in while the field still stands.
+  const name = `${root.global.currentUser?.id ?? ''} ${place}`
+  const draft = shallowRef((readDrafts()[name] as Value | undefined) ?? empty)
+  return computed({
+    get: () => draft.value,
+    set: (value) => {
+      draft.value = value
+      const { [name]: _before, ...others } = readDrafts()
+      writeJson(storageKey, value === empty ? others : { ...others, [name]: value }, 'sessionStorage')
+    },
+  })
+}
+
+/** The learner signs out. */
+export function forgetDrafts(): void {
+  removeStored(storageKey, 'sessionStorage')
+}
+
+function readDrafts(): Drafts {
+  return readJson<Drafts>(storageKey, 'sessionStorage') ?? {}
+}

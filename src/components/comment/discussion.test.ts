@@ -1,0 +1,93 @@
+import { beforeEach, expect, it } from 'vitest'
+import { effectScope } from 'vue'
+import { postComment, type Discussed } from '@/api/comment'
+import { setGlobal } from '@/commons/root'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useDiscussion, type Discussion } from './discussion'
+
+const { backend, signInColleague } = useDemoBackend()
+
+let things = 0
+let about: Discussed
+let discussion: Discussion
+
+beforeEach(() => {
+  setGlobal({ currentUser: signInColleague() })
+  about = { businessId: `thing-${(things += 1)}`, businessType: 1, title: '新课程' }
+  discussion = effectScope(true).run(() => useDiscussion(() => about.businessId).value)!
+})
+
+async function write(...contents: string[]): Promise<void> {
+  for (const content of contents) await postComment({ ...about, content })
+}
+
+async function readToEnd(): Promise<void> {
+  while (!discussion.list.isAtEnd.value) await discussion.list.loadMore()
+}
+
+const shown = (): string[] => discussion.commentList.value.map(({ content }) => content)
+const posts = (path: string): number =>
+  backend()
+    .controls.received()
+    .filter(({ method, url }) => method === 'POST' && url.endsWith(path)).length
+
+it('shows each comment once, however the list grows and shrinks while it is read', async () => {
+  await write('1', '2', '3', '4', '5', '6', '7', '8', '9')
+  await discussion.getCommentList()
+  expect(discussion.recordCount.value).toBe(9)
+
+  await discussion.judgeComment(about, '10')
+  expect(discussion.recordCount.value).toBe(10)
+  await readToEnd()
+  expect(shown()).toEqual(['10', '9', '8', '7', '6', '5', '4', '3', '2', '1'])
+
+  await discussion.getCommentList()
+  await discussion.delComment(discussion.commentList.value[0]!.id)
+  await readToEnd()
+  expect(shown()).toEqual(['9', '8', '7', '6', '5', '4', '3', '2', '1'])
+  expect(discussion.recordCount.value).toBe(9)
+})
+
+it('posts once what is sent twice, and shows it before the platform has answered', async () => {
+  await discussion.getCommentList()
+  const first = discussion.judgeComment(about, '收到')
+  const second = discussion.judgeComment(about, '收到')
+  expect(shown()).toEqual(['收到'])
+  expect(await Promise.all([first, second])).toEqual([true, true])
+  expect(posts('system/comment')).toBe(1)
+  expect(shown()).toEqual(['收到'])
+})
+
+it('looks for a reply whose answer was lost before it sends it again', async () => {
+  await write('问题')
+  await discussion.getCommentList()
+  const comment = discussion.commentList.value[0]!
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
+
+  // The same words once more, on purpose; then neither the answer arrives nor the way to look for it.
+  backend().controls.trouble({ path: 'comment/reply', cut: 'answer', times: 1 })
+  backend().controls.trouble({ path: 'comment/front', cut: true, times: 1 })
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(false)
+  expect(comment.replies).toHaveLength(1)
+
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
+  expect(comment.replies).toHaveLength(2)
+  expect(posts('comment/reply')).toBe(2)
+})
+
+it('sends again what has never arrived', async () => {
+  await discussion.getCommentList()
+  backend().controls.trouble({ path: 'system/comment', cut: true, times: 1 })
+  expect(await discussion.judgeComment(about, '你好')).toBe(false)
+  expect(shown()).toEqual([])
+  expect(await discussion.judgeComment(about, '你好')).toBe(true)
+  expect(shown()).toEqual(['你好'])
+})
+
+it('adds nothing to the list while an administrator has to agree first', async () => {
+  backend().demo.rules.set('COMMENT_AUDIT', '1')
+  await discussion.getCommentList()
+  expect(await discussion.judgeComment(about, '请审核')).toBe(true)
+  expect(shown()).toEqual([])
+  expect(discussion.recordCount.value).toBe(0)
+})

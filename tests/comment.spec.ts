@@ -1,0 +1,171 @@
+import type { Browser, Locator, Page } from '@playwright/test'
+import { expect, signIn, signOut, test } from './learner'
+
+async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
+  await page.goto(`/#/study/course/detail/${course}`)
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+}
+
+const fieldOf = (page: Page): Locator => page.getByPlaceholder(/说点什么|回复/)
+
+async function say(page: Page, text: string): Promise<void> {
+  await fieldOf(page).fill(text)
+  await page.getByRole('button', { name: '发送' }).click()
+}
+
+/** A comment or a reply; the tests share their courses with others. */
+const remark = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
+
+async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data: what })
+}
+
+/** Another person with a phone of their own. */
+async function colleague(browser: Browser, account: string): Promise<Page> {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, account)
+  return page
+}
+
+test('two people talk: comment, praise, reply, report', async ({ page, learner, browser }) => {
+  const question = `${learner}：安全出口的灯要多久测一次？`
+  const answer = `${learner}：每月一次`
+  await openDiscussion(page)
+  await say(page, question)
+  await expect(page.getByText('发送成功')).toBeVisible()
+  await expect(fieldOf(page)).toHaveValue('')
+
+  const other = await colleague(browser, `${learner}-b`)
+  await openDiscussion(other)
+  await remark(other, question).getByRole('button', { name: '点赞 0' }).click()
+  await expect(remark(other, question).getByRole('button', { name: '点赞 1' })).toBeVisible()
+  await remark(other, question).getByRole('button', { name: '更多操作' }).click()
+  await other.getByRole('button', { name: '举报' }).click()
+  const report = other.getByRole('dialog').filter({ hasText: '举报说明' })
+  await report.getByRole('button', { name: '提交' }).click()
+  await expect(other.getByText('请选择举报类型')).toBeVisible()
+  await report.getByRole('radio', { name: '垃圾信息' }).click()
+  await report.getByRole('textbox').fill('与课程无关')
+  await report.getByRole('button', { name: '提交' }).click()
+  await expect(report).toBeHidden()
+  const reports = await (await other.request.get('/demo-backend/reports')).json()
+  expect(reports).toContainEqual(
+    expect.objectContaining({ memberId: `member-${learner}-b`, type: '3', accuseNote: '与课程无关' }),
+  )
+  await remark(other, question).getByText(question).click()
+  await expect(other.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  await say(other, answer)
+  await expect(remark(other, answer)).toContainText('回复')
+
+  await page.reload()
+  await openDiscussion(page)
+  await expect(remark(page, question).getByRole('button', { name: '点赞 1' })).toBeVisible()
+  await remark(page, question).getByRole('button', { name: '回复 1' }).click()
+  await expect(remark(page, answer)).toBeVisible()
+  // One's own comment can be deleted, and the list that waits behind knows of it.
+  await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(remark(page, question)).toBeHidden()
+})
+
+test('a lost answer posts once', async ({ page, learner }) => {
+  await openDiscussion(page)
+  await trouble(page, { path: 'system/comment', cut: 'answer', times: 1 })
+  await say(page, `${learner} 打卡`)
+  await expect(page.getByText('发送成功')).toBeVisible()
+  await page.reload()
+  await openDiscussion(page)
+  await expect(remark(page, `${learner} 打卡`)).toHaveCount(1)
+})
+
+test('a text stays until it is posted: refused, reloaded, and when the session lapses', async ({
+  page,
+  learner,
+}) => {
+  const field = fieldOf(page)
+  const text = `${learner} 想找人代刷课程`
+  await openDiscussion(page)
+  await say(page, text)
+  await expect(page.getByText('包含敏感词代刷')).toBeVisible()
+  await expect(remark(page, text)).toBeHidden()
+  await page.reload()
+  await expect(field).toHaveValue(text)
+
+  await trouble(page, { path: 'judge-str', status: 401, times: 1 })
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(field).toHaveValue(text)
+
+  await signOut(page)
+  await signIn(page, learner)
+  await page.goto('/#/study/course/detail/fire-safety')
+  await expect(field).toHaveValue('')
+})
+
+test('Enter sends, but not while it confirms pinyin', async ({ page, learner }) => {
+  const field = fieldOf(page)
+  await openDiscussion(page, 'first-week')
+  await field.fill(`${learner} 大家hao`)
+  const isSent = page.waitForRequest(/judge-str/).then(() => true)
+  await field.dispatchEvent('keydown', { key: 'Enter', isComposing: true })
+  await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 })
+  await field.fill(`${learner} 大家好`)
+  await field.press('Enter')
+  expect(await isSent).toBe(true)
+  await expect(remark(page, `${learner} 大家好`)).toBeVisible()
+  await expect(remark(page, 'hao')).toBeHidden()
+})
+
+test('where writing is switched off, one reads and sends nothing', async ({ page }) => {
+  const ban = { open: true, modules: [1], showHistory: true }
+  await page.request.post('/demo-backend/rules', { data: { key: 'FORBIDDEN', value: ban } })
+  await openDiscussion(page)
+  await fieldOf(page).click()
+  await expect(page.getByText('暂不支持发表言论')).toBeVisible()
+  await page.getByText('压力表指针在黄色区域').click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  await page.reload()
+  await page.getByRole('button', { name: '回复 欧阳慧敏妮' }).click()
+  await expect(page.getByText('暂不支持发表言论')).toBeVisible()
+})
+
+test('a score is given once and counts at once', async ({ page }) => {
+  await page.goto('/#/study/course/detail/customer-talk')
+  await page.getByRole('tab', { name: '简介' }).click()
+  const average = page.getByRole('definition').filter({ hasText: /^\d\.\d$/ })
+  const before = Number(await average.innerText())
+  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('radio').nth(1).click()
+  await expect(page.getByText('4.0')).toBeVisible()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('评分成功')).toBeVisible()
+  await expect.poll(async () => Number(await average.innerText())).toBeLessThan(before)
+
+  await page.reload()
+  await page.getByRole('button', { name: '评分' }).click()
+  await expect(page.getByText('查看学习内容评分')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
+})
+
+test('a page of comments that fails is asked for again, and the others stand', async ({ page }) => {
+  await trouble(page, { path: 'page=2&pageSize=8', status: 500, times: 1 })
+  await openDiscussion(page)
+  const readTo = async (end: Locator): Promise<void> => {
+    await page.mouse.move(180, 600)
+    await expect(async () => {
+      await page.mouse.wheel(0, 1500)
+      await expect(end).toBeInViewport({ timeout: 300 })
+    }).toPass()
+  }
+  const again = page.getByRole('button', { name: '加载失败 重新加载' })
+  await readTo(again)
+  await expect(page.getByRole('article')).toHaveCount(8)
+  await again.click()
+  await readTo(page.getByText('没有更多了'))
+  await expect(remark(page, '第一！')).toHaveCount(1)
+})

@@ -1,0 +1,31 @@
+import { expect, signIn, test } from './learner'
+
+test('a shared link opens the course for a second person, and nothing of the first one goes along', async ({
+  page,
+  context,
+  browser,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.goto('/#/study/course/detail/fire-safety/6/true')
+  await page.getByRole('button', { name: '分享' }).click()
+  await page.getByRole('button', { name: '复制链接' }).click()
+  await expect(page.getByText('复制成功')).toBeVisible()
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+  expect(link).toMatch(/^http:\/\/localhost:\d+\/#\/study\/course\/detail\/fire-safety$/)
+
+  const colleague = await (await browser.newContext()).newPage()
+  await signIn(colleague, 'learner+received')
+  await colleague.goto(link)
+  await expect(colleague.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+})
+
+test('on the phone a course goes to the apps that are there, and counts', async ({ page }) => {
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  const counted = page.waitForRequest(/count-share/)
+  await page.getByRole('button', { name: '分享' }).click()
+  await page.getByRole('button', { name: '微信好友' }).click()
+  expect(new URLSearchParams((await counted).postData() ?? '').get('target')).toBe('4')
+  const calls = await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))
+  expect(calls).toContain('【课程】消防安全入门')
+  expect(calls.match(/courseDetials\?id=fire-safety&type=1/)).not.toBeNull()
+})
