@@ -61,6 +61,22 @@ const scenes = [
       return { ...opened, ...(await phone.scroll(20_000)) }
     },
   },
+  {
+    name: 'Exam of 200 questions',
+    budget: { seconds: 1.5 },
+    play: async (phone) => {
+      await phone.go('#/home', '.home-page .big-banner')
+      return phone.go('#/activity/exam/answer-paper/exam-two-hundred', '.question input')
+    },
+  },
+  {
+    name: 'An answer in it',
+    budget: { seconds: 0.1 },
+    play: async (phone) => {
+      await phone.page.waitForSelector('.question:nth-of-type(200)', { state: 'attached' })
+      return phone.tap('.question input >> nth=1', '.question .chosen')
+    },
+  },
 ]
 
 /** The demo company's own courses over and over, all on one page. */

@@ -12,7 +12,7 @@ declare module '@/commons/navigation' {
 }
 
 export const examRouter: RouteRecordRaw[] = [
-  { path: '/activity/exam/:type/:id', name: 'activity-exam', component: notBuilt },
+  { path: '/activity/exam/:type/:id', name: 'activity-exam', component: () => import('./ActivityExam.vue') },
   { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
   { path: '/activity/basic/exam/:id', name: 'activity-basic-exam', component: notBuilt },
   { path: '/activity/apply/:examId/:signId', name: 'activity-apply-info', component: notBuilt },

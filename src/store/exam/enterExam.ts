@@ -11,7 +11,7 @@ import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
-import { currentRoute, openScreen } from '@/commons/navigation'
+import { currentRoute, openScreen, prepareScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/xssFilter'
@@ -88,6 +88,7 @@ async function openExamOfCourse(exam: ExamUserRecord): Promise<void> {
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
+  prepareScreen('activity-exam')
   closeMessageBox()
   const prompt = entryPrompt(exam, status)
   const notes = exam.examNotes ? `${xssFilter(exam.examNotes, 'msg')}<br>` : ''

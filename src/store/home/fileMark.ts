@@ -7,8 +7,18 @@ const usualTransparency = 80
 
 /** What the firm lays over documents, links and pictures of an area; undefined where it doesn't. */
 export function fileMark(area: 'course' | 'knowledge' | 'exam'): PageMark | undefined {
+  return markOf('fileBookImag', area)
+}
+
+/** What the firm lays over exam papers, so that pictures of the screen carry it. */
+export function examMark(): PageMark | undefined {
+  const mark = markOf('examPaper', 'exam')
+  return mark && { ...mark, text: mark.text?.replace('...', '') }
+}
+
+function markOf(part: 'fileBookImag' | 'examPaper', area: string): PageMark | undefined {
   const rule = readJson<WatermarkRule>('COURSE_WATERMAKING')
-  const mark = rule?.fileBookImag
+  const mark = rule?.[part]
   if (!mark || String(mark.open) !== 'true' || !rule.influence?.includes(area)) return undefined
   const isPicture = Number(mark.type) === 1
   const transparency = (isPicture ? mark.opacityImg : mark.opacityText) ?? usualTransparency

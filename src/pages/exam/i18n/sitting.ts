@@ -23,6 +23,19 @@ export const sittingStrings = defineTexts({
       faceCheck: '您本次考试已被强制交卷',
     },
     awaitsMarking: '，评卷老师将会尽快为您评卷',
+    timeLeft: '剩余时间：',
+    timeUp: '考试已结束',
+    handIn: '交卷',
+    handingIn: '交卷中...',
+    close: '关闭',
+    confirmLeaving: '考试尚未结束，离开后考试会继续计时，确定离开？',
+    /** Where the answers are. */
+    safety: { saved: '已保存', onPhone: '已存手机', inPage: '未保存' },
+    isOffline: '网络已断开，请继续作答：答案存在手机上，联网后自动提交',
+    isFull: '手机存储已满，答案只在本页：请保持联网，不要关闭页面',
+    waitsForNetwork: '考试时间已到，答案已存在手机上，联网后自动交卷',
+    faceCheck: '本场考试需要先核验人脸',
+    tryAgain: '重试',
     confirmHandIn: (unanswered: number, flagged: number) => {
       const left = [unanswered && `${unanswered}题未答`, flagged && `${flagged}题标记为待检查`]
       return `您有${left.filter(Boolean).join()},确定交卷吗?`
@@ -50,6 +63,18 @@ export const sittingStrings = defineTexts({
       faceCheck: 'Your paper was handed in.',
     },
     awaitsMarking: ' A teacher will mark it soon.',
+    timeLeft: 'Time left: ',
+    timeUp: 'Time is up',
+    handIn: 'Hand in',
+    handingIn: 'Handing in ...',
+    close: 'Close',
+    confirmLeaving: 'Your exam isn’t over, and its time runs on. Leave it?',
+    safety: { saved: 'Saved', onPhone: 'On this phone', inPage: 'Not saved' },
+    isOffline: 'You are offline. Go on: your answers are kept on this phone and sent later.',
+    isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
+    waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',
+    faceCheck: 'This exam checks your face first.',
+    tryAgain: 'Try again',
     confirmHandIn: (unanswered: number, flagged: number) => {
       const left = [unanswered && `${unanswered} not answered.`, flagged && `${flagged} to check again.`]
       return `${left.filter(Boolean).join(' ')} Hand in your paper?`

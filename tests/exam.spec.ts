@@ -1,0 +1,161 @@
+import type { Locator, Page } from '@playwright/test'
+import type { App } from 'vue'
+import { expect, test } from './learner'
+
+test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
+  await openExam(page, 'exam-every-type')
+  await question(page, '油锅起火').getByText('关火并盖上锅盖').click()
+  await question(page, '初期火灾').getByText('呼叫同事').click()
+  await question(page, '初期火灾').getByText('使用灭火器').click()
+  await question(page, '绿色区域').getByText('正确').click()
+  const order = question(page, '灭火器的顺序')
+  await order.getByRole('textbox').pressSequentially('bdxdca')
+  await expect(order.getByRole('textbox')).toHaveValue('BDCA')
+  await question(page, '有效喷射').getByRole('textbox', { name: '填空2' }).fill('每月😀')
+
+  const essay = question(page, '疏散路线')
+  await essay.getByRole('textbox').fill('从东门离开')
+  await addPhotos(page, essay, 'gate.png', 'yard.png')
+  await essay.getByRole('button', { name: '删除照片' }).first().click()
+  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(1)
+
+  await question(page, '顾客来电').getByText('送达时间').click()
+  await question(page, '火警电话是多少').getByRole('button', { name: '待检查' }).click()
+  await sheet(page).click()
+  await page.getByRole('button', { name: '10 已答', exact: true }).click()
+  await expect(question(page, '顾客来电')).toBeInViewport({ ratio: 0.3 })
+
+  await handIn(page)
+  const box = page.getByRole('dialog')
+  await expect(box).toContainText('您有3题未答,1题标记为待检查,确定交卷吗?')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(box).toContainText('交卷成功，评卷老师将会尽快为您评卷')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/#\/home/)
+
+  await page.goto('/#/activity/exam/score-detail/exam-every-type')
+  await expect(question(page, '油锅起火')).toContainText('本题得分: 2')
+  await expect(question(page, '灭火器的顺序')).toContainText('本题得分: 5')
+  await expect(question(page, '初期火灾').getByText('标准答案')).toHaveCount(3)
+  await expect(question(page, '有效喷射')).toContainText('答2：每月')
+  await expect(essay).toContainText('从东门离开')
+  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(1)
+  await expect(page.getByText('得分 11')).toBeVisible()
+})
+
+test('a network that is lost in the middle costs no answer', async ({ page, context }) => {
+  await openExam(page, 'exam-safety')
+  await context.setOffline(true)
+  await page.getByText('关火并盖上锅盖').click()
+  await expect(page.getByRole('alert')).toContainText('网络已断开')
+  await handIn(page)
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('网络异常请检查网络')).toBeVisible()
+  await page.getByText('119').click()
+  await context.setOffline(false)
+  await expect(page.getByText('已保存')).toBeVisible()
+  await page.evaluate(() => localStorage.clear())
+  await openExam(await context.newPage(), 'exam-safety')
+  const [, second] = context.pages()
+  await expect(second!.getByRole('radio', { name: '关火并盖上锅盖' })).toBeChecked()
+  await expect(second!.getByRole('radio', { name: '119' })).toBeChecked()
+})
+
+test('whoever closes the app in an exam goes on where they were', async ({ page, context }) => {
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.request.post('/demo-backend/troubles', { data: { path: 'submitPaper', cut: true } })
+  await page.getByText('关火并盖上锅盖').click()
+  await swipe(page, -120)
+  await expect(page.getByText('火警电话')).toBeVisible()
+  await page.getByText('119').click()
+  await page.close()
+
+  const reopened = await context.newPage()
+  await openExam(reopened, 'exam-service')
+  await expect(sheet(reopened)).toHaveText('2/5')
+  await expect(reopened.getByRole('radio', { name: '关火并盖上锅盖' })).toBeChecked()
+  await reopened.getByRole('button', { name: '下一题' }).click()
+  await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
+})
+
+test('when time is up the paper is handed in', async ({ page, learner }) => {
+  await openExam(page, 'exam-service')
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.getByText('关火并盖上锅盖').click()
+  // Of its ten minutes some seconds are left.
+  await command(page, 'timeExpand', { account: learner, minutes: '-9.9' })
+  await page.reload()
+  await expect(page.getByRole('dialog')).toContainText('已超过考试时长，考试已自动提交')
+  await page.goto('/#/activity/exam/score-detail/exam-service')
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+})
+
+test('an administrator hands a paper in', async ({ page, learner }) => {
+  await openExam(page, 'exam-safety')
+  await page.getByText('关火并盖上锅盖').click()
+  await expect(async () => {
+    await command(page, 'submitPaper', { account: learner })
+    await expect(page.getByRole('dialog')).toContainText('您本次考试已被管理员强制交卷', { timeout: 1000 })
+  }).toPass()
+  await page.goto('/#/activity/exam/score-detail/exam-safety')
+  await expect(question(page, '油锅起火')).toContainText('本题得分: 2')
+})
+
+test('the back key closes the answer sheet, then asks before the exam is left', async ({ page }) => {
+  await page.goto('/#/profile/setting')
+  await page.getByRole('button', { name: '返回' }).waitFor()
+  await stepTo(page, '/activity/exam/answer-paper/exam-safety')
+  await sheet(page).click()
+  const sheetTitle = page.getByRole('heading', { name: '答题卡' })
+  await expect(sheetTitle).toBeVisible()
+  await page.goBack()
+  await expect(sheetTitle).toBeHidden()
+  await page.goBack()
+  const box = page.getByRole('dialog').filter({ hasText: '离开后考试会继续计时' })
+  await box.getByRole('button', { name: '取消' }).click()
+  await expect(page).toHaveURL(/answer-paper/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/profile\/setting/)
+})
+
+/** As the app itself opens a screen: an address that is typed in knows no way back. */
+function stepTo(page: Page, path: string): Promise<void> {
+  return page.evaluate(async (path) => {
+    type Root = Element & { __vue_app__: App }
+    const { $router } = document.querySelector<Root>('#app')!.__vue_app__.config.globalProperties
+    await $router.push(path)
+  }, path)
+}
+
+async function openExam(page: Page, id: string): Promise<void> {
+  await page.goto(`/#/activity/exam/answer-paper/${id}`)
+  await expect(page.getByRole('timer')).toBeVisible()
+}
+
+const question = (page: Page, words: string): Locator => page.locator('.question', { hasText: words })
+const sheet = (page: Page): Locator => page.getByRole('button', { name: /^答题卡/ })
+const handIn = (page: Page): Promise<void> => page.getByRole('button', { name: '交卷' }).click()
+
+async function addPhotos(page: Page, essay: Locator, ...names: string[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await essay.getByRole('button', { name: /上传照片/ }).click()
+  const buffer = await page.screenshot()
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
+  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(names.length)
+}
+
+/** A finger that is drawn over the question. */
+async function swipe(page: Page, right: number): Promise<void> {
+  await page.locator('#eExamBox').evaluate((area, right) => {
+    const touch = (x: number): Touch => new Touch({ identifier: 1, target: area, pageX: x, pageY: 300 })
+    const [from, to] = [touch(200), touch(200 + right)]
+    area.dispatchEvent(new TouchEvent('touchstart', { touches: [from], changedTouches: [from] }))
+    area.dispatchEvent(new TouchEvent('touchend', { touches: [], changedTouches: [to] }))
+  }, right)
+}
+
+async function command(page: Page, name: string, values: Record<string, string>): Promise<void> {
+  await page.request.post(`/demo-backend/commands/${name}`, { data: values })
+}
