@@ -44,11 +44,6 @@ export const en: SameKeys<typeof zh> = {
   componentsTypeAndSort: 'Category and order',
   componentsFootText: 'The end',
 
-  componentsCallPhoneSelect: 'Choose from album',
-  componentsPhotograph: 'Take photos',
-  componentsCancel: 'Cancel',
-  componentsUploadError: 'Upload failed',
-
   componentsListScrollTips1: 'Release to reload',
   componentsListScrollTips2: 'Roll down refresh',
   componentsListScrollTips3: 'Loading…',
