@@ -47,6 +47,27 @@ export const uploadPaths = {
 /** A file that the platform has taken in: its address is the platform's root, "/" and the path. */
 export type UploadedFile = { id: string; path: string; thumbnailPath: string; size: number; name?: string }
 
+export type UploadOptions = {
+  signal?: AbortSignal
+  /** Hears what part has left the phone, from 0 to 1. */
+  progress?: (part: number) => void
+}
+
+export async function uploadFile(
+  file: File,
+  path: string,
+  { signal, progress }: UploadOptions = {},
+): Promise<UploadedFile> {
+  const form = new FormData()
+  form.append('file', file)
+  const [uploaded] = await request.post<UploadedFile[]>(path, form, {
+    signal,
+    onUploadProgress: ({ loaded, total }) => total && progress?.(loaded / total),
+  })
+  if (!uploaded) throw new Error('The upload was answered without a file.')
+  return uploaded
+}
+
 export type FileSize = { id: string; /** Bytes. */ size: number }
 
 export async function getFileArr(ids: string[]): Promise<FileSize[]> {

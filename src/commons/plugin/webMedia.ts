@@ -1,10 +1,11 @@
-import { uploadPaths, type UploadedFile } from '@/api/files'
+import { uploadFile, uploadPaths, type UploadedFile, type UploadOptions } from '@/api/files'
 import { failureText } from '../failure'
-import { request } from '../request'
 import type { Call } from './call'
 
+export type MediaKind = 'photo' | 'video'
+
 type Item = {
-  type: 'photo' | 'video'
+  type: MediaKind
   /** How many files the learner may choose: on Android, on iOS. */
   num?: number
   canSelNum?: number
@@ -19,22 +20,27 @@ export async function pickAndUpload(
   { done, failed }: Pick<Call, 'done' | 'failed'>,
   isAndroid: boolean,
 ): Promise<void> {
-  const files = await chooseFiles(items)
+  const offered = items.filter((item) => countOf(item) > 0)
+  const most = Math.max(1, ...offered.map(countOf))
+  const chosen = await chooseFiles(
+    offered.map(({ type }) => type),
+    { isSingle: most === 1, byCamera: offered[0]?.byCamera },
+  )
+  const files = chosen.slice(0, most)
   const [first] = files
   if (!first) return
-  const isVideo = first.type.startsWith('video/')
 
   if (isAndroid) done(items[0]?.byCamera ? '-1' : '1')
   else done('0')
   try {
-    if (isVideo) {
-      const video = await upload(first, uploadPaths.uploadVideo)
+    if (isVideo(first)) {
+      const video = await uploadFile(first, uploadPaths.uploadVideo)
       done(isAndroid ? JSON.stringify([[video]]) : { ...video, uploadReource: 'video' })
-      const cover = await upload(await coverOf(first), uploadPaths.uploadPhoto)
+      const cover = await uploadFile(await coverOf(first), uploadPaths.uploadPhoto)
       done(isAndroid ? JSON.stringify([[cover]]) : { ...cover, uploadReource: 'videoCover' })
       return
     }
-    const photos = await Promise.all(files.map((file) => upload(file, uploadPaths.uploadPhoto)))
+    const photos = await Promise.all(files.map((file) => uploadFile(file, uploadPaths.uploadPhoto)))
     const isSingle = items.find(({ type }) => type === 'photo')?.mode === 'single'
     if (isAndroid) done(JSON.stringify(photos.map((photo) => [photo])))
     else done(isSingle ? photos[0] : photos)
@@ -44,40 +50,62 @@ export async function pickAndUpload(
   }
 }
 
-/** Empty when the learner changed his mind. */
-function chooseFiles(items: Item[]): Promise<File[]> {
-  const offered = items.filter((item) => (item.num ?? item.canSelNum ?? 1) > 0)
-  const most = Math.max(1, ...offered.map((item) => item.num ?? item.canSelNum ?? 1))
-  const field = document.createElement('input')
-  field.type = 'file'
-  field.accept = offered.map(({ type }) => (type === 'photo' ? 'image/*' : 'video/*')).join()
-  field.multiple = most > 1
-  if (offered[0]?.byCamera) field.setAttribute('capture', 'user')
-  return new Promise((resolve) => {
-    field.addEventListener('change', () => resolve([...(field.files ?? [])].slice(0, most)))
-    field.addEventListener('cancel', () => resolve([]))
-    field.click()
-  })
+function countOf(item: Item): number {
+  return item.num ?? item.canSelNum ?? 1
 }
 
-async function upload(file: File, path: string): Promise<UploadedFile> {
-  const form = new FormData()
-  form.append('file', file)
-  const [uploaded] = await request.post<UploadedFile[]>(path, form)
-  if (!uploaded) throw new Error('The upload was answered without a file.')
-  return uploaded
+export function isVideo(file: File): boolean {
+  return file.type.startsWith('video/')
 }
+
+/** Right within a tap, or the browser shows nothing. Empty when the learner changed their mind. */
+export function chooseFiles(
+  kinds: readonly MediaKind[],
+  { isSingle, byCamera }: { isSingle: boolean; byCamera?: boolean },
+): Promise<File[]> {
+  const field = document.createElement('input')
+  field.type = 'file'
+  field.hidden = true
+  field.accept = kinds.map((kind) => (kind === 'photo' ? 'image/*' : 'video/*')).join()
+  field.multiple = !isSingle
+  if (byCamera) field.setAttribute('capture', 'user')
+  // iPhones forget a field that stands nowhere before it could answer.
+  document.body.append(field)
+  return new Promise<File[]>((resolve) => {
+    field.addEventListener('change', () => resolve([...(field.files ?? [])]))
+    field.addEventListener('cancel', () => resolve([]))
+    field.click()
+  }).finally(() => field.remove())
+}
+
+/** A photo, or a film with its cover: a film that gives no picture goes without one. */
+export async function sendMedia(
+  file: File,
+  options: UploadOptions,
+): Promise<{ file: UploadedFile; cover?: UploadedFile }> {
+  if (!isVideo(file)) return { file: await uploadFile(file, uploadPaths.uploadPhoto, options) }
+  const film = await uploadFile(file, uploadPaths.uploadVideo, options)
+  const picture = await coverOf(file).catch((reason: unknown) => console.warn('No cover:', reason))
+  if (!picture) return { file: film }
+  return { file: film, cover: await uploadFile(picture, uploadPaths.uploadPhoto, { signal: options.signal }) }
+}
+
+/** Some browsers never say that they can't read a film. */
+const coverPatienceMilliseconds = 10_000
 
 /** A picture from the video's first second. */
 async function coverOf(video: File): Promise<File> {
   const player = document.createElement('video')
   player.muted = true
+  player.playsInline = true
+  player.preload = 'auto'
   player.src = URL.createObjectURL(video)
   try {
     await new Promise((resolve, reject) => {
       player.addEventListener('seeked', resolve)
       player.addEventListener('error', reject)
       player.addEventListener('loadedmetadata', () => (player.currentTime = Math.min(1, player.duration / 2)))
+      setTimeout(reject, coverPatienceMilliseconds, new Error('The video shows nothing.'))
     })
     const canvas = document.createElement('canvas')
     canvas.width = player.videoWidth

@@ -44,11 +44,6 @@ export const en: SameKeys<typeof zh> = {
   componentsTypeAndSort: 'Category and order',
   componentsFootText: 'The end',
 
-  componentsCallPhoneSelect: 'Choose from album',
-  componentsPhotograph: 'Take photos',
-  componentsCancel: 'Cancel',
-  componentsUploadError: 'Upload failed',
-
   componentsListScrollTips1: 'Release to reload',
   componentsListScrollTips2: 'Roll down refresh',
   componentsListScrollTips3: 'Loading…',
@@ -87,6 +82,7 @@ export const en: SameKeys<typeof zh> = {
   componentsScore: 'Rating',
   componentsSubmitText: 'Submit',
 
+  componentsCancel: 'Cancel',
   componentsShare: {
     operation: 'Operate',
     shareTo: 'Share to',

@@ -46,12 +46,6 @@ export const zh = {
   componentsTypeAndSort: '类别和排序',
   componentsFootText: '已经到底了',
 
-  // Choosing a photo
-  componentsCallPhoneSelect: '手机相册选择',
-  componentsPhotograph: '拍照',
-  componentsCancel: '取消',
-  componentsUploadError: '上传失败',
-
   // Lists
   componentsListScrollTips1: '释放刷新',
   componentsListScrollTips2: '下拉刷新',
@@ -89,6 +83,7 @@ export const zh = {
   componentsSubmitText: '提交',
 
   // Sharing
+  componentsCancel: '取消',
   componentsShare: {
     operation: '操作',
     shareTo: '分享到',

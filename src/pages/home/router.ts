@@ -69,7 +69,7 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
     component: () => import('./HomeMore.vue'),
     meta: { keepAlive: true, auth: false },
   },
-  { path: '/feedBack', name: 'feedBack', component: notBuilt },
+  { path: '/feedBack', name: 'feedBack', component: () => import('./FeedBack.vue') },
   {
     path: '/newDetails/:id',
     name: 'newDetails',

@@ -4,6 +4,7 @@ import type { MemberDetail } from '@/api/accountSetup'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createPaths } from '../path.ts'
@@ -137,7 +138,15 @@ export const area: Area = (app, { company, of, sessions }) => {
     sessions.memberOf(request).initSetting = 1
     return {}
   })
-  app.post(`${root}/feedback`, () => ({}))
+  const feedbackOf = perMember((): { content: string; attachmentIds: string }[] => [])
+  app.post<{ Body: { content: string; attachmentIds: string } }>(`${root}/feedback`, (request) => {
+    feedbackOf(sessions.memberOf(request)).push(request.body)
+    return {}
+  })
+  /** For tests: what a member has told the platform. */
+  app.get<{ Querystring: { account: string } }>('/demo-backend/feedback', (request) =>
+    feedbackOf(company.findMember(request.query.account) ?? refuse(notThere, 404)),
+  )
   app.post<{ Body: { activityId: string } }>(
     '/api/v1/microclass/front/lottery-activity/scan-code',
     (request) => (request.body.activityId.startsWith('lottery-') ? {} : refuse(notThere)),

@@ -38,5 +38,12 @@ export const en: SameKeys<typeof zh> = {
     more: 'More',
     shop: 'Points mall',
   },
+  homeFeedBackTitle: 'Feedback',
+  homeFIPlaceholder: 'Tell us what went wrong or what you wish for. We keep improving.',
+  homeFeedBackTips: 'There is room for three pictures: the first ones were kept.',
+  homeContentCanNotBeEmpty: 'Please write something first',
+  homeResultText: 'Submit',
+  homeSubmitSuccess: 'Sent. Thank you!',
+  homeSubmitFailed: 'This could not be sent',
   updataLoginInfoTip: 'updated login session,please try!',
 }

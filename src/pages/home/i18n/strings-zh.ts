@@ -36,5 +36,13 @@ export const zh = {
     more: '更多',
     shop: '积分商城',
   },
+  // Feedback
+  homeFeedBackTitle: '意见反馈',
+  homeFIPlaceholder: '写下您的问题和建议，我们将为您不断改进',
+  homeFeedBackTips: '最多只能上传三张图片，如有多则截取前面的',
+  homeContentCanNotBeEmpty: '内容不能为空',
+  homeResultText: '提交',
+  homeSubmitSuccess: '提交成功',
+  homeSubmitFailed: '提交失败',
   updataLoginInfoTip: '登录时效已更新,请重试',
 }

@@ -1,0 +1,129 @@
+import Quill, { Delta } from 'quill/core'
+import { AlignStyle } from 'quill/formats/align'
+import { BackgroundStyle } from 'quill/formats/background'
+import Blockquote from 'quill/formats/blockquote'
+import Bold from 'quill/formats/bold'
+import { ColorStyle } from 'quill/formats/color'
+import Header from 'quill/formats/header'
+import Image from 'quill/formats/image'
+import Italic from 'quill/formats/italic'
+import Link from 'quill/formats/link'
+import List from 'quill/formats/list'
+import Strike from 'quill/formats/strike'
+import Underline from 'quill/formats/underline'
+import { isOpenableAddress } from '@/commons/outsideAddress'
+import { isPlatformAddress } from '@/commons/platformAddress'
+import { VideoFrame } from './videoFrame'
+
+/** Nobody can set a format here, but a text that was written at a desk keeps its own. */
+Quill.register({
+  'formats/align': AlignStyle,
+  'formats/background': BackgroundStyle,
+  'formats/blockquote': Blockquote,
+  'formats/bold': Bold,
+  'formats/color': ColorStyle,
+  'formats/header': Header,
+  'formats/image': Image,
+  'formats/italic': Italic,
+  'formats/link': Link,
+  'formats/list': List,
+  'formats/strike': Strike,
+  'formats/underline': Underline,
+  'formats/video': VideoFrame,
+})
+
+export type Editor = {
+  insertEmbed: (kind: 'image' | 'video', address: string) => void
+  /** Puts another text in the place of what stands there. */
+  replace: (html: string) => void
+}
+
+/** `changed` hears every change, also within a word that is still being composed. */
+export function createEditor(
+  place: HTMLElement,
+  label: string,
+  changed: (text: string, html: string) => void,
+): Editor {
+  const quill = new Quill(place, {
+    // Pictures reach the platform before they reach the text: none is pasted or dropped in as a file.
+    modules: { toolbar: false, uploader: { mimetypes: [] } },
+  })
+  quill.root.setAttribute('role', 'textbox')
+  quill.root.setAttribute('aria-multiline', 'true')
+  quill.root.setAttribute('aria-label', label)
+  /** Where the learner last had the cursor; nothing as long as they have put it nowhere. */
+  let cursor: number | undefined
+
+  function tell(text: string, html: string): void {
+    const isEmpty = !text.trim() && !quill.root.querySelector('img, iframe, video')
+    if (isEmpty) changed('', '')
+    else changed(text, html)
+  }
+  const tellAll = (): void => tell(quill.getText(), htmlOf(quill))
+  quill.on('text-change', (change) => {
+    if (cursor !== undefined) cursor = change.transformPosition(cursor)
+    tellAll()
+  })
+  // The editor reads a word when it is complete, or given up. Some keyboards compose all that is typed: until then,
+  // what can be seen counts.
+  quill.on('composition-end', tellAll)
+  quill.root.addEventListener('input', () => {
+    if (quill.composition.isComposing) tell(quill.root.innerText, quill.root.innerHTML)
+  })
+  quill.on('selection-change', (range) => {
+    if (range) cursor = range.index
+  })
+
+  quill.clipboard.addMatcher('script, template', () => new Delta())
+  quill.clipboard.addMatcher('iframe', (frame) => {
+    const video = VideoFrame.value(frame as HTMLElement)
+    return video ? new Delta().insert({ video }) : new Delta()
+  })
+
+  // What comes from elsewhere brings its words and the platform's own pictures, not its looks.
+  quill.clipboard.onPaste = (range, { text, html }) => {
+    const pasted = withoutLooks(quill.clipboard.convert({ text, html }))
+    quill.updateContents(new Delta().retain(range.index).delete(range.length).concat(pasted), 'user')
+    quill.setSelection(range.index + pasted.length(), 'silent')
+    quill.scrollSelectionIntoView()
+  }
+
+  return {
+    insertEmbed(kind, address) {
+      if (!isOpenableAddress(address)) return
+      const before = quill.getLength()
+      const index = cursor ?? before - 1
+      quill.insertEmbed(index, kind, address, 'user')
+      cursor = index + quill.getLength() - before
+      // Whoever is writing goes on behind it.
+      if (quill.hasFocus()) quill.setSelection(cursor, 'silent')
+    },
+    replace(html) {
+      cursor = undefined
+      quill.setContents(quill.clipboard.convert({ html }))
+      quill.history.clear()
+    },
+  }
+}
+
+function withoutLooks(pasted: Delta): Delta {
+  const plain = pasted.reduce((kept, { insert }) => {
+    if (typeof insert === 'string') return kept.insert(insert)
+    const address = insert && Object.values(insert)[0]
+    return typeof address === 'string' && isPlatformAddress(address) ? kept.insert(insert!) : kept
+  }, new Delta())
+  // A copied line ends with a break that nobody has marked.
+  const last = plain.ops[plain.ops.length - 1]?.insert
+  return typeof last === 'string' && last.endsWith('\n') ? plain.slice(0, plain.length() - 1) : plain
+}
+
+/** As the platform and other editors store it. */
+function htmlOf(quill: Quill): string {
+  return (
+    quill
+      .getSemanticHTML()
+      // Every blank comes out as one that never breaks a line. Of several in a row, all but the first have to.
+      .replace(/&nbsp;/g, (blank, at: number, html: string) => (html.startsWith(blank, at - 6) ? blank : ' '))
+      .replace(/<p><\/p>/g, '<p><br></p>')
+  )
+}

@@ -1,0 +1,244 @@
+import { showToast } from 'vant/es/toast'
+import {
+  computed,
+  onScopeDispose,
+  ref,
+  toValue,
+  type ComputedRef,
+  type DeepReadonly,
+  type MaybeRefOrGetter,
+  type Ref,
+} from 'vue'
+import type { UploadedFile } from '@/api/files'
+import { getModuleCoverUrl } from '@/commons/addresses'
+import { hasShell } from '@/commons/plugin'
+import { openPhonePicker } from '@/commons/plugin/phonePicker'
+import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
+import { root } from '@/commons/root'
+import { mediaStrings } from './mediaTexts'
+
+/** A photo or film that the learner has chosen, from the first moment until the platform has it. */
+export type Upload = {
+  id: number
+  kind: MediaKind
+  state: 'waiting' | 'sending' | 'failed' | 'done'
+  /** From 0 to 1. The phone's own picker doesn't tell. */
+  progress?: number
+  /** Address of a small picture; empty where there is none yet. */
+  preview: string
+  /** What the platform has taken in; for a film its cover, too. */
+  file?: UploadedFile
+  cover?: UploadedFile
+}
+
+export type UploadWish = {
+  /** How many may stand here at once. */
+  most: MaybeRefOrGetter<number>
+  /** Photos alone, unless the screen says otherwise. */
+  kinds?: readonly MediaKind[]
+  isLong?: boolean
+  /** The screen keeps finished files elsewhere, in an editor, say: each is handed over once, in the chosen order. */
+  take?: (upload: Upload & { file: UploadedFile }) => void
+  /** The camera or the album now lies over the app: for an exam, which counts who leaves it. */
+  covers?: () => void
+  /** What is said when more were chosen than there is room for: the first are kept. */
+  tooMany?: MaybeRefOrGetter<string>
+}
+
+export type Uploads = {
+  list: DeepReadonly<Ref<Upload[]>>
+  /** What the platform has, in the chosen order. */
+  files: ComputedRef<UploadedFile[]>
+  /** There is room for more. Messengers offer no album. */
+  canAdd: ComputedRef<boolean>
+  /** Why the screen can't be handed in yet, in words; empty when it can. */
+  pending: ComputedRef<string>
+  /** Opens album and camera. Call it right within the tap. */
+  choose: () => void
+  retry: (id: number) => void
+  /** Takes it off, and ends its upload. */
+  remove: (id: number) => void
+  /** Shows what the platform has already, of a draft or of a text that is changed. */
+  put: (files: readonly UploadedFile[]) => void
+}
+
+type Entry = Upload & { source?: File; stop?: AbortController }
+
+/** A line that has carried nothing for so long is dead, even if the phone hasn't noticed. */
+const silenceMilliseconds = 30_000
+let lastId = 0
+
+/**
+ * Photos and films for any screen, on Android, on an iPhone and in a browser: they are uploaded one after another,
+ * can be taken back, and stay chosen when the network fails. `UploadTiles` shows them.
+ *
+ *     const photos = useUploads({ most: 3 })
+ *     await send({ attachmentIds: photos.files.value.map(({ path }) => path) })
+ */
+export function useUploads(wish: UploadWish): Uploads {
+  const { kinds = ['photo'] } = wish
+  const list = ref<Entry[]>([])
+  const room = (): number => toValue(wish.most) - list.value.length
+  const find = (id: number): Entry | undefined => list.value.find((entry) => entry.id === id)
+
+  onScopeDispose(() => list.value.slice().forEach(({ id }) => remove(id)))
+
+  function add(entry: Omit<Entry, 'id'>): Entry {
+    list.value.push({ ...entry, id: (lastId += 1) })
+    return list.value[list.value.length - 1]!
+  }
+
+  function put(files: readonly UploadedFile[]): void {
+    for (const file of files) add({ kind: 'photo', state: 'done', preview: previewOf(file), file })
+  }
+
+  function choose(): void {
+    if (room() <= 0) return
+    if (hasShell()) chooseOnPhone()
+    else void chooseHere()
+  }
+
+  async function chooseHere(): Promise<void> {
+    wish.covers?.()
+    const chosen = await chooseFiles(kinds, { isSingle: room() === 1 })
+    const files = withRoom(chosen)
+    for (const source of files) {
+      const kind = isVideo(source) ? 'video' : 'photo'
+      add({ kind, state: 'waiting', preview: URL.createObjectURL(source), source })
+    }
+    void sendWaiting()
+  }
+
+  function withRoom<Item>(items: readonly Item[]): Item[] {
+    const kept = items.slice(0, Math.max(0, room()))
+    if (kept.length < items.length)
+      tell(toValue(wish.tooMany) ?? mediaStrings.tooMany(String(toValue(wish.most))))
+    return kept
+  }
+
+  /** One after another: each has the whole line, and they arrive in order. */
+  let isSending = false
+  async function sendWaiting(): Promise<void> {
+    if (isSending) return
+    isSending = true
+    for (let next = nextWaiting(); next; next = nextWaiting()) await send(next)
+    isSending = false
+  }
+  const nextWaiting = (): Entry | undefined => list.value.find(({ state }) => state === 'waiting')
+
+  async function send(entry: Entry): Promise<void> {
+    const stop = new AbortController()
+    let silence: ReturnType<typeof setTimeout> | undefined
+    const progress = (part: number): void => {
+      entry.progress = part
+      clearTimeout(silence)
+      // Once everything has left the phone, the platform may take its time.
+      if (part < 1) silence = setTimeout(() => stop.abort(), silenceMilliseconds)
+    }
+    Object.assign(entry, { state: 'sending', stop })
+    progress(0)
+    try {
+      finish(entry, await sendMedia(entry.source!, { signal: stop.signal, progress }))
+    } catch (failure) {
+      if (find(entry.id)) fail(entry, failure)
+    } finally {
+      clearTimeout(silence)
+    }
+  }
+
+  /** The phone chooses and uploads by itself: until it is done, one place stands for all that it sends. */
+  function chooseOnPhone(): void {
+    let place: Entry | undefined
+    const isTakenBack = (): boolean => !!place && !find(place.id)
+    const isSingle = toValue(wish.most) === 1
+    openPhonePicker(
+      { kinds, most: room(), isSingle, isLong: wish.isLong },
+      {
+        covers: wish.covers,
+        sends: () => (place ??= add({ kind: kinds[0] ?? 'photo', state: 'sending', preview: '' })),
+        fails(reason) {
+          if (isTakenBack()) return
+          // A film may go without its cover.
+          if (place?.file) finish(place, { file: place.file })
+          else if (place) fail(place, reason)
+          else if (reason) tell(reason)
+        },
+        arrives(files, as) {
+          if (isTakenBack()) return
+          const [first] = files
+          if (as === 'photo') {
+            if (place) remove(place.id)
+            for (const file of withRoom(files))
+              finish(add({ kind: as, state: 'sending', preview: previewOf(file) }), { file })
+          } else if (as === 'video') {
+            place ??= add({ kind: as, state: 'sending', preview: '' })
+            Object.assign(place, { kind: as, file: first })
+          } else if (place?.file) {
+            place.preview = previewOf(first)
+            finish(place, { file: place.file, cover: first })
+          }
+        },
+      },
+    )
+  }
+
+  function finish(entry: Entry, sent: { file: UploadedFile; cover?: UploadedFile }): void {
+    if (!find(entry.id)) return
+    Object.assign(entry, sent, { state: 'done', progress: 1 })
+    if (!wish.take) return
+    const taken = { ...entry, ...sent }
+    remove(entry.id)
+    wish.take(taken)
+  }
+
+  function fail(entry: Entry, reason: unknown): void {
+    console.error(reason)
+    entry.state = 'failed'
+    tell((typeof reason === 'string' && reason) || mediaStrings.failed)
+  }
+
+  function retry(id: number): void {
+    const entry = find(id)
+    if (entry?.state !== 'failed') return
+    if (entry.source) {
+      entry.state = 'waiting'
+      void sendWaiting()
+    } else {
+      // The phone has kept nothing that could be sent again.
+      remove(id)
+      choose()
+    }
+  }
+
+  function remove(id: number): void {
+    const entry = find(id)
+    if (!entry) return
+    list.value.splice(list.value.indexOf(entry), 1)
+    entry.stop?.abort()
+    if (entry.source) URL.revokeObjectURL(entry.preview)
+  }
+
+  return {
+    list,
+    files: computed(() =>
+      list.value.flatMap(({ state, file }) => (state === 'done' && file ? [file as UploadedFile] : [])),
+    ),
+    canAdd: computed(() => !root.isWechat && room() > 0),
+    pending: computed(() => {
+      if (list.value.some(({ state }) => state === 'failed')) return mediaStrings.someFailed
+      return list.value.some(({ state }) => state !== 'done') ? mediaStrings.stillSending : ''
+    }),
+    choose,
+    retry,
+    remove,
+    put,
+  }
+}
+
+function previewOf(file: UploadedFile | undefined): string {
+  return getModuleCoverUrl(file?.thumbnailPath || file?.path, 'course')
+}
+
+function tell(message: string): void {
+  showToast({ message, position: 'bottom', duration: 2000 })
+}

@@ -1,0 +1,120 @@
+import vue from '@vitejs/plugin-vue'
+import { build, type Rollup } from 'vite'
+import type { Locator, Page } from '@playwright/test'
+import { expect, visitorTest as test } from './learner'
+
+/** The editor alone on a page: the tests type into it as a phone's keyboard does. */
+let script: string
+test.beforeAll(async () => {
+  const entry = 'virtual:editor-page'
+  const source = `
+    import { createApp, h, reactive, ref } from 'vue'
+    import RichEditor from '/src/components/editor/RichEditor.vue'
+    const editor = ref()
+    const page = reactive({ textValue: '', said: { text: '', html: '' } })
+    const onContentChange = (said) => (page.said = said)
+    createApp({
+      render: () => h(RichEditor, { ref: editor, placeholder: '写点什么', textValue: page.textValue, onContentChange }),
+    }).mount('#editor')
+    Object.assign(window, { page, insertEmbed: (...given) => editor.value.insertEmbed(...given) })`
+  const output = (await build({
+    configFile: false,
+    logLevel: 'error',
+    resolve: { alias: { '@': '/src' } },
+    plugins: [
+      vue(),
+      {
+        name: 'editor-page',
+        resolveId: (id) => (id === entry ? id : undefined),
+        load: (id) => (id === entry ? source : undefined),
+      },
+    ],
+    build: {
+      write: false,
+      minify: false,
+      rolldownOptions: { input: entry, output: { format: 'iife', codeSplitting: false } },
+    },
+  })) as Rollup.RollupOutput
+  script = output.output.find((file) => file.type === 'chunk')!.code
+})
+
+type Content = { text: string; html: string }
+type Tools = {
+  page: { textValue: string; said: Content }
+  insertEmbed: (kind: string, address: string) => void
+}
+
+async function openEditor(page: Page): Promise<Locator> {
+  await page.route('/editor', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: '<!doctype html><script>_domain_ = origin + "/app/share"</script><div id="editor"></div>',
+    }),
+  )
+  await page.goto('/editor')
+  await page.addScriptTag({ content: script })
+  return page.getByRole('textbox', { name: '写点什么' })
+}
+
+const said = (page: Page): Promise<Content> => page.evaluate(() => (window as unknown as Tools).page.said)
+const insert = (page: Page, kind: string, address: string): Promise<void> =>
+  page.evaluate(
+    ([kind, address]) => (window as unknown as Tools).insertEmbed(kind!, address!),
+    [kind, address],
+  )
+
+test('pictures come to the end until the learner has put the cursor somewhere, then to the cursor', async ({
+  page,
+}) => {
+  const box = await openEditor(page)
+  await insert(page, 'image', '/a.png')
+  await insert(page, 'image', '/b.png')
+  await expect.poll(async () => (await said(page)).html).toMatch(/a\.png.*b\.png/)
+
+  await page.evaluate(() => ((window as unknown as Tools).page.textValue = '<p>灭火器</p>'))
+  await expect(box).toHaveText('灭火器')
+  await box.click()
+  await page.keyboard.press('Home')
+  await page.keyboard.type('小')
+  await insert(page, 'image', '/c.png')
+  await page.keyboard.type('!')
+  await expect.poll(async () => (await said(page)).html).toMatch(/小<img[^>]*c\.png[^>]*>!灭火器/)
+  await insert(page, 'video', 'javascript:alert(1)//http://a.example')
+  expect((await said(page)).html).not.toContain('iframe')
+})
+
+test('a word that is being composed counts, and hides the hint', async ({ page }) => {
+  const box = await openEditor(page)
+  await box.click()
+  const hint = page.getByText('写点什么')
+  await expect(hint).toBeVisible()
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 })
+  await expect(hint).toBeHidden()
+  await phone.send('Input.insertText', { text: '你' })
+  await expect.poll(async () => (await said(page)).text.trim()).toBe('你')
+  await page.keyboard.press('Backspace')
+  await expect(hint).toBeVisible()
+  expect(await said(page)).toEqual({ text: '', html: '' })
+})
+
+test('what is pasted brings its words, no scripts and no looks', async ({ page }) => {
+  const box = await openEditor(page)
+  await box.click()
+  await page.keyboard.type('ab')
+  await page.keyboard.press('ArrowLeft')
+  await box.evaluate((element) => {
+    const data = new DataTransfer()
+    data.setData(
+      'text/html',
+      '<h1 style="color:red">一二三<img src=x onerror="document.title=1"></h1><script>1</script>',
+    )
+    data.setData('text/plain', '一二三')
+    element.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
+    )
+  })
+  await page.keyboard.type('!')
+  await expect.poll(async () => (await said(page)).html).toBe('<p>a一二三!b</p>')
+  await expect(page).not.toHaveTitle('1')
+})
