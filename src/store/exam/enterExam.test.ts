@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, openScreen } from '@/commons/navigation'
+import { closePassing } from '@/commons/onTop'
 import { readText } from '@/commons/storage'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts } from '../../../demo/backend/areas/exam/attempts'
@@ -74,6 +75,9 @@ it('an exam of a course asks for its codes, too, and shows the result when no at
   const exam = useExamStore()
   await exam.before_exam({ id: protectedExam.id, sectionId: 'section' })
   expect(exam.examPwdPopupVisible).toBe(true)
+  // The learner goes on to another screen.
+  closePassing()
+  expect(exam.examPwdPopupVisible).toBe(false)
   expect(openScreen).not.toHaveBeenCalled()
   await exam.examPwdResult!.open()
   expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(protectedExam.id))
