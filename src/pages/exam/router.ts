@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -14,7 +13,12 @@ declare module '@/commons/navigation' {
 
 export const examRouter: RouteRecordRaw[] = [
   { path: '/activity/exam/:type/:id', name: 'activity-exam', component: () => import('./ActivityExam.vue') },
-  { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
+  {
+    path: '/activity/exam-markpaper/:id',
+    name: 'exam-markpaper',
+    component: () => import('./ExamMarking.vue'),
+    meta: { title: { zh: '评卷', en: 'Marking' } },
+  },
   {
     path: '/activity/basic/exam/:id',
     name: 'activity-basic-exam',
