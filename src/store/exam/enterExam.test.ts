@@ -10,6 +10,7 @@ import { useExamStore } from './exam'
 vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
+  prepareScreen: vi.fn(),
   currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(), closeMessageBox: vi.fn() }))

@@ -2,8 +2,8 @@ import { onBeforeUnmount, watch, type Ref } from 'vue'
 
 /** Less is a tap of a thumb that slipped. */
 const shortestSwipe = 30
-/** What has a use of its own for a finger that moves: fields, films, photos that are being moved. */
-const ownTouches = 'input, textarea, video, media-controller, .sortable-chosen'
+/** What has a use of its own for a finger that moves: fields, films, photos that can be moved. */
+const ownTouches = 'input, textarea, video, media-controller, .answer-photos'
 
 /** Hears a finger that is drawn over the element to the left or to the right. */
 export function useSwipe(area: Ref<HTMLElement | null>, swiped: (direction: 'left' | 'right') => void): void {

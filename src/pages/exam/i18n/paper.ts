@@ -61,6 +61,8 @@ export const paperStrings = defineTexts({
     unmarked: '未评分',
     awaitsMarking: '待评分',
     notes: '考试须知',
+    right: '正确',
+    wrong: '错误',
     score: '得分',
   },
   en: {
@@ -120,6 +122,8 @@ export const paperStrings = defineTexts({
     unmarked: 'Not marked',
     awaitsMarking: 'To be marked',
     notes: 'About this exam',
+    right: 'Right',
+    wrong: 'Wrong',
     score: 'Score',
   },
 })
