@@ -21,7 +21,6 @@ export async function askForPassword(): Promise<boolean> {
         type: 'password',
         autocomplete: 'current-password',
         placeholder: texts.missing,
-        'aria-label': texts.missing,
         style: { marginTop: '12px', border: '1px solid var(--ink-faint)', borderRadius: 'var(--radius)' },
       }),
     ],
