@@ -207,7 +207,15 @@ export function submitPartyschoolAction(form: PartySchoolForm): Promise<unknown>
 
 export type MemberDetail = {
   id: string
-  memberDetail: { headPortraitPath?: string; thumbnailPath?: string } & Record<string, unknown>
+  fullName?: string
+  /** The account. */
+  name?: string
+  compOrganization?: { name: string }
+  organization?: { name: string }
+  memberDetail: { headPortraitPath?: string; thumbnailPath?: string; credentialValue?: string } & Record<
+    string,
+    unknown
+  >
   job?: { name: string }
   majoyPosition?: { name: string }
   /** 0 man, 1 woman. */

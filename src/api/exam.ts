@@ -10,6 +10,7 @@ const paths = {
   signUp: `${root}/sign-auth`,
   cancelSignUp: (signUpId: string) => `${root}/sign-auth/cancel-sign/${signUpId}`,
   records: `${root}/exam-record/front/page`,
+  exams: `${root}/exam/front/find-by-ids`,
   paper: `${root}/exam/front/exam-paper`,
   scoreDetail: `${root}/exam/front/score-detail`,
   answers: `${root}/exam/front/answer-record`,
@@ -146,17 +147,25 @@ export type ExamAttempt = {
   status: ExamRecordStatus
   score?: number
   currentTime?: number
-  exam: Pick<
-    ExamUserRecord,
-    | 'sourceType'
-    | 'showAnswerRule'
-    | 'isShowAnswerImmed'
-    | 'endTime'
-    | 'paperViewRule'
-    | 'allowExamTimes'
-    | 'duration'
-    | 'examRegist'
-  >
+  exam: AttemptRules
+}
+
+/** What an exam says about its attempts. */
+export type AttemptRules = Pick<
+  ExamUserRecord,
+  | 'sourceType'
+  | 'showAnswerRule'
+  | 'isShowAnswerImmed'
+  | 'endTime'
+  | 'paperViewRule'
+  | 'allowExamTimes'
+  | 'duration'
+  | 'examRegist'
+>
+
+/** Of an exam without any attempt; nothing where the platform doesn't know it any more. */
+export async function getExamInfo(examId: string): Promise<AttemptRules | undefined> {
+  return (await request.get<AttemptRules[] | null>(paths.exams, { ids: examId }))?.[0]
 }
 
 export async function fetchAttempts(

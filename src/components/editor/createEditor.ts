@@ -92,7 +92,7 @@ export function createEditor(
     insertEmbed(kind, address) {
       if (!isOpenableAddress(address)) return
       const before = quill.getLength()
-      const index = cursor ?? before - 1
+      const index = quill.getSelection()?.index ?? cursor ?? before - 1
       quill.insertEmbed(index, kind, address, 'user')
       cursor = index + quill.getLength() - before
       // Whoever is writing goes on behind it.

@@ -1,11 +1,11 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
     /** `type`: "answer-paper" to sit the exam, "score-detail" its result, "answer-records" one attempt by its own id. */
     'activity-exam': { type: string; id: string; isPreview?: boolean }
-    'exam-markpaper': { id: string; item?: object }
+    /** `id`: of the attempt. */
+    'exam-markpaper': { id: string }
     'activity-basic-exam': { id: string }
     'activity-apply-info': { examId: string; signId: string; needAudit?: boolean }
   }
@@ -13,7 +13,22 @@ declare module '@/commons/navigation' {
 
 export const examRouter: RouteRecordRaw[] = [
   { path: '/activity/exam/:type/:id', name: 'activity-exam', component: () => import('./ActivityExam.vue') },
-  { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
-  { path: '/activity/basic/exam/:id', name: 'activity-basic-exam', component: notBuilt },
-  { path: '/activity/apply/:examId/:signId', name: 'activity-apply-info', component: notBuilt },
+  {
+    path: '/activity/exam-markpaper/:id',
+    name: 'exam-markpaper',
+    component: () => import('./ExamMarking.vue'),
+    meta: { title: { zh: '评卷', en: 'Marking' } },
+  },
+  {
+    path: '/activity/basic/exam/:id',
+    name: 'activity-basic-exam',
+    component: () => import('./ActivityExamBasic.vue'),
+    meta: { title: { zh: '考试详情', en: 'Exam' } },
+  },
+  {
+    path: '/activity/apply/:examId/:signId',
+    name: 'activity-apply-info',
+    component: () => import('./ActivitySigninfo.vue'),
+    meta: { title: { zh: '个人信息', en: 'Sign up' } },
+  },
 ]

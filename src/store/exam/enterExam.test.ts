@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { fetchUserRecord } from '@/api/exam'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, openScreen } from '@/commons/navigation'
 import { closePassing } from '@/commons/onTop'
@@ -6,6 +7,8 @@ import { readText } from '@/commons/storage'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts } from '../../../demo/backend/areas/exam/attempts'
 import type { DemoMember } from '../../../demo/backend/company'
+import { entryButtons } from './entryPrompt'
+import { getUserStatusOfExam } from './entryStatus'
 import { useExamStore } from './exam'
 
 vi.mock('@/commons/navigation', async (load) => ({
@@ -48,6 +51,23 @@ it.each([
   await useExamStore().before_exam({ id })
   expect(vi.mocked(showMessageBox).mock.calls[0]![0].message).toContain(says)
   expect(vi.mocked(openScreen).mock.calls).toEqual(opens ? [['activity-exam', opens]] : [])
+})
+
+it.each([
+  { id: 'exam-safety', buttons: ['开始考试'] },
+  { id: 'exam-entry-1', buttons: ['我要报名'] },
+  { id: 'exam-entry-3', buttons: ['取消报名'] },
+  { id: 'exam-entry-4', buttons: [] },
+  { id: 'exam-entry-6', buttons: ['重新考试', '查看详情'] },
+  { id: 'exam-entry-6', rules: { paperViewRule: 3 }, buttons: ['重新考试'] },
+  { id: 'exam-entry-14', buttons: ['继续考试'] },
+  // The list of attempts leads to the details.
+  { id: 'exam-entry-23', buttons: ['重新考试'] },
+  { id: 'exam-entry-24', buttons: [] },
+])('the page of $id with $rules offers $buttons', async ({ id, rules, buttons }) => {
+  const exam = { ...(await fetchUserRecord(id)), ...rules }
+  const offered = entryButtons(exam, getUserStatusOfExam(exam))
+  expect(offered.map(({ text }) => text)).toEqual(buttons)
 })
 
 it('a retake begins with an empty paper, and leaves other exams’ answers alone', async () => {

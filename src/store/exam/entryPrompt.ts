@@ -1,13 +1,19 @@
 import type { ExamUserRecord } from '@/api/exam'
-import { canShowViewDetailButton, checkExamScores, isSpecialKind, type EntryStatus } from './entryStatus'
+import {
+  canShowViewDetailButton,
+  checkExamScores,
+  isNotAllowRepeat,
+  isSpecialKind,
+  type EntryStatus,
+} from './entryStatus'
 import { entryTexts } from './entryTexts'
 
 /** What a button of the prompt does when it is tapped; closing the prompt in another way does nothing. */
-export type EntryAction = 'signUp' | 'cancelSignUp' | 'showDetails' | 'retake' | 'goOn' | 'close'
+export type EntryAction = 'start' | 'signUp' | 'cancelSignUp' | 'showDetails' | 'retake' | 'goOn' | 'close'
 
 /** The words and buttons that belong to an entry status. */
 export type EntryPrompt = { message: string; confirm: EntryButton; cancel?: EntryButton }
-type EntryButton = { does: EntryAction; text: string }
+export type EntryButton = { does: EntryAction; text: string }
 
 type Buttons = [confirm: EntryAction, cancel?: EntryAction]
 
@@ -71,7 +77,24 @@ export function entryPrompt(exam: ExamUserRecord, status: EntryStatus): EntryPro
   }
 }
 
+/** The same buttons for the exam's information page, where there is nothing to close. The last is the main one. */
+export function entryButtons(exam: ExamUserRecord, status: EntryStatus): EntryButton[] {
+  const prompt = entryPrompt(exam, status)
+  if (!prompt) return [{ does: 'start', text: entryTexts.start }]
+  const hidden: EntryAction[] = ['close']
+  if (isNotAllowRepeat(exam, status)) hidden.push('retake')
+  // The list of all attempts leads there, too; and the result of status 16 isn't ready.
+  if (hasAttemptList(exam) || status === 16) hidden.push('showDetails')
+  const { cancel, confirm } = prompt
+  return [...(cancel ? [cancel] : []), confirm].filter(({ does }) => !hidden.includes(does))
+}
+
+export function hasAttemptList(exam: ExamUserRecord): boolean {
+  return !isSpecialKind(exam) && exam.examRegist?.status !== 4 && (exam.examedTimes ?? 0) > 1
+}
+
 function textOf(action: EntryAction, beside?: EntryAction): string {
+  if (action === 'start') return entryTexts.start
   if (action !== 'close') return entryTexts.actions[action]
   if (!beside) return entryTexts.confirm
   return beside === 'signUp' || beside === 'showDetails' ? entryTexts.cancel : entryTexts.gotIt

@@ -130,7 +130,7 @@ const overApplcantTime: Rule = (exam) => now(exam) > (exam.applicantEndTime ?? N
 const examCanceled: Rule = ({ status }) => status === 1
 const syncPaperNow: Rule = ({ status }) => status === 7
 const noPaperClass: Rule = ({ paperClass }) => !paperClass
-const removedRecordInSendPersonExam: Rule = (exam) => exam.sendToCenter === 1 && !exam.examRecord?.id
+export const removedRecordInSendPersonExam: Rule = (exam) => exam.sendToCenter === 1 && !exam.examRecord?.id
 
 const isFirstTimeToExam: Rule = (exam) => timesOf(exam) === 0
 const hasExamed: Rule = (exam) => timesOf(exam) > 0

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
+import { showFailure } from '@/commons/failure'
 import { untilNextScreen } from '@/commons/onTop'
 import type { EntryStatus } from './entryStatus'
 
@@ -16,6 +17,22 @@ export type CodeRequest = {
   status: EntryStatus
   /** Opens the paper, once the codes are accepted. */
   open: () => Promise<unknown>
+}
+
+/** An exam whose attempts are shown, and what the screen below knows of it. */
+export type ExamRecordsOf = {
+  id: string
+  examName?: string
+  /** The course, subject or class that the exam belongs to. */
+  sourceName?: string
+  /** 4: a class, with its end. */
+  sourceFrom?: number
+  endTime?: string
+  isOverDue?: boolean
+  /** 3: no paper is ever shown. */
+  paperViewRule?: number
+  /** A broadcast runs in the upper half of the screen. */
+  isOverLive?: boolean
 }
 
 export type ExamEntry = {
@@ -38,8 +55,15 @@ type ExamState = {
   /** The popup that asks for the exam's codes, and what it asks them for. */
   examPwdPopupVisible: boolean
   examPwdResult: CodeRequest | null
+  /** The list of attempts, while it is open. */
+  examRecordsOf: ExamRecordsOf | null
   /** Question whose sound or film plays; empty: all are silent. */
   audioPlayQueId: string
+}
+
+/** They lie over any screen, and load when one is wanted. */
+function loadPopups(): void {
+  import('@/pages/exam/popups').then(({ mountPopups }) => mountPopups()).catch(showFailure)
 }
 
 /** What other subjects need of exams. The way in and the sitting itself stand in files of their own. */
@@ -48,6 +72,7 @@ export const useExamStore = defineStore('exam', {
     examStatus: 0,
     examPwdPopupVisible: false,
     examPwdResult: null,
+    examRecordsOf: null,
     audioPlayQueId: '',
   }),
   actions: {
@@ -59,9 +84,15 @@ export const useExamStore = defineStore('exam', {
     },
     /** Asks for the codes of a protected exam before it opens. */
     beforeShowExam(request: CodeRequest): void {
+      loadPopups()
       this.examPwdResult = request
       this.examPwdPopupVisible = true
       untilNextScreen(() => this.SET_EXAMPWD_POPUP_VISIBLE(false))
+    },
+    /** Lists the learner's attempts at an exam over the open screen. */
+    showExamRecords(of: ExamRecordsOf): void {
+      loadPopups()
+      this.examRecordsOf = of
     },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {

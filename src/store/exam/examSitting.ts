@@ -87,6 +87,11 @@ export class ExamSitting {
     this.switches = new SwitchCounter(examId)
   }
 
+  /** What the platform has said with the paper. */
+  get given(): PaperAnswer | undefined {
+    return this.exam
+  }
+
   /* What a screen can tell */
 
   /** Begins the attempt, or goes on with the one under way. */
@@ -186,6 +191,13 @@ export class ExamSitting {
     if (!this.state.paper) return this.load()
     if (this.clock.isRunning) return
     this.resumeTimer = setTimeout(() => void this.readAnew(), longestWaitForResume)
+  }
+
+  /** The platform gives the paper, or gives it anew, for a face that it knows. */
+  async showFace(photo: FacePhoto): Promise<void> {
+    this.photo = photo
+    this.setPaused(false)
+    await this.load()
   }
 
   /** Too many failed face checks end the exam, where its rules say so. */

@@ -56,7 +56,7 @@ type SignUp = { id: string; status: number }
 const attemptIsOver = 30149
 
 /** Everything that learners do in exams: attempts, answers, saves and scores. */
-export function createAttempts({ of }: Demo): Attempts {
+export function createAttempts({ of, company }: Demo): Attempts {
   const exams = of(createExams)
   const attempts: Attempt[] = []
   const signUps = new Map<string, SignUp>()
@@ -90,10 +90,10 @@ export function createAttempts({ of }: Demo): Attempts {
     of(createStudyRecords).setStatus(attempt.memberId, exam.id, isPassed ? 2 : 1)
   }
 
-  function begin(member: DemoMember, exam: DemoExam): Attempt {
+  function begin(member: DemoMember, exam: DemoExam, id = `record-${randomUUID()}`): Attempt {
     const now = Date.now()
     const attempt: Attempt = {
-      id: `record-${randomUUID()}`,
+      id,
       memberId: member.id,
       exam,
       status: 2,
@@ -116,9 +116,17 @@ export function createAttempts({ of }: Demo): Attempts {
     known.add(key)
     const { signUpStatus, attempts: past = [] } = exam.past ?? {}
     if (signUpStatus) signUps.set(key, { id: `sign-${randomUUID()}`, status: signUpStatus })
-    for (const { score, isUnderWay, isInProcess, isReset } of past) {
-      const attempt = begin(member, exam)
+    for (const [index, { score, isUnderWay, isInProcess, isReset, answers }] of past.entries()) {
+      const attempt = begin(member, exam, `${exam.id}-${member.name}-${index + 1}`)
       if (isUnderWay) continue
+      if (answers) {
+        for (const [place, answer] of Object.entries(answers)) {
+          const questionId = `${exam.id}-${place}`
+          attempt.answers.set(questionId, { questionId, answer })
+        }
+        finish(attempt)
+        continue
+      }
       const isPassed = (score ?? 0) >= 6000
       Object.assign(attempt, { score, isReset, status: isInProcess ? 2 : isPassed ? 6 : 7 })
       if (isReset) attempt.status = 1
@@ -129,6 +137,19 @@ export function createAttempts({ of }: Demo): Attempts {
   const attemptsOf = (member: DemoMember, exam: DemoExam): Attempt[] => {
     tellPast(member, exam)
     return attempts.filter((attempt) => attempt.memberId === member.id && attempt.exam === exam)
+  }
+
+  // A teacher finds the paper before the learner has looked.
+  attemptsOf(
+    company.findMember('learner')!,
+    exams.find(({ id }) => id === 'exam-to-mark')!,
+  )
+
+  /** 0 not begun, 1 awaits marking, 4 under way, 5 done. */
+  const registrationStatus = (latest?: Attempt): number => {
+    if (!latest) return 0
+    if (latest.status === 5) return 1
+    return latest.status > 5 || latest.submitTime ? 5 : 4
   }
 
   return {
@@ -156,7 +177,7 @@ export function createAttempts({ of }: Demo): Attempts {
         signUp: signUps.get(keyOf(member, exam)),
         examRegist: {
           passStatus: finished.some(({ status }) => status === 6) ? 0 : 1,
-          status: latest?.status,
+          status: registrationStatus(latest),
           examTimes: finished.length,
           topScore: best?.score,
         },

@@ -38,7 +38,14 @@ export type DemoExam = Omit<ExamUserRecord, 'examRecord' | 'examRegist' | 'exame
 
 export type Past = {
   signUpStatus?: number
-  attempts?: { score?: number; isUnderWay?: boolean; isInProcess?: boolean; isReset?: boolean }[]
+  attempts?: {
+    score?: number
+    isUnderWay?: boolean
+    isInProcess?: boolean
+    isReset?: boolean
+    /** By the question's place on the paper: what the platform can't judge waits for a teacher. */
+    answers?: Record<string, string>
+  }[]
 }
 
 const safetyQuestions = [
@@ -89,7 +96,15 @@ const passed = { score: 9000 }
 const failed = { score: 4000 }
 
 const stories: Story[] = [
-  { id: 'exam-safety', name: '安全知识考试', allowExamTimes: 3, paperViewRule: 1, showAnswerRule: 1 },
+  {
+    id: 'exam-safety',
+    name: '安全知识考试',
+    allowExamTimes: 3,
+    paperViewRule: 1,
+    showAnswerRule: 1,
+    credit: 250,
+    topic: [{ topicId: 'topic-fire' }, { topicId: 'topic-first-aid' }],
+  },
   {
     id: 'exam-service',
     name: '服务规范小测',
@@ -131,6 +146,44 @@ const stories: Story[] = [
     companySupport: true,
     examNotes: '<p>考试期间请保持在本页面，切屏超过两次将自动交卷。</p>',
     allowExamTimes: 0,
+  },
+  {
+    id: 'exam-photo',
+    name: '仓库叉车年度复核（拍照考试）',
+    allowExamTimes: 0,
+    faceMode: 2,
+    faceFailedRule: 0,
+    faceLimitTimes: 2,
+    companySupport: true,
+  },
+  {
+    id: 'exam-sign-up',
+    name: '内训师认证考试（报名需审核）',
+    needApplicant: 1,
+    needFillOutInfo: 1,
+    applicantNeedAudit: 1,
+    credit: 400,
+    topic: [{ topicId: 'topic-lead' }],
+    examNotes: '<p>报名后由人力资源部审核，通常一个工作日内有结果。</p>',
+  },
+  // The learner's paper waits for `teacher` at /activity/exam-markpaper/exam-to-mark-learner-1.
+  {
+    id: 'exam-to-mark',
+    name: '门店主管竞聘笔试（待评卷）',
+    drafts: everyType,
+    past: {
+      attempts: [
+        {
+          answers: {
+            1: '1',
+            2: '2',
+            8: '5@answer@月',
+            9: '从收银台旁的安全出口离开，沿消防通道到停车场东侧集合，由当班主管清点人数。',
+            '10-3': '再次致歉，确认送达时间，并留下我的工号。',
+          },
+        },
+      ],
+    },
   },
 
   // The states of the way in, each with the number that the app gives it.

@@ -127,7 +127,14 @@ export const area: Area = (app, { company, of, sessions }) => {
 
   app.get('/api/v1/human/member/edit-detail', (request): MemberDetail => {
     const { id, fullName, name, phone, email, organization } = sessions.memberOf(request)
-    return { id, memberDetail: { fullName, name, phoneNumber: phone, email, organization }, sex: 1 }
+    return {
+      id,
+      fullName,
+      name,
+      organization,
+      compOrganization: company.organization,
+      memberDetail: { fullName, name, phoneNumber: phone, email, organization },
+    }
   })
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)

@@ -122,6 +122,7 @@ function firmHome(organizationId: string, language: number): DemoHome {
           picked(2, 'live-service', '门店服务直播'),
           picked(4, 'survey-first-week', '第一周感受调研'),
           picked(3, 'exam-service', '服务规范小测'),
+          picked(3, 'exam-guarded', '内审员资格考试'),
           picked(1, 'class-first-aid', '急救员实操班'),
           picked(6, 'outside-fair', '秋季行业交流会'),
         ],

@@ -34,8 +34,6 @@ export const sittingStrings = defineTexts({
     isOffline: '网络已断开，请继续作答：答案存在手机上，联网后自动提交',
     isFull: '手机存储已满，答案只在本页：请保持联网，不要关闭页面',
     waitsForNetwork: '考试时间已到，答案已存在手机上，联网后自动交卷',
-    faceCheck: '本场考试需要先核验人脸',
-    tryAgain: '重试',
     confirmHandIn: (unanswered: number, flagged: number) => {
       const left = [unanswered && `${unanswered}题未答`, flagged && `${flagged}题标记为待检查`]
       return `您有${left.filter(Boolean).join()},确定交卷吗?`
@@ -73,8 +71,6 @@ export const sittingStrings = defineTexts({
     isOffline: 'You are offline. Go on: your answers are kept on this phone and sent later.',
     isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
     waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',
-    faceCheck: 'This exam checks your face first.',
-    tryAgain: 'Try again',
     confirmHandIn: (unanswered: number, flagged: number) => {
       const left = [unanswered && `${unanswered} not answered.`, flagged && `${flagged} to check again.`]
       return `${left.filter(Boolean).join(' ')} Hand in your paper?`

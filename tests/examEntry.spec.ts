@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+test('from the home page through password and face check into the paper, and back with both codes', async ({
+  page,
+}) => {
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: /内审员资格考试/ }).click()
+  await expect(page.getByText('切屏超过两次将自动交卷')).toBeVisible()
+  await page.getByRole('button', { name: '开始考试' }).click()
+
+  const codes = page.getByRole('dialog', { name: '请输入考试密码' })
+  const password = codes.getByLabel('考试密码')
+  await expect(codes.getByRole('textbox')).toHaveCount(1)
+  await password.fill('wrong1')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+  await expect(page.getByText('考试密码错误')).toBeVisible()
+  await expect(password).toHaveValue('')
+  await password.fill('orvane')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await showFace(page)
+  await expect(page.getByRole('timer')).toBeVisible()
+
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '继续考试' }).click()
+  await password.fill('orvane')
+  await page.goBack()
+  await expect(codes).toBeHidden()
+  await page.getByRole('button', { name: '继续考试' }).click()
+  await expect(password).toHaveValue('')
+  await password.fill('orvane')
+  await codes.getByLabel('个人密码').fill('123')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+  await expect(page).toHaveURL(/answer-paper\/exam-guarded/)
+})
+
+test('a face check in the middle says no, then yes, and costs no time', async ({ page }) => {
+  await page.goto('/?phone=ios#/activity/exam/answer-paper/exam-guarded')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await showFace(page)
+  await page.getByText('关火并盖上锅盖').click()
+  await page.getByText('119').click()
+  await page.getByText('提起灭火器', { exact: true }).first().click()
+  await expect(check(page)).toBeHidden()
+  await refuseOnce(page, 'face/front/collect', 130004)
+  await page.getByText('使用灭火器', { exact: true }).click()
+
+  const time = await page.getByRole('timer').innerText()
+  await showFace(page)
+  await expect(check(page)).toContainText('没有检测到人脸或人脸不匹配')
+  expect(await page.getByRole('timer').innerText()).toBe(time)
+  await check(page).getByRole('button', { name: '重新采集' }).click()
+  await check(page).getByRole('button', { name: '开始校验' }).click()
+  await expect(check(page)).toContainText('验证通过')
+  await check(page).getByRole('button', { name: '继续考试' }).click()
+  await expect(check(page)).toBeHidden()
+  await expect(page.getByRole('timer')).not.toHaveText(time)
+})
+
+test('a face is registered only by who knows the password', async ({ page }) => {
+  await refuseOnce(page, 'exam-paper', 130006)
+  await page.goto('/?phone=android#/activity/exam/answer-paper/exam-guarded')
+  const box = page.getByRole('dialog').filter({ hasNot: page.getByRole('heading', { name: '人脸验证' }) })
+  await box.getByRole('button', { name: '确认' }).click()
+  await box.getByPlaceholder('请输入密码').fill('guessed')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('登录密码输入错误')).toBeVisible()
+  await box.getByPlaceholder('请输入密码').fill('learner123')
+  await box.getByRole('button', { name: '确认' }).click()
+  await check(page).getByRole('button', { name: '点击人脸注册' }).click()
+  await check(page).getByRole('button', { name: '开始注册' }).click()
+  await expect(page.getByRole('timer')).toBeVisible()
+})
+
+test('signing up with a form: what is shown is sent', async ({ page }) => {
+  await page.goto('/#/activity/basic/exam/exam-sign-up')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  const submit = page.getByRole('button', { name: '立即报名' })
+  await page.getByLabel('手机号码').fill('23800000001')
+  await page.getByLabel('邮箱').fill('lin@orvane.example')
+  await submit.click()
+  await expect(page.getByText('手机号格式错误').first()).toBeVisible()
+  await page.getByLabel('手机号码').fill('13800000001')
+  await page.getByRole('button', { name: '性别 请选择' }).click()
+  await page.getByRole('button', { name: '女', exact: true }).click()
+  const sent = page.waitForRequest(/sign-auth/)
+  await submit.click()
+  expect(new URLSearchParams((await sent).postData()!).get('sex')).toBe('1')
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+  await page.getByRole('button', { name: '取消报名' }).click()
+  await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
+})
+
+test('an earlier attempt is looked at from the list of attempts', async ({ page }) => {
+  await page.goto('/#/activity/basic/exam/exam-entry-23')
+  await page.getByRole('button', { name: '考试记录' }).click()
+  const list = page.getByRole('dialog', { name: '考试记录' })
+  await expect(list.getByRole('listitem')).toHaveCount(2)
+  await list
+    .getByRole('button', { name: /不及格/ })
+    .first()
+    .click()
+  await expect(page).toHaveURL(/answer-records/)
+  await expect(list).toBeHidden()
+})
+
+test('a teacher marks a paper; a failure costs no marks', async ({ page, learner }) => {
+  await page.goto('/#/activity/basic/exam/exam-to-mark')
+  await expect(page.getByRole('heading', { name: '门店主管竞聘笔试' })).toBeVisible()
+  await page.goto(`/#/activity/exam-markpaper/exam-to-mark-${learner}-1`)
+  const box = page.getByRole('dialog')
+  const submit = page.getByRole('button', { name: '提交' })
+  await page.getByRole('textbox').nth(0).fill('3.5')
+  await submit.click()
+  await expect(box).toContainText('您有2题还没有评分')
+  await box.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('textbox').nth(1).fill('8')
+  await page.getByRole('textbox').nth(2).fill('9')
+
+  await refuseOnce(page, 'mark-paper-info', 3)
+  for (const answer of ['系统繁忙，请稍后重试', '评卷成功']) {
+    await submit.click()
+    await expect(box).toContainText('是否提交评卷？')
+    await box.getByRole('button', { name: '确认' }).click()
+    await expect(page.getByText(answer)).toBeVisible()
+  }
+})
+
+const check = (page: Page) => page.getByRole('dialog', { name: '人脸验证' })
+
+/** The demo phone's camera always sees somebody. */
+async function showFace(page: Page): Promise<void> {
+  await check(page).getByRole('button', { name: '点击人脸识别' }).click()
+  await check(page).getByRole('button', { name: '开始校验' }).click()
+}
+
+async function refuseOnce(page: Page, path: string, errorCode: number): Promise<void> {
+  const data = { path, status: 422, errorCode, times: 1 }
+  await page.request.post('/demo-backend/troubles', { data })
+}
