@@ -41,6 +41,8 @@ test.describe('bad luck at the start', () => {
     page,
   }) => {
     await openHome(page)
+    // The words about a lost network have come by then.
+    await page.waitForLoadState('networkidle')
     const open = (path: string) => page.evaluate((path) => void (location.hash = path), path)
     await context.setOffline(true)
     await open('/feedBack')

@@ -10,7 +10,7 @@ test('time studied without a network arrives when the network is back, and nothi
 }) => {
   await openHome(page)
   await page.request.post('/demo-backend/troubles', {
-    data: { path: 'batch-study-progress', status: 500, times: 1 },
+    data: { path: 'batch-study-progress', status: 500 },
   })
   await context.setOffline(true)
   const colleague = { ...record, id: 's1', userId: 'member-teacher', studyTime: 20, createTime: 1 }
@@ -24,6 +24,7 @@ test('time studied without a network arrives when the network is back, and nothi
   await context.setOffline(false)
   await refused
   expect(await taken(page, learner)).toEqual([])
+  await page.request.delete('/demo-backend/troubles')
 
   await context.setOffline(true)
   await context.setOffline(false)
