@@ -49,6 +49,9 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
 
   if (entry.sectionId) writeText(sectionKey, entry.sectionId, 'sessionStorage')
   else removeStored(sectionKey, 'sessionStorage')
+  const screen = String(currentRoute().name)
+  const leadsToPage = entry.toBasic || screensWithoutPrompt.includes(screen)
+  if (leadsToPage) prepareScreen('activity-basic-exam')
   let exam: ExamUserRecord
   try {
     exam = await masked(() => getExamBasicAction(id))
@@ -59,8 +62,7 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
   if (exam.clientType === 1) {
     return void (await showMessageBox({ title: entryTexts.tip, message: entryTexts.computerOnly }))
   }
-  const screen = String(currentRoute().name)
-  if (entry.toBasic || screensWithoutPrompt.includes(screen)) {
+  if (leadsToPage) {
     if (removedRecordInSendPersonExam(exam)) return void showToast(errorCodeStrings[notOnList])
     return void (await openScreen('activity-basic-exam', { id }))
   }

@@ -160,13 +160,13 @@ export class FaceCheck {
   async refused(errorCode: string): Promise<void> {
     const isFirst = !this.state.isOpen
     if (isFirst) this.open()
+    else this.sitting.pause()
     this.settings ??= await getExamBasicAction(this.sitting.examId).catch(() => null)
     this.state.isPhotoOnly = this.settings?.faceMode === 2
-    const rule = this.settings?.faceFailedRule
-
     if (errorCode === '130002') return this.examIsOver()
     if (errorCode === '130005') {
-      this.show('review', rule === 2 ? texts.reviewCanExam : texts.wiatReview)
+      const reasons = [texts.faceVerifyError, texts.wiatReview, texts.reviewCanExam]
+      this.show('review', reasons[this.settings?.faceFailedRule ?? 0])
       return this.leaveSoon()
     }
     if (errorCode === '130007') return this.waitForReview()
@@ -352,6 +352,10 @@ export class FaceCheck {
     if (this.due) return
     if (!this.isActive || !statistics) return this.close()
 
+    const questionCount = this.sitting.state.paper?.questions.length ?? 0
+    this.points = readJson<CheckPoint[]>(this.pointsKey) ?? checkPointsOf(questionCount, faceLimitTimes ?? 0)
+    writeJson(this.pointsKey, this.points)
+
     const { count = 0, nextCount, needCollect, status } = statistics
     this.count = (needCollect && nextCount) || count
     if (faceMode === 1) {
@@ -359,9 +363,6 @@ export class FaceCheck {
       if (mayStop && this.state.isOpen) return this.show('mayStop')
       if (faceFailedRule === 1 && needCollect) return this.open()
     }
-    const questionCount = this.sitting.state.paper?.questions.length ?? 0
-    this.points = readJson<CheckPoint[]>(this.pointsKey) ?? checkPointsOf(questionCount, faceLimitTimes ?? 0)
-    writeJson(this.pointsKey, this.points)
     this.close()
     this.lookAtPoints()
   }
@@ -395,7 +396,7 @@ export class FaceCheck {
     this.image = ''
     this.show('waiting')
     this.sitting.pause()
-    if (this.recordId) pauseExam(this.recordId).catch(console.warn)
+    if (this.recordId) pauseExam(this.recordId).catch((failure) => console.warn(String(failure)))
   }
 
   private close(): void {

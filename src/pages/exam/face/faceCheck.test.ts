@@ -1,0 +1,102 @@
+import { effectScope, nextTick, shallowReactive, type EffectScope } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startPlugin, type PluginCall } from '@/commons/plugin'
+import { showMessageBox } from '@/commons/messageBox'
+import type { ExamSitting } from '@/store/exam/examSitting'
+import { useDemoBackend } from '../../../../tests/demoBackend'
+import { FaceCheck } from './faceCheck'
+
+vi.mock('@/commons/plugin', async (load) => ({
+  ...(await load<object>()),
+  hasShell: () => true,
+  startPlugin: vi.fn(),
+}))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
+
+const { backend, signInColleague } = useDemoBackend()
+
+let scope: EffectScope
+beforeEach(() => {
+  localStorage.clear()
+  signInColleague()
+  backend().controls.trouble({ path: 'exam-record/front/pause', status: 200, body: '{}' })
+  scope = effectScope()
+  vi.mocked(startPlugin).mockImplementation((_action, call?: PluginCall) => call?.done?.('RkFDRQ==' as never))
+})
+afterEach(() => scope.stop())
+
+/** Three of ten questions are answered; the fourth answer brings the second of three checks. */
+async function answerFour(faceFailedRule: number) {
+  const state = shallowReactive({
+    paper: null as object | null,
+    answeredCount: 3,
+    isPaused: false,
+    phase: '',
+  })
+  const sitting = {
+    examId: 'exam-guarded',
+    state,
+    given: {
+      ...{ faceMode: 1, faceFailedRule, faceLimitTimes: 3, companySupport: true },
+      examRecord: { id: 'record', examFaceStatistics: { count: 1 } },
+    },
+    pause: vi.fn(() => (state.isPaused = true)),
+    goOn: vi.fn(() => Promise.resolve()),
+    endByFaceCheck: vi.fn(() => Promise.resolve()),
+  }
+  const check = scope.run(() => new FaceCheck(sitting as unknown as ExamSitting))!
+  state.paper = { questions: Array(10) }
+  await nextTick()
+  expect(check.state.isOpen).toBe(false)
+  state.answeredCount = 4
+  await nextTick()
+  expect(check.state.isOpen).toBe(true)
+  return { check, sitting }
+}
+
+const answer = (body: object): object => ({
+  status: 200,
+  body: JSON.stringify({ companySupport: true, ...body }),
+})
+const tooOften = answer({ result: 0, examFaceStatistics: { count: 2, overLimit: true } })
+
+it.each([
+  { says: answer({ result: 1 }), rule: 0, step: 'passed' },
+  { says: answer({ result: 0 }), rule: 0, step: 'failed' },
+  { says: answer({ companySupport: false }), rule: 0, step: 'switchedOff' },
+  { says: tooOften, rule: 0, step: 'mayStop' },
+  { says: tooOften, rule: 1, step: 'review' },
+  { says: { status: 422, errorCode: 130004 }, rule: 0, step: 'failed' },
+  { says: { status: 422, errorCode: 130005 }, rule: 0, step: 'closed' },
+  { says: { status: 422, errorCode: 130007 }, rule: 1, step: 'review' },
+  { says: { status: 500 }, rule: 0, step: 'busy' },
+  { says: { cut: true }, rule: 0, step: 'offline' },
+])('when the platform says $says under rule $rule, the check is $step', async ({ says, rule, step }) => {
+  const { check } = await answerFour(rule)
+  backend().controls.trouble({ path: 'face/front/collect', ...says })
+  check.capture()
+  await expect.poll(() => check.state.step).toBe('taken')
+  await check.start()
+  expect(check.state).toMatchObject({ isOpen: true, step })
+})
+
+it('too many failures hand the paper in where the exam says so', async () => {
+  const { check, sitting } = await answerFour(2)
+  backend().controls.trouble({ path: 'face/front/collect', ...tooOften })
+  check.capture()
+  await expect.poll(() => check.state.step).toBe('taken')
+  await check.start()
+  expect(sitting.endByFaceCheck).toHaveBeenCalledOnce()
+})
+
+it('an administrator lets the learner go on', async () => {
+  const { check, sitting } = await answerFour(1)
+  backend().controls.trouble({ path: 'face/front/collect', ...tooOften })
+  check.capture()
+  await expect.poll(() => check.state.step).toBe('taken')
+  await check.start()
+  sitting.state.isPaused = false
+  await nextTick()
+  expect(check.state.isOpen).toBe(false)
+  expect(showMessageBox).toHaveBeenLastCalledWith({ message: '复核通过继续考试' })
+})
