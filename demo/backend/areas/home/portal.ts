@@ -271,7 +271,7 @@ function picked(dataType: DataType, dataId: string, dataName: string, imagePath?
 
 const areas: Record<string, Words> = {
   course: ['课程', 'Courses'],
-  special: ['专题', 'Paths'],
+  special: ['专题', 'Learning paths'],
   activity: ['活动', 'Activities'],
   knowledge: ['知识', 'Documents'],
   ask: ['问答', 'Community'],
@@ -296,7 +296,7 @@ function navigation(language: number, codes: string[]): NavigationEntry[] {
 const tabs: Record<string, { url: string; name: Words }> = {
   home: { url: '/home', name: ['首页', 'Home'] },
   course: { url: '/home/course', name: ['课程', 'Courses'] },
-  subject: { url: '/home/subject', name: ['专题', 'Paths'] },
+  subject: { url: '/home/subject', name: ['专题', 'Learning paths'] },
   live: { url: '/home/gensee/0', name: ['直播', 'Live'] },
   ask: { url: '/home/ask', name: ['问答', 'Community'] },
   news: { url: '/home/new', name: ['资讯', 'News'] },

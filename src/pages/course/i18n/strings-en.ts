@@ -69,7 +69,7 @@ export const en: SameKeys<typeof zh> = {
     16: 'Online Video',
   },
   sectionStatus: {
-    0: 'Upcoming',
+    0: 'Not started',
     1: 'Learning',
     2: 'Complete',
     3: 'Quit',

@@ -5,12 +5,14 @@ export const viewerStrings = defineTexts({
     preview: '文件预览',
     wrongAddress: '链接的地址不正确',
     lessons: '目录',
+    notShown: '页面没有显示？',
     openOutside: '在浏览器中打开',
   },
   en: {
     preview: 'File preview',
     wrongAddress: 'The address of this link is not right.',
     lessons: 'Contents',
+    notShown: 'Nothing to see?',
     openOutside: 'Open in the browser',
   },
 })

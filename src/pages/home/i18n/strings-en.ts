@@ -12,7 +12,7 @@ export const en: SameKeys<typeof zh> = {
   homeNotSummary: 'No summary',
   homeFollow: 'Follow',
   homeTypeIndexText: 'Home',
-  homeVInputValue: 'Search for..',
+  homeVInputValue: 'Search',
   homeVToastMessage: 'Error, please relog in system',
   SCourse: 'Course',
   Wbhuodong: 'External activity',
