@@ -12,6 +12,8 @@ export const device = {
   isPushStopped: false,
   /** A link that waits until the app asks for it. */
   universalLink: '',
+  /** Other firms' apps that the learner has on the phone. */
+  installed: { WECHAT: true, QQ: true, WEIBO: true },
 }
 
 /** Who hears what the phone tells again and again. */
@@ -45,6 +47,8 @@ export type DeviceControls = {
   fireUniversalLink: (link: { id: string; type: string }) => void
   /** Android: something is shared to the app, which starts anew. */
   fireShareIntent: (share: { id: string; type: string; resourceID?: string }) => void
+  /** Puts another firm's app on the phone, or takes it off. What was shared with it stands in `calls`. */
+  install: (client: keyof typeof device.installed, isInstalled: boolean) => void
   /** iOS: a recording of the screen begins or ends. */
   fireRecording: (isRecording: boolean) => void
   /** The learner says something, or the wake phrase. */
@@ -92,6 +96,9 @@ export const deviceControls: DeviceControls = {
   fireShareIntent({ id, type, resourceID = '' }) {
     sessionStorage.setItem(shareIntentKey, JSON.stringify({ id, type, resourceID }))
     location.reload()
+  },
+  install(client, isInstalled) {
+    device.installed[client] = isInstalled
   },
   fireRecording: (isRecording) => listeners.recording(isRecording),
   fireSpeech: (content, type = 'asr') => listeners.speech(JSON.stringify({ type, data: { content } })),
@@ -151,18 +158,18 @@ export const plugins: Pick<
     WECHAT: noted('share.WECHAT', {
       Type: { WEBPAGE: 7 },
       Scene: { SESSION: 0, TIMELINE: 1 },
-      isInstalled: (done) => done(true),
+      isInstalled: (done) => done(device.installed.WECHAT),
       share: (_share, done) => done?.(),
       auth: (_scope, _state, done) => done({ code: weChatCode }),
     }),
     QQ: noted('share.QQ', {
       ClientType: { QQ: 0 },
       Scene: { QQZone: 0 },
-      checkClientInstalled: (installed) => installed(),
+      checkClientInstalled: (installed, missing) => (device.installed.QQ ? installed() : missing()),
       shareNews: (done) => done(),
     }),
     WEIBO: noted('share.WEIBO', {
-      checkClientInstalled: (installed) => installed(),
+      checkClientInstalled: (installed, missing) => (device.installed.WEIBO ? installed() : missing()),
       shareToWeibo: (done) => done(),
     }),
     SMS: noted('share.SMS', { share: (_message, done) => done?.() }),

@@ -91,6 +91,16 @@ function openPanel(): void {
       ),
     ),
     group(
+      'Apps on the phone: switch on and off',
+      ...(['WECHAT', 'QQ', 'WEIBO'] as const).map((client) =>
+        button(`${client}: ${device.installed[client] ? 'on' : 'off'}`, () => {
+          phone.install(client, !device.installed[client])
+          close()
+          openPanel()
+        }),
+      ),
+    ),
+    group(
       'Player event',
       playerCode,
       playerData,
