@@ -71,7 +71,7 @@ export const area: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     return request.body.resourceIds.split(',').map((id) => records.progressOf(member.id, id))
   })
-  for (const path of ['start-study', 'count-share']) app.post(`${root}/course-front/${path}`, () => ({}))
+  app.post(`${root}/course-front/start-study`, () => ({}))
   app.put(`${root}/course-front/offline-count/:id`, () => ({}))
 
   /* Study logs: their commits arrive with protected fields and are kept in clear. */

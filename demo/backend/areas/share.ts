@@ -1,0 +1,28 @@
+import type { Area } from '../index.ts'
+import type { ById } from '../lists.ts'
+import { perMember } from '../perMember.ts'
+
+const templates = [
+  { code: 'bar', content: '这门内容讲得很清楚，推荐给大家，学完一起聊聊。' },
+  { code: 'weibo', content: '我在Orvane学堂学到了新东西，分享给你。' },
+]
+
+/** What learners have shared, and the words that the firm gives them for it. */
+export const area: Area = (app, { company, sessions }) => {
+  const sharesOf = perMember((): Record<string, string>[] => [])
+
+  app.post<{ Body: Record<string, string> }>('/api/v1/course-study/course-front/count-share', (request) => {
+    sharesOf(sessions.memberOf(request)).push({ ...request.body })
+    return {}
+  })
+  app.put<ById>('/api/v1/exam/research-activity/share/:id', (request) => {
+    sharesOf(sessions.memberOf(request)).push({ researchId: request.params.id })
+    return {}
+  })
+  app.get('/api/v1/system/operation/share/getByCode/', () => templates)
+
+  /** For tests: everything that a member has shared. */
+  app.get<{ Querystring: { account: string } }>('/demo-backend/shares', (request) =>
+    sharesOf(company.findMember(request.query.account)!),
+  )
+}
