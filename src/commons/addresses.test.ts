@@ -8,6 +8,7 @@ import {
   getQueryStringByUrl,
   getResourceUrl,
   replaceToken,
+  withoutSession,
 } from './addresses'
 import { getCoverUrl, type CoverType } from './covers'
 import { connectSession } from './request'
@@ -100,6 +101,13 @@ it('hands the token over as it is, and once, to sites that may have it', () => {
   expect(getFilePreviewUrl('7')).toBe(
     'https://learn.example/api/v1/human/file/preview/7?access_token=t0%24%26ken',
   )
+})
+
+it('takes the session out of what others get to see, however it is written', () => {
+  const address = 'https://learn.example/file/7'
+  expect(withoutSession(address)).toBe(address)
+  expect(withoutSession(`${address}?access_token=t0$&ken`)).toBe(`${address}?access_token=`)
+  expect(withoutSession(`${address}/t0%24%26ken`)).toBe(`${address}/`)
 })
 
 it('reads the page query', () => {

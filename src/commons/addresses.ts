@@ -91,6 +91,12 @@ export function replaceToken(address: string): string {
   return asJudged(address).replace(/\{token\}|%7Btoken%7D/i, () => accessToken())
 }
 
+/** For an address that others get to see: some serve one learner, by the session in them. */
+export function withoutSession(address: string): string {
+  const token = accessToken()
+  return token ? address.split(token).join('').split(encodeURIComponent(token)).join('') : address
+}
+
 /** A value of the page's own query, without its first "/"; null when it isn't there. */
 export function getQueryString(name: string): string | null {
   const value = queryValue(location.search.slice(1), name)

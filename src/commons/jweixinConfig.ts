@@ -4,6 +4,7 @@ import {
   fetchWeChatSignature,
   type WeChatSignature,
 } from '@/api/shares'
+import { withoutSession } from './addresses'
 import { isWechat, isWXWork } from './env'
 import { currentRoute } from './navigation'
 import { root } from './root'
@@ -61,7 +62,7 @@ export function wechatConfig(share: WeChatShare = {}): void {
     jsApiList: ['scanQRCode', 'onMenuShareTimeline', 'onMenuShareAppMessage'],
   })
   sdk.ready(() => {
-    const link = shareLink()
+    const link = withoutSession(shareLink())
     const usual = { title: document.title, desc: link, link, type: '', dataUrl: '', success: countShare }
     const full = { ...usual, ...share }
     sdk.onMenuShareAppMessage(full)
