@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test'
-import type { App } from 'vue'
 import { expect, test } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
@@ -31,7 +30,7 @@ test('an exam with every type of question is sat from its first answer to the sc
   await box.getByRole('button', { name: '确认' }).click()
   await expect(box).toContainText('交卷成功，评卷老师将会尽快为您评卷')
   await box.getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveURL(/#\/home/)
+  await expect(page).toHaveURL(/basic\/exam\/exam-every-type/)
 
   await page.goto('/#/activity/exam/score-detail/exam-every-type')
   await expect(question(page, '油锅起火')).toContainText('本题得分: 2')
@@ -103,9 +102,7 @@ test('an administrator hands a paper in', async ({ page, learner }) => {
 })
 
 test('the back key closes the answer sheet, then asks before the exam is left', async ({ page }) => {
-  await page.goto('/#/profile/setting')
-  await page.getByRole('button', { name: '返回' }).waitFor()
-  await stepTo(page, '/activity/exam/answer-paper/exam-safety')
+  await openExam(page, 'exam-safety')
   await sheet(page).click()
   const sheetTitle = page.getByRole('heading', { name: '答题卡' })
   await expect(sheetTitle).toBeVisible()
@@ -117,20 +114,12 @@ test('the back key closes the answer sheet, then asks before the exam is left', 
   await expect(page).toHaveURL(/answer-paper/)
   await page.getByRole('button', { name: '返回' }).click()
   await box.getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveURL(/profile\/setting/)
+  await expect(page).toHaveURL(/basic\/exam/)
 })
 
-/** As the app itself opens a screen: an address that is typed in knows no way back. */
-function stepTo(page: Page, path: string): Promise<void> {
-  return page.evaluate(async (path) => {
-    type Root = Element & { __vue_app__: App }
-    const { $router } = document.querySelector<Root>('#app')!.__vue_app__.config.globalProperties
-    await $router.push(path)
-  }, path)
-}
-
 async function openExam(page: Page, id: string): Promise<void> {
-  await page.goto(`/#/activity/exam/answer-paper/${id}`)
+  await page.goto(`/#/activity/basic/exam/${id}`)
+  await page.getByRole('button', { name: /(开始|继续)考试/ }).click()
   await expect(page.getByRole('timer')).toBeVisible()
 }
 

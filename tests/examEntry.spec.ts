@@ -37,7 +37,7 @@ test('from the home page through password and face check into the paper, and bac
 })
 
 test('a face check in the middle says no, then yes, and costs no time', async ({ page }) => {
-  await page.goto('/?phone=ios#/activity/exam/answer-paper/exam-guarded')
+  await openGuarded(page, 'ios')
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await showFace(page)
   await page.getByText('关火并盖上锅盖').click()
@@ -61,7 +61,7 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
 
 test('a face is registered only by who knows the password', async ({ page }) => {
   await refuseOnce(page, 'exam-paper', 130006)
-  await page.goto('/?phone=android#/activity/exam/answer-paper/exam-guarded')
+  await openGuarded(page, 'android')
   const box = page.getByRole('dialog').filter({ hasNot: page.getByRole('heading', { name: '人脸验证' }) })
   await box.getByRole('button', { name: '确认' }).click()
   await box.getByPlaceholder('请输入密码').fill('guessed')
@@ -129,6 +129,14 @@ test('a teacher marks a paper; a failure costs no marks', async ({ page, learner
 })
 
 const check = (page: Page) => page.getByRole('dialog', { name: '人脸验证' })
+
+async function openGuarded(page: Page, phone: string): Promise<void> {
+  await page.goto(`/?phone=${phone}#/activity/basic/exam/exam-guarded`)
+  await page.getByRole('button', { name: '开始考试' }).click()
+  const codes = page.getByRole('dialog', { name: '请输入考试密码' })
+  await codes.getByLabel('考试密码').fill('orvane')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+}
 
 /** The demo phone's camera always sees somebody. */
 async function showFace(page: Page): Promise<void> {

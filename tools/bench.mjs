@@ -65,8 +65,9 @@ const scenes = [
     name: 'Exam of 200 questions',
     budget: { seconds: 1.5 },
     play: async (phone) => {
-      await phone.go('#/home', '.home-page .big-banner')
-      return phone.go('#/activity/exam/answer-paper/exam-two-hundred', '.question input')
+      await phone.go('#/activity/basic/exam/exam-two-hundred', '.buttons button')
+      await phone.page.waitForTimeout(2000) // The learner reads what awaits them.
+      return phone.tap('.buttons button', '.question input')
     },
   },
   {

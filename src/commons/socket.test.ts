@@ -120,6 +120,7 @@ it.each(kinds)('$kind opens anew after the backend has closed it', async (side) 
 
 it.each([
   { code: 1013, lines: 1 },
+  { code: 1011, lines: 1 },
   { code: 1000, lines: 0 },
 ])('a minute after the backend closed a plain socket with $code: $lines', async ({ code, lines }) => {
   const exam = kinds[1]!
@@ -132,6 +133,13 @@ it.each([
   vi.advanceTimersByTime(60_000)
   await fetch('/demo-backend/troubles')
   expect(exam.count()).toBe(lines)
+})
+
+it('a plain socket that can’t be opened at first comes later', async () => {
+  const addresses = ['http://localhost:1/closed', settings().global.hostName + examSocket]
+  const line = screen.run(() => useWebSocket(() => addresses.splice(0, 1)[0]!, { heard: () => undefined }))!
+  line.connect()
+  await expect.poll(() => (vi.advanceTimersByTime(1000), kinds[1]!.count())).toBe(1)
 })
 
 it('a course page hears that its learner opened another one, where the firm allows one at a time', async () => {

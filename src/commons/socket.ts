@@ -40,10 +40,8 @@ type Talk = {
   heard: (text: string) => void
 }
 
-/** The backend closed the line and asks to come again. */
-const tryAgainLater = 1013
-/** The line broke without a word. */
-const lost = 1006
+/** The backend wants no more: it is done, refuses, or has a reason of its own. Other lines were lost and come back. */
+const isMeant = (code: number): boolean => code === 1000 || code === 1008 || code >= 4000
 const firstPause = 1000
 const longestPause = 30_000
 
@@ -55,7 +53,6 @@ export function useWebSocket(
   let socket: WebSocket | undefined
 
   const line = useLine((end) => {
-    let hasStood = false
     let pause = firstPause
     let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -63,13 +60,12 @@ export function useWebSocket(
       drop()
       socket = new WebSocket(addressOf().replace(/^http/, 'ws'))
       socket.onopen = () => {
-        hasStood = true
         pause = firstPause
         opened?.()
       }
       socket.onmessage = ({ data }) => heard(String(data))
       socket.onclose = ({ code }) => {
-        if (!hasStood || ![tryAgainLater, lost].includes(code)) return line.disconnect()
+        if (isMeant(code)) return line.disconnect()
         timer = setTimeout(open, pause)
         pause = Math.min(pause * 2, longestPause)
       }
@@ -80,12 +76,11 @@ export function useWebSocket(
       socket?.close()
       socket = undefined
     }
-    // The old line may look alive for minutes after the network was away.
-    const reopen = (): void => void (hasStood && open())
 
-    window.addEventListener('online', reopen)
+    // The old line may look alive for minutes after the network was away.
+    window.addEventListener('online', open)
     end.addEventListener('abort', () => {
-      window.removeEventListener('online', reopen)
+      window.removeEventListener('online', open)
       drop()
     })
     open()

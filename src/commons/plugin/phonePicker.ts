@@ -11,12 +11,14 @@ export type PickerWish = {
   isSingle: boolean
   /** Films may be long. */
   isLong?: boolean
+  /** A fresh picture, not one from the album. */
+  byCamera?: boolean
+  /** The shell counts who leaves the app, for exams: this isn't leaving. */
+  isPartOfExam?: boolean
 }
 
 /** What the picker of the phone's shell tells, the same on Android and iOS. Who chooses nothing is never heard of. */
 export type PickerNews = {
-  /** The camera or the album now lies over the app: an exam must not count that as leaving it. */
-  covers?: () => void
   /** The phone has begun to upload what was chosen. */
   sends: () => void
   /** Photos arrive together; a film comes first, its cover after it. */
@@ -24,13 +26,15 @@ export type PickerNews = {
   fails: (reason?: string) => void
 }
 
-export function openPhonePicker({ kinds, most, isSingle, isLong }: PickerWish, news: PickerNews): void {
+export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
+  const { kinds, most, isSingle, isLong, byCamera, isPartOfExam } = wish
   let awaitsCover = false
   const countOf = (type: MediaKind): number => (type === 'photo' ? most : 1)
   const shared = (type: MediaKind): object => ({
     type,
     url: '',
-    ...(news.covers && { screenSwitch: true }),
+    ...(isPartOfExam && { screenSwitch: true }),
+    ...(byCamera && { byCamera }),
     ...(type === 'video' && { isLong: !!isLong }),
   })
 
@@ -42,7 +46,8 @@ export function openPhonePicker({ kinds, most, isSingle, isLong }: PickerWish, n
       ...(type === 'photo' && { mode: isSingle ? 'single' : 'multiple' }),
     })),
     done(answer: string | Picked | Picked[]) {
-      if (answer === '-2') return news.covers?.()
+      // The picker is open.
+      if (answer === '-2') return
       if (answer === '-1' || answer === (isAndroid ? '1' : '0')) return news.sends()
       if (answer === '0') return news.fails()
       const files = filesOf(answer)

@@ -39,7 +39,7 @@ export type UploadWish = {
   isLong?: boolean
   /** The screen keeps finished files elsewhere, in an editor, say: each is handed over once, in the chosen order. */
   take?: (upload: Upload & { file: UploadedFile }) => void
-  /** The camera or the album now lies over the app: for an exam, which counts who leaves it. */
+  /** Camera or album are about to lie over the app: for an exam, which counts who leaves it. */
   covers?: () => void
   /** What is said when more were chosen than there is room for: the first are kept. */
   tooMany?: MaybeRefOrGetter<string>
@@ -94,12 +94,12 @@ export function useUploads(wish: UploadWish): Uploads {
 
   function choose(): void {
     if (room() <= 0) return
+    wish.covers?.()
     if (hasShell()) chooseOnPhone()
     else void chooseHere()
   }
 
   async function chooseHere(): Promise<void> {
-    wish.covers?.()
     const chosen = await chooseFiles(kinds, { isSingle: room() === 1 })
     const files = withRoom(chosen)
     for (const source of files) {
@@ -152,9 +152,8 @@ export function useUploads(wish: UploadWish): Uploads {
     const isTakenBack = (): boolean => !!place && !find(place.id)
     const isSingle = toValue(wish.most) === 1
     openPhonePicker(
-      { kinds, most: room(), isSingle, isLong: wish.isLong },
+      { kinds, most: room(), isSingle, isLong: wish.isLong, isPartOfExam: !!wish.covers },
       {
-        covers: wish.covers,
         sends: () => (place ??= add({ kind: kinds[0] ?? 'photo', state: 'sending', preview: '' })),
         fails(reason) {
           if (isTakenBack()) return

@@ -20,15 +20,16 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
       return showBox(texts.questionsChanged(notice.numbers), texts.notesTitle)
     case 'handedIn': {
       const isToMark = notice.isSubjective && notice.reason === 'learner'
-      return showBox(texts.handedIn[notice.reason] + (isToMark ? texts.awaitsMarking : ''))
+      const more = [isToMark && texts.awaitsMarking, notice.missesChanges && texts.missesChanges]
+      return showBox([texts.handedIn[notice.reason], ...more].filter(Boolean).join(''))
     }
     default:
       showToast({ message: texts[notice.kind], position: 'bottom' })
   }
 }
 
-export const confirmHandIn: SittingScreen['confirmHandIn'] = ({ unanswered, flagged }) =>
-  showMessageBox({ message: texts.confirmHandIn(unanswered, flagged), cancel: true })
+export const confirmHandIn: SittingScreen['confirmHandIn'] = (gaps) =>
+  showMessageBox({ message: texts.confirmHandIn(gaps), cancel: true })
 
 async function showBox(message: string, title?: string): Promise<void> {
   closeMessageBox()

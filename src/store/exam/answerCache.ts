@@ -117,8 +117,7 @@ export class AnswerCache {
     this.eachQuestion((question) => {
       const theirs = savedOf.get(question.id)
       const ours = this.unsent.get(question.id)?.answer
-      const hasTheirs = !!theirs?.answer || !!theirs?.answerImageList?.length
-      if (!theirs || (ours && (!hasTheirs || (ours.time ?? 0) > saveTime))) return
+      if (!theirs || (ours && isNewest(ours, theirs, saveTime))) return
       this.unsent.delete(question.id)
       question.answerRecord.answer = theirs.answer ?? ''
       question.answerRecord.answerImageList = theirs.answerImageList ?? []
@@ -127,6 +126,11 @@ export class AnswerCache {
     if (saveTime) this.knownSaveTimes.push(saveTime)
     this.texts.clear()
     this.write()
+  }
+
+  /** The platform's time of the last change on this phone. */
+  get lastChangeTime(): number {
+    return this.lastCacheTime ?? 0
   }
 
   /** The learner has changed the answer of a question or of one below it. */
@@ -252,18 +256,36 @@ export class AnswerCache {
   }
 }
 
+/** This phone's answer stands where the platform has none, and where it was given after the platform's last save. */
+export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, saveTime: number): boolean {
+  const hasTheirs = !!theirs?.answer || !!theirs?.answerImageList?.length
+  return !hasTheirs || (ours.time ?? 0) > saveTime
+}
+
+/* Of a paper that isn't open */
+
 /** Of an attempt that is over, or that makes way for a new one. Unsent answers of other attempts stay. */
 export function forgetAnswers(recordId: string | undefined): void {
   if (!recordId) return
-  if (keptPaperOf(recordId)) removeStored(paperKey)
+  forgetPaper(recordId)
   keepUnsent(({ sid }) => String(sid) !== String(recordId))
 }
 
-function forgetSent(sent: UnsentAnswer[]): void {
-  keepUnsent(
-    ({ questionId, sid, time }) =>
-      !sent.some((each) => each.questionId === questionId && each.sid === sid && each.time === time),
-  )
+/** The next visit then takes the platform's answers. */
+export function forgetPaper(recordId: string): void {
+  if (keptPaperOf(recordId)) removeStored(paperKey)
+}
+
+export function unsentAnswersOf(recordId: string): UnsentAnswer[] {
+  return Object.values(readUnsent()).filter(({ sid }) => String(sid) === String(recordId))
+}
+
+export function knownSaveTimesOf(recordId: string): number[] {
+  return keptPaperOf(recordId)?.knownSaveTimes ?? []
+}
+
+export function forgetSent(sent: UnsentAnswer[]): void {
+  keepUnsent((answer) => !sent.some((each) => JSON.stringify(each) === JSON.stringify(answer)))
 }
 
 function keepUnsent(isWanted: (answer: UnsentAnswer) => boolean): void {

@@ -7,9 +7,16 @@ import { useLoginStore } from '../account/login'
 const heartbeat = 10_000
 const restAfterMessage = 5000
 
+type Talk = {
+  /** The platform's words. */
+  hear: (words: string) => void
+  /** Asked when the line stands again after it was lost: the platform takes whoever greets it for the one who sits. */
+  mayComeBack: () => Promise<boolean>
+}
+
 /**
  * The line on which the platform acts on a running exam: more time, a hand-in by an administrator, the end of a
- * pause, another client. `hear` gets its words.
+ * pause, another client.
  */
 export class ControlSocket {
   private readonly scope = effectScope(true)
@@ -17,14 +24,15 @@ export class ControlSocket {
   private timer: ReturnType<typeof setInterval> | undefined
   private lastSent = 0
   private lastHeard = 0
+  private hasStood = false
 
   constructor(
     private readonly examId: string,
-    private readonly hear: (words: string) => void,
+    private readonly talk: Talk,
   ) {
     const address = (): string => `${getLocalBackendUrl()}/${settings().global.urlRoot}/exam/ws/exam`
     this.line = this.scope.run(() =>
-      useWebSocket(address, { opened: () => this.opened(), heard: (words) => this.heard(words) }),
+      useWebSocket(address, { opened: () => void this.opened(), heard: (words) => this.heard(words) }),
     )!
     this.line.connect()
   }
@@ -39,7 +47,9 @@ export class ControlSocket {
     this.scope.stop()
   }
 
-  private opened(): void {
+  private async opened(): Promise<void> {
+    if (this.hasStood && !(await this.talk.mayComeBack())) return
+    this.hasStood = true
     this.send({})
     clearInterval(this.timer)
     this.timer = setInterval(() => this.beat(), heartbeat)
@@ -47,7 +57,7 @@ export class ControlSocket {
 
   private heard(words: string): void {
     this.lastHeard = Date.now()
-    if (words !== 'PANG') this.hear(words)
+    if (words !== 'PANG') this.talk.hear(words)
   }
 
   private beat(): void {

@@ -17,6 +17,7 @@ import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/xssFilter'
 import { forgetAnswers } from './answerCache'
+import { givePass } from './entryPass'
 import { entryPrompt, type EntryAction } from './entryPrompt'
 import {
   getUserStatusOfExam,
@@ -174,6 +175,7 @@ export async function startExam(exam: ExamUserRecord, status: EntryStatus): Prom
   const store = useExamStore()
   const open = (): Promise<unknown> => {
     store.SET_EXAM_STATUS(1)
+    givePass(id)
     return openScreen('activity-exam', { type: 'answer-paper', id })
   }
   const asksForCodes = exam.isSetAccessSecret || (exam.isSetPersonalCode && isContinued(status))

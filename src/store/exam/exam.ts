@@ -94,6 +94,11 @@ export const useExamStore = defineStore('exam', {
       loadPopups()
       this.examRecordsOf = of
     },
+    /** Answers and hand-ins that a paper left on the phone. */
+    async sendLeftPapers(): Promise<void> {
+      const { sendLeftPapers } = await import('./leftPapers')
+      await sendLeftPapers()
+    },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {
       const { enterExam } = await import('./enterExam')

@@ -6,7 +6,9 @@ import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts, type Attempt, type Attempts } from '../../../demo/backend/areas/exam/attempts'
 import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
+import { givePass } from './entryPass'
 import { ExamSitting } from './examSitting'
+import { sendLeftPapers, sitPaper } from './leftPapers'
 import type { Question } from './paper'
 import type { SittingNotice, SittingScreen } from './sitting'
 
@@ -39,6 +41,8 @@ beforeEach(() => {
     tell: vi.fn((notice: SittingNotice) => void notices.push(notice)),
     confirmHandIn: vi.fn(() => Promise.resolve(true)),
     endTyping: vi.fn(),
+    photosArrive: vi.fn(() => Promise.resolve(0)),
+    enterAnew: vi.fn(),
     checkFace: vi.fn(),
     close: vi.fn(),
   }
@@ -71,6 +75,7 @@ async function pass(seconds: number): Promise<void> {
 }
 
 async function sit(examId = 'exam-safety'): Promise<ExamSitting> {
+  givePass(examId)
   const sitting = new ExamSitting(examId, screen)
   open.push(sitting)
   await sitting.open()
@@ -100,7 +105,7 @@ it('an exam is sat from the first answer to the score', async () => {
   sitting.answer(question(sitting, 1), '1')
   expect(sitting.state).toMatchObject({ answeredCount: 1, safety: 'onPhone' })
   await sitting.handIn()
-  expect(screen.confirmHandIn).toHaveBeenCalledExactlyOnceWith({ unanswered: 4, flagged: 0 })
+  expect(screen.confirmHandIn).toHaveBeenCalledExactlyOnceWith({ unanswered: 4, flagged: 0, lostPhotos: 0 })
   expect(notices).toEqual([{ kind: 'handedIn', reason: 'learner', isSubjective: false }])
   expect(screen.close).toHaveBeenCalledOnce()
   expect(attempt('exam-safety')).toMatchObject({ score: 1667, status: 7 })
@@ -110,6 +115,7 @@ it('an exam is sat from the first answer to the score', async () => {
 
 it('what is answered while a save is on its way goes out with the next', async () => {
   backend().controls.trouble({ path: 'submitPaper', delay: 300, times: 1 })
+  givePass('exam-safety')
   const sitting = new ExamSitting('exam-safety', screen)
   open.push(sitting)
   await sitting.open()
@@ -233,14 +239,87 @@ it('a hand-in that is not accepted leaves clock and saves running', async () => 
 it('a hand-in whose answer got lost is found out at the next try', async () => {
   const sitting = await sit()
   sitting.answer(question(sitting, 1), '1')
-  backend().controls.trouble({ path: 'submitPaper', cut: true, times: 1 })
+  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
   await sitting.handIn()
   expect(kinds()).toEqual(['offline'])
   expect(readJson('increment_answers')).toHaveProperty('exam-safety-1')
-  attempts().submit(attempt('exam-safety'), submissionOf({}, 'Hand'))
+  backend().controls.calm()
+  sitting.answer(question(sitting, 1), '2')
   await sitting.handIn()
-  expect(notices.at(-1)).toMatchObject({ kind: 'refused' })
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', missesChanges: true })
   expect(screen.close).toHaveBeenCalledOnce()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it('nobody begins another attempt by a reload, a link or the browser’s own buttons', async () => {
+  const openAgain = async (): Promise<void> => {
+    const sitting = new ExamSitting('exam-safety', screen)
+    open.push(sitting)
+    await sitting.open()
+  }
+  await openAgain()
+  expect(screen.enterAnew).toHaveBeenCalledOnce()
+  const sitting = await sit()
+  await openAgain()
+  expect(screen.enterAnew).toHaveBeenCalledOnce()
+  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
+  await sitting.handIn()
+  backend().controls.calm()
+  await openAgain()
+  expect(screen.enterAnew).toHaveBeenCalledTimes(2)
+  expect(attempts().of(learner, attempts().findExam('exam-safety'))).toHaveLength(1)
+})
+
+it('a slow save that arrives after a newer one doesn’t bring the older answer back', async () => {
+  const sitting = await sit()
+  await pass(1)
+  sitting.answer(question(sitting, 1), '0')
+  backend().controls.trouble({ path: 'submitPaper', delay: 300, times: 1 })
+  document.dispatchEvent(new Event('pause'))
+  await network()
+  document.dispatchEvent(new Event('resume'))
+  sitting.answer(question(sitting, 1), '2')
+  await sitting.leave()
+  await network()
+  await pass(1)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '0' })
+  await vi.advanceTimersByTimeAsync(20_000)
+  await vi.waitFor(() => expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2' }))
+})
+
+it('a paper that was left without a network is handed in from anywhere in the app', async () => {
+  const sitting = await sit()
+  await pass(1790)
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  await pass(20)
+  expect(sitting.state.phase).toBe('timeUp')
+  await sitting.leave()
+  restart()
+  root.global.currentUser = learner
+  backend().controls.calm()
+  await sendLeftPapers()
+  expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 1667 })
+  expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 3 })
+  expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
+})
+
+it('a phone that was offline doesn’t undo what was answered on another one since, and makes way for it', async () => {
+  const here = await sit()
+  here.answer(question(here, 1), '0')
+  await pass(200)
+  root.isConnectNetwork = false
+  here.answer(question(here, 1), '2')
+  here.answer(question(here, 2), '1')
+  await pass(10)
+  answerElsewhere('exam-safety', { 'exam-safety-1': '1' })
+  await pass(1)
+  root.isConnectNetwork = true
+  await network()
+  expect(kinds()).toEqual(['saved', 'takenOver'])
+  here.close()
+  await pass(20)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '1' })
 })
 
 it('changed questions are to be answered anew, by their numbers, and cost no switch', async () => {
@@ -335,6 +414,7 @@ it('another tab with the same paper takes over, and this one writes nothing more
   const sitting = await sit()
   sitting.answer(question(sitting, 1), '1')
   const stored = localStorage.getItem('answer_records')
+  const closeOtherTab = sitPaper(attempt('exam-safety').id)
   window.dispatchEvent(new StorageEvent('storage', { key: 'answer_records', newValue: stored }))
   await network()
   expect(kinds()).toEqual(['takenOver'])
@@ -344,6 +424,7 @@ it('another tab with the same paper takes over, and this one writes nothing more
   await pass(200)
   expect(localStorage.getItem('answer_records')).toBe(stored)
   expect(attempt('exam-safety').saves).toHaveLength(saves)
+  closeOtherTab()
 })
 
 it('a session that ends in the middle costs no answer', async () => {

@@ -2,12 +2,10 @@ import { shallowReactive, watch } from 'vue'
 import {
   fetchPaper,
   fetchSavedAnswers,
-  fetchUserRecord,
   hasAttemptLeft,
   mayRepeat,
   submitPaper,
   type AnswerImage,
-  type ExamUserRecord,
   type FacePhoto,
   type PaperAnswer,
   type SubmitAnswer,
@@ -21,9 +19,12 @@ import { readText, removeStored, writeText } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
 import { ControlSocket } from './controlSocket'
+import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
+import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
 import { isAnswered, paperOf, type Question } from './paper'
+import { Sends } from './sentAnswers'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
 import { changedIdsOf, submissionOf } from './submission'
 import { SwitchCounter } from './switchCounter'
@@ -31,6 +32,8 @@ import { SwitchCounter } from './switchCounter'
 const minute = 60_000
 const retryAfter = 15_000
 const longestWaitForResume = 5000
+/** For photos that are on their way when a paper is handed in: by the learner, and by the rules. */
+const longestWaitForPhotos = { learner: 30_000, rules: 10_000 }
 const warnAtMinutes = [5, 1]
 /** Characters. Browsers send no more once a page is gone. */
 const longestLastSave = 20_000
@@ -71,11 +74,18 @@ export class ExamSitting {
   private saveTimer: ReturnType<typeof setTimeout> | undefined
   private saveEvery = minute
   private runningSave: AbortController | undefined
+  private readonly sends = new Sends()
   private runningHandIn: Promise<void> | undefined
   /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
   private owedHandIn: HandInReason | undefined
+  /** It was sent, and whether it arrived nobody knows. */
+  private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
   /** Somebody has answered elsewhere, and the network was too weak to read it. */
   private missesAnswers = false
+  /** The platform couldn't be heard for a while: nothing is sent before its word is known. */
+  private isOutOfTouch = false
+  private catchingUp: Promise<void> | undefined
+  private letGo: () => void = () => undefined
   private isAside = false
   private isClosed = false
   private stopListening: () => void = () => undefined
@@ -94,9 +104,14 @@ export class ExamSitting {
 
   /* What a screen can tell */
 
-  /** Begins the attempt, or goes on with the one under way. */
+  /** Begins the attempt, or goes on with the one under way. Only for who has come in through the exam's entry check. */
   async open(): Promise<void> {
     this.state.phase = 'opening'
+    try {
+      if (!(await hasPass(this.examId))) return this.isClosed ? undefined : this.screen.enterAnew()
+    } catch (failure) {
+      return this.paperRefused(failure)
+    }
     useExamStore().SET_EXAM_STATUS(1)
     // A failed check never blocks an exam: the platform looks again when the paper is handed in.
     const [hasAttempt, isAllowed] = await Promise.all([
@@ -106,7 +121,10 @@ export class ExamSitting {
     if (this.isClosed) return
     if (!hasAttempt || !isAllowed) return this.end({ kind: hasAttempt ? 'alreadyPassed' : 'noAttemptLeft' })
     this.listen()
-    this.socket ??= new ControlSocket(this.examId, (words) => this.hear(words))
+    this.socket ??= new ControlSocket(this.examId, {
+      hear: (words) => this.hear(words),
+      mayComeBack: () => this.isStillHere(),
+    })
     await this.load()
   }
 
@@ -124,6 +142,17 @@ export class ExamSitting {
     this.count()
   }
 
+  /** A photo has arrived. Where time ran out meanwhile, it still belongs to the answer. */
+  addPhoto(questionId: string, image: AnswerImage): void {
+    const questions = (this.state.paper?.questions ?? []).flatMap((question) => [question, ...question.subs])
+    const question = questions.find(({ id }) => id === questionId)
+    if (!question || !this.cache || !['answering', 'timeUp'].includes(this.state.phase)) return
+    const { answerRecord } = question
+    answerRecord.answerImageList = [...answerRecord.answerImageList, image]
+    this.cache.noteAnswer(question, this.clock.now())
+    this.count()
+  }
+
   /** Marks a question to be looked at again, or takes the mark away. */
   flag(question: Question): void {
     if (!this.mayAnswer || !this.cache) return
@@ -136,9 +165,11 @@ export class ExamSitting {
   async handIn(): Promise<void> {
     if (!this.mayAnswer) return
     await this.screen.endTyping()
+    const lostPhotos = await this.screen.photosArrive(longestWaitForPhotos.learner)
     const { answeredCount, flaggedCount: flagged, paper } = this.state
     const unanswered = (paper?.questions.length ?? 0) - answeredCount
-    if ((unanswered || flagged) && !(await this.screen.confirmHandIn({ unanswered, flagged }))) return
+    const isComplete = !unanswered && !flagged && !lostPhotos
+    if (!isComplete && !(await this.screen.confirmHandIn({ unanswered, flagged, lostPhotos }))) return
     if (this.mayAnswer) await this.submit('learner')
   }
 
@@ -149,10 +180,11 @@ export class ExamSitting {
     return this.state.phase === 'answering' && !mayGo
   }
 
-  /** The learner leaves the paper and may come back to it. Nobody has to wait for its answers to arrive. */
+  /** The learner has left the paper and may come back to it. Nobody has to wait for its answers to arrive. */
   async leave(): Promise<void> {
     const { phase, answeredCount } = this.state
     if (phase === 'answering') this.switches.noteLeaving(answeredCount > 0)
+    takePass(this.examId)
     if (phase !== 'over') await this.putAside()
     this.close()
   }
@@ -165,14 +197,22 @@ export class ExamSitting {
     this.cache?.write()
     this.cache?.end()
     startPlugin('storageSaveNativeCache')
+    this.letGo()
+    // By then, what is on its way has arrived, or it hasn't.
+    if (this.cache) sendLeftPapersSoon(retryAfter)
   }
 
   /** Before the phone's camera or album opens. It isn't a switch, and phones may end the app behind it. */
-  async openCamera(): Promise<void> {
-    await this.screen.endTyping()
+  openCamera(): void {
+    void this.screen.endTyping()
     this.switches.ignoreNext()
     this.cache?.write()
     startPlugin('storageSaveNativeCache')
+  }
+
+  /** The learner has the paper in hand: neither camera nor album lies over it. */
+  touch(): void {
+    this.switches.countAgain()
   }
 
   /** A face check covers the paper. */
@@ -229,18 +269,28 @@ export class ExamSitting {
   /* The paper */
 
   private async load(): Promise<void> {
-    const isFirst = !this.exam
+    let exam: PaperAnswer
     try {
-      this.exam = await fetchPaper(this.examId, this.photo)
+      exam = await fetchPaper(this.examId, this.photo)
     } catch (failure) {
       return this.paperRefused(failure)
     }
-    const record = this.exam.examRecord
+    await this.take(exam)
+  }
+
+  private async take(exam: PaperAnswer): Promise<void> {
+    const isFirst = !this.exam
+    this.exam = exam
+    const record = exam.examRecord
     if (this.isClosed) return
     if (!record) return this.end({ kind: 'notAccepted' })
     this.clock.set(record.currentTime, record.endTime)
+    givePass(this.examId, record.id)
+    this.letGo()
+    this.letGo = sitPaper(record.id)
+    this.owedHandIn ??= owedHandIn(record.id)
 
-    const paper = paperOf(this.exam)
+    const paper = paperOf(exam)
     const previous = this.cache
     const cache = new AnswerCache(record.id, paper.questions, (isKept) => this.showSafety(isKept), previous)
     previous?.end()
@@ -250,7 +300,9 @@ export class ExamSitting {
     if (this.isClosed) return
     this.state.paper = paper
     this.state.phase = 'answering'
+    this.isOutOfTouch = false
     this.count()
+    this.notePaper()
     cache.write()
 
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
@@ -328,24 +380,8 @@ export class ExamSitting {
 
   /** The control socket may have missed a word: the paper comes with the times that hold now. */
   private async readAnew(): Promise<void> {
-    if (await this.isUnderWay()) await this.load()
+    if (await isUnderWay(this.examId, this.cache?.recordId ?? '').catch(() => false)) await this.load()
     else this.runClock()
-  }
-
-  /** Asked for the paper of an attempt that is over, the platform would begin another one. */
-  private async isUnderWay(): Promise<boolean> {
-    const { examRecord: latest } = await fetchUserRecord(this.examId).catch(
-      (): Partial<ExamUserRecord> => ({}),
-    )
-    return latest?.id === this.cache?.recordId && !latest?.submitTime && (latest?.status ?? 0) <= 4
-  }
-
-  /** An administrator may have given more time while nobody could hear it, or the phone's clock was set ahead. */
-  private async hasMoreTime(): Promise<boolean> {
-    const isSure = this.socket?.isAlive && !this.clock.isDoubtful
-    if (isSure || !(await this.isUnderWay())) return false
-    const exam = await fetchPaper(this.examId, this.photo).catch(() => undefined)
-    return (exam?.examRecord?.endTime ?? 0) > (exam?.examRecord?.currentTime ?? 0)
   }
 
   private async timeUp(): Promise<void> {
@@ -355,15 +391,64 @@ export class ExamSitting {
     await this.submit('timeUp')
   }
 
+  /* After a time without the platform's word */
+
+  /** Fails without a network. */
+  private catchUp(): Promise<void> {
+    if (!this.isOutOfTouch || !this.cache) return Promise.resolve()
+    this.catchingUp ??= this.catchUpNow(this.cache).finally(() => (this.catchingUp = undefined))
+    return this.catchingUp
+  }
+
+  /** Time may have been added, and the learner may have gone on with another phone: who answered last has the exam. */
+  private async catchUpNow(cache: AnswerCache): Promise<void> {
+    let exam: PaperAnswer | undefined
+    try {
+      // Of an attempt that is over the platform tells when it is sent something.
+      if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
+    } catch (failure) {
+      if (isOffline(failure)) throw failure
+      console.warn(String(failure))
+    }
+    this.isOutOfTouch = false
+    const record = exam?.examRecord
+    if (!exam || !record || cache !== this.cache || this.state.phase === 'over') return
+    this.clock.set(record.currentTime, record.endTime)
+    if (this.clock.isRunning) this.clock.run()
+    if (!cache.knowsLastSave(record)) {
+      const isOlder = cache.lastChangeTime <= (record.lastCacheTime ?? 0)
+      if (isOlder && !this.owedHandIn) return this.takenOver()
+      await this.take(exam)
+    } else if (questionsOf(exam) !== questionsOf(this.exam)) await this.take(exam)
+  }
+
+  /** The control socket stands again. The platform has one phone sit an exam: the one that says so last. */
+  private async isStillHere(): Promise<boolean> {
+    this.isOutOfTouch = true
+    await this.catchUp().catch(console.warn)
+    return this.state.phase !== 'over'
+  }
+
   /* Saves */
 
   /** Sends what the platform doesn't have. One at a time: what changes meanwhile follows with the next. */
   private async save({ isFirst = false, isQuiet = false, isLast = false } = {}): Promise<void> {
     const { cache } = this
-    if (!cache || !this.mayAnswer || (this.runningSave && !isLast)) return
+    const mayStart = (): boolean => this.mayAnswer && cache === this.cache && (!this.runningSave || isLast)
+    if (!cache || !mayStart()) return
     this.planSave(this.saveEvery)
-    if (this.missesAnswers && !isLast) await this.takeAnswers()
-    if (!this.mayAnswer) return
+    if (isLast) {
+      // Nobody waits for the platform's word now: the answers stay on the phone and are sent later.
+      if (this.isOutOfTouch) return
+    } else {
+      try {
+        await this.catchUp()
+      } catch {
+        return this.planSave(retryAfter)
+      }
+      if (this.missesAnswers) await this.takeAnswers()
+      if (!mayStart()) return
+    }
     // What was answered elsewhere may be newer.
     const sent = cache.unsentAnswers(this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : 0)
     if (!sent.length && !isFirst) return
@@ -371,19 +456,22 @@ export class ExamSitting {
     const running = new AbortController()
     this.runningSave = running
     try {
-      const answer = await this.send('saved', sent, isFirst ? undefined : this.clock.now(), {
+      const { answer, settled } = await this.send('saved', sent, isFirst ? undefined : this.clock.now(), {
         signal: running.signal,
         outlivesPage: isLast && JSON.stringify(sent).length < longestLastSave,
       })
       if (answer?.status !== 1 && answer?.status !== 3) return
-      cache.accepted(sent)
+      cache.accepted(settled)
       if (!isFirst && !isQuiet && !isLast) void this.tell({ kind: 'saved' })
       if (answer.status === 3) await this.askAnew(answer)
     } catch (failure) {
       if (running.signal.aborted) return
-      if (errorCodeOf(failure) === isOverCode) return await this.end({ kind: 'refused', failure })
+      if (errorCodeOf(failure) === isOverCode) return await this.wasOver(failure)
       if (errorCodeOf(failure)) void this.tell({ kind: 'refused', failure })
-      else if (isOffline(failure)) this.planSave(retryAfter)
+      else if (isOffline(failure)) {
+        this.isOutOfTouch = true
+        this.planSave(retryAfter)
+      }
     } finally {
       if (this.runningSave === running) this.runningSave = undefined
     }
@@ -398,17 +486,35 @@ export class ExamSitting {
     )
   }
 
-  private send(
+  private async send(
     reason: HandInReason | 'saved',
     sent: UnsentAnswer[],
     lastCacheTime: number | undefined,
     options?: RequestOptions,
-  ): Promise<SubmitAnswer | null> {
-    const { paper, answeredCount } = this.state
+  ): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
     const recordId = this.cache?.recordId ?? ''
     if (lastCacheTime) this.cache?.noteSave(lastCacheTime)
-    const count = { of: paper?.questions.length ?? 0, answered: answeredCount }
-    return submitPaper(submissionOf(reason, this.examId, recordId, sent, count, lastCacheTime), options)
+    const submission = submissionOf(reason, this.examId, recordId, sent, this.questionCount, lastCacheTime)
+    const send = this.sends.begin(sent)
+    try {
+      const answer = await submitPaper(submission, options)
+      this.sends.end(send, { wasAnswered: true })
+      return { answer, settled: this.sends.settledBy(send) }
+    } catch (failure) {
+      this.sends.end(send, { wasAnswered: !!errorCodeOf(failure) })
+      throw failure
+    }
+  }
+
+  private get questionCount(): { of: number; answered: number } {
+    return { of: this.state.paper?.questions.length ?? 0, answered: this.state.answeredCount }
+  }
+
+  /** Should the paper be left with something unsent, that is sent from elsewhere in the app. */
+  private notePaper(): void {
+    if (!this.cache || this.state.phase === 'over') return
+    const { examId, questionCount: questions, owedHandIn: owes } = this
+    notePaper(this.cache.recordId, { examId, questions, owes })
   }
 
   private showSafety(isKept: boolean): void {
@@ -430,26 +536,33 @@ export class ExamSitting {
     const isRepeated = this.owedHandIn === reason
     if (reason !== 'learner') {
       this.owedHandIn = reason
+      this.notePaper()
       await this.endTyping()
+      if (!this.isClosed) await this.screen.photosArrive(longestWaitForPhotos.rules)
     }
-    if (reason === 'timeUp' && (await this.hasMoreTime()) && !this.isClosed) {
-      this.owedHandIn = undefined
-      return this.load()
-    }
-    const { cache } = this
-    // More time may have been heard of meanwhile; and before the paper has come, nothing can be handed in.
-    if (!cache || (reason !== 'learner' && !this.owedHandIn)) return
-
-    cache.write()
     this.state.isHandingIn = true
-    this.runningSave?.abort()
-    const sent = cache.unsentAnswers()
+    let sent: UnsentAnswer[] = []
     try {
-      const answer = await this.send(reason, sent, this.clock.now())
+      // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
+      if (reason === 'timeUp' && (!this.socket?.isAlive || this.clock.isDoubtful)) this.isOutOfTouch = true
+      await this.catchUp()
+      if (reason === 'timeUp' && this.clock.hasTime) return this.runClock()
+      const { cache } = this
+      // Before the paper has come, nothing can be handed in.
+      if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
+
+      cache.write()
+      this.runningSave?.abort()
+      sent = cache.unsentAnswers()
+      const { answer } = await this.send(reason, sent, this.clock.now())
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
-      if (errorCodeOf(failure) === isOverCode) return await this.end({ kind: 'refused', failure })
+      if (errorCodeOf(failure) === isOverCode) return await this.wasOver(failure)
+      if (!errorCodeOf(failure)) {
+        this.lostHandIn = { reason, sent }
+        this.isOutOfTouch = true
+      }
       if (!isRepeated) void this.tell(isOffline(failure) ? { kind: 'offline' } : { kind: 'refused', failure })
     } finally {
       this.state.isHandingIn = false
@@ -465,7 +578,22 @@ export class ExamSitting {
     if (answer.status === 3 && mayAnswerAnew && (await this.askAnew(answer))) return
     cache?.end()
     if (answer.status !== 2) forgetAnswers(cache?.recordId)
-    await this.end({ kind: 'handedIn', reason, isSubjective: !!this.state.paper?.isSubjective })
+    await this.end({ kind: 'handedIn', reason, isSubjective: this.isSubjective })
+  }
+
+  /** The platform takes nothing more: often because a hand-in whose answer was lost has arrived after all. */
+  private async wasOver(failure: unknown): Promise<void> {
+    const { lostHandIn, cache } = this
+    if (!lostHandIn) return this.end({ kind: 'refused', failure })
+    const { reason, sent } = lostHandIn
+    const missesChanges = !!cache?.unsentAnswers().some((answer) => !sent.includes(answer))
+    cache?.end()
+    forgetAnswers(cache?.recordId)
+    await this.end({ kind: 'handedIn', reason, isSubjective: this.isSubjective, missesChanges })
+  }
+
+  private get isSubjective(): boolean {
+    return !!this.state.paper?.isSubjective
   }
 
   /** Questions were changed on the platform: their answers are emptied. False when the paper has none of them. */
@@ -486,8 +614,14 @@ export class ExamSitting {
 
   /* The end, and other clients */
 
+  private get isOver(): boolean {
+    return this.state.phase === 'over'
+  }
+
   private async end(notice: SittingNotice): Promise<void> {
     this.state.phase = 'over'
+    takePass(this.examId)
+    if (notice.kind === 'handedIn' && this.cache) paperIsOver(this.cache.recordId)
     // Who has left may sit another exam by now.
     if (!this.isClosed) useExamStore().SET_EXAM_STATUS(2)
     this.switches.takeReturn()
@@ -498,7 +632,7 @@ export class ExamSitting {
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */
   private async takenOver(): Promise<void> {
-    if (this.state.phase === 'over') return
+    if (this.isOver) return
     this.cache?.end()
     this.runningSave?.abort()
     await this.end({ kind: 'takenOver' })
@@ -519,7 +653,10 @@ export class ExamSitting {
     for (const [target, name, hear] of events) target.addEventListener(name, hear)
     const stopWatching = watch(
       () => root.isConnectNetwork,
-      (isConnected) => isConnected && this.sendUnsent(),
+      (isConnected) => {
+        if (isConnected) this.sendUnsent()
+        else this.isOutOfTouch = true
+      },
     )
     this.stopListening = () => {
       for (const [target, name, hear] of events) target.removeEventListener(name, hear)
@@ -541,6 +678,7 @@ export class ExamSitting {
     this.isAside = true
     await this.endTyping()
     this.cache?.write()
+    this.notePaper()
     startPlugin('storageSaveNativeCache')
     // The answers of a slow network aren't waited for.
     void (this.owedHandIn ? this.submit(this.owedHandIn) : this.save({ isLast: true }))
@@ -549,6 +687,8 @@ export class ExamSitting {
   /** Only the phone's own word counts as a switch: browsers hide a page for reasons of their own. */
   private comeBack(isSwitch: boolean): void {
     this.isAside = false
+    // While the phone slept, nobody listened.
+    if (this.socket && !this.socket.isAlive) this.isOutOfTouch = true
     if (this.clock.isRunning) this.clock.run()
     this.sendUnsent()
     if (isSwitch) void this.countSwitch()
@@ -591,4 +731,11 @@ export class ExamSitting {
   private async endTyping(): Promise<void> {
     if (!this.isClosed) await this.screen.endTyping()
   }
+}
+
+/** To be compared: the learner's answers aside. */
+function questionsOf(exam: PaperAnswer | undefined): string {
+  return JSON.stringify(exam?.paper?.questions, (key, value: unknown) =>
+    key === 'answerRecord' ? undefined : value,
+  )
 }

@@ -28,20 +28,27 @@ export type SittingNotice =
   | { kind: 'minutesLeft' | 'extended'; minutes: number }
   | { kind: 'switchesLeft'; count: number }
   | { kind: 'questionsChanged'; numbers: number[] }
-  | { kind: 'handedIn'; reason: HandInReason; isSubjective: boolean }
+  /** `missesChanges`: what was answered after the hand-in, whose answer was lost, didn't count any more. */
+  | { kind: 'handedIn'; reason: HandInReason; isSubjective: boolean; missesChanges?: boolean }
 
 export type HandInReason = 'learner' | 'timeUp' | 'administrator' | 'switches' | 'faceCheck'
+
+export type PaperGaps = { unanswered: number; flagged: number; lostPhotos: number }
 
 /** What a sitting asks of the screen that shows it. */
 export type SittingScreen = {
   /** Ends when the learner has read it: at once for a toast. */
   tell: (notice: SittingNotice) => unknown
-  /** Asked before a paper with gaps or flags is handed in. */
-  confirmHandIn: (left: { unanswered: number; flagged: number }) => Promise<boolean>
+  /** Asked before a paper with gaps or flags is handed in, or without photos that didn't arrive. */
+  confirmHandIn: (left: PaperGaps) => Promise<boolean>
+  /** Waits for photos that are on their way, so long at most; tells how many are missing then. */
+  photosArrive: (longest: number) => Promise<number>
   /** Ends what is being typed, so that its last word reaches `answer`. */
   endTyping: () => unknown
   /** The platform gives the paper only after a face check, or says with this code why the last one didn't do. */
   checkFace: (errorCode: string) => void
+  /** The learner has to come in by the exam's own page. */
+  enterAnew: () => void
   /** There is nothing more to do here. */
   close: () => void
 }

@@ -8,12 +8,21 @@ type Outcome = { isTooOften: boolean; switchesLeft: number }
 export class SwitchCounter {
   private count = 0
   private isReporting = false
+  private isIgnoring = false
 
   constructor(private readonly examId: string) {}
 
   /** The learner goes to the camera or the album: in storage, since phones may end the app meanwhile. */
   ignoreNext(): void {
+    this.isIgnoring = true
     writeText(this.ignoreKey, 'true')
+  }
+
+  /** Not every phone tells that the app was covered: what comes after the camera counts. */
+  countAgain(): void {
+    if (!this.isIgnoring) return
+    this.isIgnoring = false
+    removeStored(this.ignoreKey)
   }
 
   /** The learner leaves the paper for another page of the app. */
@@ -35,6 +44,7 @@ export class SwitchCounter {
     const { examRecord, allowSwitchTimes: allowed = 0 } = exam
     if (!examRecord || exam.isAllowSwitch !== 1 || this.isReporting) return undefined
     if (readText(this.ignoreKey)) {
+      this.isIgnoring = false
       removeStored(this.ignoreKey)
       return undefined
     }

@@ -6,6 +6,7 @@ import { startPlugin } from '@/commons/plugin'
 import { firmId, rememberSettings, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/skin'
 import { useLoginStore } from '../account/login'
+import { useExamStore } from '../exam/exam'
 import type { LookedUpRule } from './firmRules'
 
 /**
@@ -113,9 +114,10 @@ export const useHomeStore = defineStore('home', {
       this.homeBottomNavConfig = entries
       if (!entries.length) this.homeLoadedAt = 0
     },
-    /** Sends the study time that waits on the phone. */
+    /** Sends what waits on the phone: study time, and the answers of exams. */
     async uploadOfflineInfo(): Promise<void> {
       if (!useLoginStore().isLogin) return
+      useExamStore().sendLeftPapers().catch(console.warn)
       try {
         const { deliverWaiting } = await import('@/dao/studyDelivery')
         await deliverWaiting()

@@ -9,13 +9,13 @@ import { localforageKeys } from '@/commons/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
+import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { getExamBasicAction } from '@/store/exam/enterExam'
 import { useExamStore } from '@/store/exam/exam'
 import type { ExamSitting } from '@/store/exam/examSitting'
 import { faceMapStrings as texts } from '../i18n/face'
-import { pickPhotos } from '../pickPhotos'
 import { askForPassword } from './askForPassword'
 import { checkPointsOf, type CheckPoint } from './checkPoints'
 
@@ -276,14 +276,13 @@ export class FaceCheck {
   /* Taking a face in */
 
   private takePhoto(): void {
-    pickPhotos(
-      1,
+    openPhonePicker(
+      { kinds: ['photo'], most: 1, isSingle: true, byCamera: true, isPartOfExam: true },
       {
-        uploading: () => this.show('uploading'),
-        failed: () => this.show('failed', texts.serverBusy),
-        done: ([photo]) => this.taken(facePathOf(photo)),
+        sends: () => this.show('uploading'),
+        fails: () => this.show('failed', texts.serverBusy),
+        arrives: ([photo]) => this.taken(facePathOf(photo)),
       },
-      { byCamera: true },
     )
   }
 
@@ -363,8 +362,17 @@ export class FaceCheck {
       if (mayStop && this.state.isOpen) return this.show('mayStop')
       if (faceFailedRule === 1 && needCollect) return this.open()
     }
+    // The platform has just seen this face: nobody shows it twice.
+    const shown = this.state.isOpen ? this.image : ''
     this.close()
     this.lookAtPoints()
+    if (shown && this.due) void this.checkAtOnce(shown)
+  }
+
+  private async checkAtOnce(image: string): Promise<void> {
+    this.image = image
+    await this.start()
+    if (this.state.isOpen && this.state.step === 'passed') await this.goOn()
   }
 
   private get isActive(): boolean {

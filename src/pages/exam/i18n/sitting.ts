@@ -1,4 +1,5 @@
 import { defineTexts } from '@/commons/texts'
+import type { PaperGaps } from '@/store/exam/sitting'
 
 /** What a learner reads while an exam runs, and at its end. */
 export const sittingStrings = defineTexts({
@@ -23,6 +24,7 @@ export const sittingStrings = defineTexts({
       faceCheck: '您本次考试已被强制交卷',
     },
     awaitsMarking: '，评卷老师将会尽快为您评卷',
+    missesChanges: '。交卷之后修改的答案未计入',
     timeLeft: '剩余时间：',
     timeUp: '考试已结束',
     handIn: '交卷',
@@ -34,8 +36,12 @@ export const sittingStrings = defineTexts({
     isOffline: '网络已断开，请继续作答：答案存在手机上，联网后自动提交',
     isFull: '手机存储已满，答案只在本页：请保持联网，不要关闭页面',
     waitsForNetwork: '考试时间已到，答案已存在手机上，联网后自动交卷',
-    confirmHandIn: (unanswered: number, flagged: number) => {
-      const left = [unanswered && `${unanswered}题未答`, flagged && `${flagged}题标记为待检查`]
+    confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
+      const left = [
+        unanswered && `${unanswered}题未答`,
+        flagged && `${flagged}题标记为待检查`,
+        lostPhotos && `${lostPhotos}张照片未上传成功`,
+      ]
       return `您有${left.filter(Boolean).join()},确定交卷吗?`
     },
   },
@@ -61,6 +67,7 @@ export const sittingStrings = defineTexts({
       faceCheck: 'Your paper was handed in.',
     },
     awaitsMarking: ' A teacher will mark it soon.',
+    missesChanges: ' What you changed after that doesn’t count.',
     timeLeft: 'Time left: ',
     timeUp: 'Time is up',
     handIn: 'Hand in',
@@ -71,8 +78,12 @@ export const sittingStrings = defineTexts({
     isOffline: 'You are offline. Go on: your answers are kept on this phone and sent later.',
     isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
     waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',
-    confirmHandIn: (unanswered: number, flagged: number) => {
-      const left = [unanswered && `${unanswered} not answered.`, flagged && `${flagged} to check again.`]
+    confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
+      const left = [
+        unanswered && `${unanswered} not answered.`,
+        flagged && `${flagged} to check again.`,
+        lostPhotos && `${lostPhotos} photos not uploaded.`,
+      ]
       return `${left.filter(Boolean).join(' ')} Hand in your paper?`
     },
   },

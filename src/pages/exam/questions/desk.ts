@@ -1,5 +1,6 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import type { AnswerImage } from '@/api/exam'
+import type { Uploads } from '@/components/media/useUploads'
 import type { MarkProblem } from '@/store/exam/marking'
 import type { Paper, Question } from '@/store/exam/paper'
 
@@ -13,8 +14,8 @@ export type AnsweringDesk = {
   mode: 'answering'
   answer: (question: Question, answer: string, images?: AnswerImage[]) => void
   flag: (question: Question) => void
-  /** Before the phone's camera or album opens. */
-  openCamera: () => Promise<void>
+  /** Photos that are on their way to an answer. */
+  photosOf: (question: Question) => Uploads
 }
 
 export type ReviewDesk = { mode: 'review' } & Pick<Paper, 'showAnswerRule' | 'isOnePage'>

@@ -1,0 +1,39 @@
+import { fetchUserRecord } from '@/api/exam'
+import { root } from '@/commons/root'
+import { readText, removeStored, writeText } from '@/commons/storage'
+
+/*
+ * To open a paper is to begin an attempt, or to go on with one. That takes the entry check, which may have asked for
+ * codes: it gives a pass for one visit to the paper. A reload keeps the pass, leaving the paper or the end of the
+ * attempt takes it. Whoever comes without one, by a link or the browser's own buttons, is led to the exam's page.
+ */
+
+/** As long as no attempt is known, the pass is good for any. */
+const anyAttempt = 'any'
+/** For phones whose storage is full. */
+const passes = new Map<string, string>()
+
+const keyOf = (examId: string): string => `app.exam.pass-${examId}-${root.global.currentUser?.id ?? ''}`
+
+export function givePass(examId: string, recordId = anyAttempt): void {
+  passes.set(keyOf(examId), recordId)
+  writeText(keyOf(examId), recordId, 'sessionStorage')
+}
+
+export function takePass(examId: string): void {
+  passes.delete(keyOf(examId))
+  removeStored(keyOf(examId), 'sessionStorage')
+}
+
+/** Rejects without a network. */
+export async function hasPass(examId: string): Promise<boolean> {
+  const recordId = passes.get(keyOf(examId)) ?? readText(keyOf(examId), 'sessionStorage')
+  if (!recordId || recordId === anyAttempt) return !!recordId
+  return isUnderWay(examId, recordId)
+}
+
+/** To be asked first: for the paper of an attempt that is over, the platform would begin another one. */
+export async function isUnderWay(examId: string, recordId: string): Promise<boolean> {
+  const { examRecord: latest } = await fetchUserRecord(examId)
+  return latest?.id === recordId && !latest.submitTime && (latest.status ?? 0) <= 4
+}
