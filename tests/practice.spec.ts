@@ -57,6 +57,19 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   await expect(page.getByText('20%')).toBeVisible()
 })
 
+test('a session that lapses in the middle costs no answer', async ({ page, learner }) => {
+  await openPractice(page)
+  await answer(page, '关火并盖上锅盖')
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await handIn(page)
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await handIn(page)
+  await expect(page.getByText('20%')).toBeVisible()
+})
+
 test('a practice that cannot be entered leaves the learner in the list', async ({ page }) => {
   await page.request.post('/demo-backend/troubles', {
     data: { path: 'practice/front/list', status: 500, times: 1 },

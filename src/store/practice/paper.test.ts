@@ -18,7 +18,7 @@ function questionWith(rights: string[], given: Partial<QuestionRecord> = {}): Pr
     ...given,
   }
   const paper = { questionNum: 1, questions: [record] }
-  return paperOf({ id: 'r', practiceId: 'p', memberId: 'm', practiceName: '', paper }).questions[0]!
+  return paperOf({ id: 'r', practiceId: 'p', memberId: 'm', practiceName: '', paper }, 'list').questions[0]!
 }
 
 it.each([

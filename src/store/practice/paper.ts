@@ -1,12 +1,15 @@
 import { markRaw, shallowReactive } from 'vue'
-import type { PracticeAnswer, PracticeRecord, QuestionRecord } from '@/api/practice'
+import type { PracticeAnswer, PracticeFrom, PracticeRecord, QuestionRecord } from '@/api/practice'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 import { withToggled } from '../exam/answerValue'
 
 /** A practice as screens show it: while it is answered, and when it is looked at again. */
 export type PracticePaper = Omit<PracticeRecord, 'paper'> & {
+  from: PracticeFrom
   questionNum: number
   questions: PracticeQuestion[]
+  /** In milliseconds. */
+  startedAt: number
 }
 
 export type PracticeQuestion = Omit<QuestionRecord, 'isFavorite'> &
@@ -24,9 +27,11 @@ export type Progress = {
   isFavorite: boolean
 }
 
-export function paperOf({ paper, ...record }: PracticeRecord): PracticePaper {
+export function paperOf({ paper, ...record }: PracticeRecord, from: PracticeFrom): PracticePaper {
   return markRaw({
     ...record,
+    from,
+    startedAt: Date.now(),
     questionNum: paper.questionNum,
     questions: paper.questions.map(({ isFavorite, ...question }) => {
       const media = setMediaData(question.content)

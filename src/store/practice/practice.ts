@@ -15,7 +15,7 @@ export type PracticeWay = { from: PracticeFrom; id: string; type: PracticeMode }
 export type PracticeResult = PracticePaper & { seconds: number }
 
 type PracticeState = {
-  /** Entered, and not yet taken by the page that answers it. */
+  /** Being answered. It waits here while a learner whose session has ended signs in again. */
   practiceWriteData: PracticePaper | null
   /** The last one. A copy in session storage survives a reload. */
   result: PracticeResult | null
@@ -36,19 +36,20 @@ export const usePracticeStore = defineStore('practice', {
     async enter({ from, id, type }: PracticeWay): Promise<void> {
       const screens = { list: 'exam-practice-index', wrong: 'exam-practice-wrong' }
       const screen = type === '4' ? 'exam-practice-dashboard' : screens[from]
-      this.practiceWriteData = paperOf(await getPracticeEnter(from, id, screen))
+      this.practiceWriteData = paperOf(await getPracticeEnter(from, id, screen), from)
     },
 
     /** The paper to answer. After a reload of the page it has to be entered anew. */
-    async takePaper(way: PracticeWay): Promise<PracticePaper> {
-      if (this.practiceWriteData?.practiceId !== way.id) await this.enter(way)
-      const paper = this.practiceWriteData!
-      this.practiceWriteData = null
-      return paper
+    async findPaper(way: PracticeWay): Promise<PracticePaper> {
+      const paper = this.practiceWriteData
+      if (paper?.practiceId !== way.id || paper.from !== way.from) await this.enter(way)
+      return this.practiceWriteData!
     },
 
-    async submit(from: PracticeFrom, paper: PracticePaper, seconds: number): Promise<void> {
-      await practiceSubmit(from, paper, answersOf(paper.questions))
+    async submit(paper: PracticePaper): Promise<void> {
+      const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
+      await practiceSubmit(paper.from, paper, answersOf(paper.questions))
+      this.practiceWriteData = null
       // What was chosen and never confirmed is no answer.
       for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''
       // Whole papers fill the storage soon: the last one is enough.
