@@ -10,14 +10,14 @@ test('what went wrong is practised until it is right', async ({ page }) => {
   await answer(page, '呼叫同事', '使用灭火器', '拨打火警电话')
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
   await handIn(page)
-  await expect(page.getByText('20%')).toBeVisible()
+  await expect(page.getByText('17%')).toBeVisible()
 
-  await page.getByRole('button', { name: '4道题答错或未答' }).click()
+  await page.getByRole('button', { name: '5道题答错或未答' }).click()
   await sheet(page).click()
-  await page.getByRole('button', { name: '4 未答' }).click()
+  await page.getByRole('button', { name: '5 未答' }).click()
   await expect(question(page)).toContainText('我的答案 未答')
   await page.getByRole('button', { name: '查看结果' }).click()
-  await expect(page.getByText('20%')).toBeVisible()
+  await expect(page.getByText('17%')).toBeVisible()
 
   // Back leads past the paper.
   await page.getByRole('button', { name: '返回' }).click()
@@ -52,9 +52,9 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   await box.getByRole('button', { name: '取消' }).click()
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
   await handIn(page)
-  await expect(page.getByText('20%')).toBeVisible()
+  await expect(page.getByText('17%')).toBeVisible()
   await page.reload()
-  await expect(page.getByText('20%')).toBeVisible()
+  await expect(page.getByText('17%')).toBeVisible()
 })
 
 test('a session that lapses in the middle costs no answer', async ({ page, learner }) => {
@@ -67,7 +67,7 @@ test('a session that lapses in the middle costs no answer', async ({ page, learn
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
   await handIn(page)
-  await expect(page.getByText('20%')).toBeVisible()
+  await expect(page.getByText('17%')).toBeVisible()
 })
 
 test('a practice that cannot be entered leaves the learner in the list', async ({ page }) => {
