@@ -83,7 +83,7 @@ const scenes = [
     play: async (phone) => {
       await phone.start('#/exam/practice/index', '.practice-row')
       await phone.page.waitForTimeout(2000) // The learner looks at the list.
-      return phone.tap('.practice-row:has-text("百题")', '.practice-question input')
+      return phone.tap('.practice-row:has-text("百题")', '.question-item input')
     },
   },
 ]
