@@ -78,6 +78,15 @@ const scenes = [
       return phone.tap('.question input >> nth=1', '.question .chosen')
     },
   },
+  {
+    name: 'Practice of 100 questions',
+    budget: { seconds: 1 },
+    play: async (phone) => {
+      await phone.start('#/exam/practice/index', '.practice-row')
+      await phone.page.waitForTimeout(2000) // The learner looks at the list.
+      return phone.tap('.practice-row:has-text("百题")', '.question-item input')
+    },
+  },
 ]
 
 /** The demo company's own courses over and over, all on one page. */

@@ -33,8 +33,6 @@ declare module 'vue-router' {
     auth?: boolean
     /** Documents may be zoomed with two fingers. */
     content?: 'pdf'
-    /** Entering the practice from here runs its entry check first. */
-    isWrite?: boolean
     /** Number of the tab that the position frame highlights. */
     titleKey?: number
     /** Values that stand in the path as a yes or no and reach the screen as flags. */

@@ -1,0 +1,96 @@
+import { markRaw, shallowReactive } from 'vue'
+import type { PracticeAnswer, PracticeFrom, PracticeRecord, QuestionRecord } from '@/api/practice'
+import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
+import { withToggled } from '../exam/answerValue'
+
+/** A practice as screens show it: while it is answered, and when it is looked at again. */
+export type PracticePaper = Omit<PracticeRecord, 'paper'> & {
+  from: PracticeFrom
+  questionNum: number
+  questions: PracticeQuestion[]
+  /** In milliseconds. */
+  startedAt: number
+}
+
+export type PracticeQuestion = Omit<QuestionRecord, 'isFavorite'> &
+  QuestionMedia & {
+    /** The only part that changes, and that views follow. */
+    progress: Progress
+  }
+
+export type Progress = {
+  /** Names of options, joined by commas in the order in which they were chosen. */
+  answer: string
+  /** The learner has confirmed the answer: it stays as it is, and the solution shows. */
+  isConfirm: boolean
+  /** In the book of wrong questions. */
+  isFavorite: boolean
+}
+
+export function paperOf({ paper, ...record }: PracticeRecord, from: PracticeFrom): PracticePaper {
+  return markRaw({
+    ...record,
+    from,
+    startedAt: Date.now(),
+    questionNum: paper.questionNum,
+    questions: paper.questions.map(({ isFavorite, ...question }) => {
+      const media = setMediaData(question.content)
+      return markRaw({
+        ...question,
+        ...media,
+        content: deleteQueImg(question.content ?? '', media.mediaId),
+        questionAttrCopys: [...(question.questionAttrCopys ?? [])].sort(byName),
+        progress: shallowReactive({ answer: '', isConfirm: false, isFavorite: !!isFavorite }),
+      })
+    }),
+  })
+}
+
+/** "10" stands behind "9". */
+const names = new Intl.Collator('en', { numeric: true })
+const byName = (one: { name: string }, other: { name: string }): number =>
+  names.compare(String(one.name), String(other.name))
+
+export function choose({ type, progress }: PracticeQuestion, name: string): void {
+  if (!progress.isConfirm) progress.answer = type === 2 ? withToggled(progress.answer, name) : name
+}
+
+/** From now on the answer stays as it is. Whoever was wrong will want to practise the question again. */
+export function confirmAnswer(question: PracticeQuestion): Verdict {
+  question.progress.isConfirm = true
+  const verdict = verdictOf(question)
+  if (verdict === 'wrong') question.progress.isFavorite = true
+  return verdict
+}
+
+export type Verdict = 'right' | 'wrong' | 'unanswered'
+
+/** Right is only who chose all right options and no other. */
+export function verdictOf({ questionAttrCopys, progress }: PracticeQuestion): Verdict {
+  if (!progress.isConfirm) return 'unanswered'
+  const chosen = progress.answer.split(',')
+  const isRight = questionAttrCopys.every(
+    (option) => chosen.includes(String(option.name)) === (Number(option.isRight) === 1),
+  )
+  return isRight ? 'right' : 'wrong'
+}
+
+/** How many questions went which way. */
+export function countsOf(questions: PracticeQuestion[]): Record<Verdict, number> {
+  const counts = { right: 0, wrong: 0, unanswered: 0 }
+  for (const question of questions) counts[verdictOf(question)] += 1
+  return counts
+}
+
+/** What the platform has to know: confirmed answers, and what belongs into the book of wrong questions. */
+export function answersOf(questions: PracticeQuestion[]): PracticeAnswer[] {
+  return questions
+    .filter(({ progress }) => progress.isConfirm || progress.isFavorite)
+    .map((question) => ({
+      originalQuestionId: question.originalQuestionId,
+      questionCopyId: question.id,
+      answer: question.progress.isConfirm ? question.progress.answer : '',
+      isRight: verdictOf(question) === 'right' ? 1 : 0,
+      errorRule: question.progress.isFavorite ? 1 : 0,
+    }))
+}

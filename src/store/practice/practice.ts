@@ -1,0 +1,71 @@
+import { defineStore } from 'pinia'
+import { markRaw } from 'vue'
+import { getPracticeEnter, practiceSubmit, type PracticeFrom } from '@/api/practice'
+import { masked } from '@/commons/loadingMask'
+import { openScreen } from '@/commons/navigation'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { answersOf, paperOf, type PracticePaper } from './paper'
+
+/** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
+export type PracticeMode = '1' | '2' | '3' | '4'
+
+export type PracticeWay = { from: PracticeFrom; id: string; type: PracticeMode }
+
+/** A practice that was handed in. */
+export type PracticeResult = PracticePaper & { seconds: number }
+
+type PracticeState = {
+  /** Being answered. It waits here while a learner whose session has ended signs in again. */
+  practiceWriteData: PracticePaper | null
+  /** The last one. A copy in session storage survives a reload. */
+  result: PracticeResult | null
+}
+
+const keyOf = ({ practiceId, memberId }: Pick<PracticeResult, 'practiceId' | 'memberId'>): string =>
+  `PracticeResult-${practiceId}-${memberId}`
+
+export const usePracticeStore = defineStore('practice', {
+  state: (): PracticeState => ({ practiceWriteData: null, result: null }),
+  actions: {
+    /** Asks the platform first: where it refuses, the learner stays where they are. */
+    async openPractice(way: PracticeWay): Promise<void> {
+      await masked(() => this.enter(way))
+      await openScreen('exam-practice-write', way, { replace: way.type === '4' })
+    },
+
+    async enter({ from, id, type }: PracticeWay): Promise<void> {
+      const screens = { list: 'exam-practice-index', wrong: 'exam-practice-wrong' }
+      const screen = type === '4' ? 'exam-practice-dashboard' : screens[from]
+      this.practiceWriteData = paperOf(await getPracticeEnter(from, id, screen), from)
+    },
+
+    /** The paper to answer. After a reload of the page it has to be entered anew. */
+    async findPaper(way: PracticeWay): Promise<PracticePaper> {
+      const paper = this.practiceWriteData
+      if (paper?.practiceId !== way.id || paper.from !== way.from) await this.enter(way)
+      return this.practiceWriteData!
+    },
+
+    async submit(paper: PracticePaper): Promise<void> {
+      const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
+      await practiceSubmit(paper.from, paper, answersOf(paper.questions))
+      this.practiceWriteData = null
+      // What was chosen and never confirmed is no answer.
+      for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''
+      // Whole papers fill the storage soon: the last one is enough.
+      if (this.result) removeStored(keyOf(this.result), 'sessionStorage')
+      this.result = markRaw({ ...paper, seconds })
+      writeJson(keyOf(paper), this.result, 'sessionStorage')
+    },
+
+    /** What the learner has handed in last, if it is this practice. */
+    findResult(practiceId: string, memberId: string): PracticeResult | null {
+      const key = keyOf({ practiceId, memberId })
+      if (!this.result || keyOf(this.result) !== key) {
+        const kept = readJson<PracticeResult>(key, 'sessionStorage')
+        this.result = kept && markRaw(kept)
+      }
+      return this.result
+    },
+  },
+})

@@ -1,0 +1,102 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+test('what went wrong is practised until it is right', async ({ page }) => {
+  await openPractice(page)
+  await answer(page, '用水浇灭')
+  await expect(page.getByText('真可惜，答错了')).toBeVisible()
+  await expect(question(page)).toContainText('我的答案 A')
+  await page.getByRole('button', { name: '下一题' }).click()
+  await answer(page, '呼叫同事', '使用灭火器', '拨打火警电话')
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await handIn(page)
+  await expect(page.getByText('17%')).toBeVisible()
+
+  await page.getByRole('button', { name: '5道题答错或未答' }).click()
+  await sheet(page).click()
+  await page.getByRole('button', { name: '5 未答' }).click()
+  await expect(question(page)).toContainText('我的答案 未答')
+  await page.getByRole('button', { name: '查看结果' }).click()
+  await expect(page.getByText('17%')).toBeVisible()
+
+  // Back leads past the paper.
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '错题收集' }).click()
+  await page.getByRole('button', { name: '消防安全模拟练习 1' }).click()
+  await expect(sheet(page)).toHaveText('1/1')
+  await answer(page, '关火并盖上锅盖')
+  await handIn(page)
+  await expect(page.getByText('100%')).toBeVisible()
+
+  await page.getByRole('button', { name: '再做一套' }).click()
+  await expect(sheet(page)).toHaveText('1/1')
+  await answer(page, '关火并盖上锅盖')
+  await page.getByRole('button', { name: '错题集' }).click()
+  await handIn(page)
+  await expect(page.getByText('100%')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+})
+
+test('answers stay until the platform has them', async ({ page, context }) => {
+  await openPractice(page)
+  await answer(page, '关火并盖上锅盖')
+  await context.setOffline(true)
+  await handIn(page)
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await context.setOffline(false)
+
+  await page.goBack()
+  const box = page.getByRole('dialog')
+  await expect(box).toContainText('确认放弃练习？')
+  await box.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await handIn(page)
+  await expect(page.getByText('17%')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('17%')).toBeVisible()
+})
+
+test('a session that lapses in the middle costs no answer', async ({ page, learner }) => {
+  await openPractice(page)
+  await answer(page, '关火并盖上锅盖')
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await handIn(page)
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await handIn(page)
+  await expect(page.getByText('17%')).toBeVisible()
+})
+
+test('a practice that cannot be entered leaves the learner in the list', async ({ page }) => {
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'practice/front/list', status: 500, times: 1 },
+  })
+  await page.goto('/#/exam/practice/index')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await page.getByText('叉车上岗考试模拟题').click()
+  await expect(page.getByText('该内容已不存在或已下架')).toBeVisible()
+  await expect(page).toHaveURL(/practice\/index/)
+})
+
+async function openPractice(page: Page): Promise<void> {
+  await page.goto('/#/exam/practice/index')
+  await page.getByText('消防安全模拟练习').click()
+  await expect(page.getByRole('timer')).toBeVisible()
+}
+
+async function answer(page: Page, ...options: string[]): Promise<void> {
+  for (const option of options) await page.getByText(option).click()
+  await page.getByRole('button', { name: '确定' }).click()
+}
+
+/** The one on the screen, not its neighbours. */
+const question = (page: Page): Locator => page.locator('.slide:not([inert])')
+const sheet = (page: Page): Locator => page.getByRole('button', { name: /^答题卡/ })
+
+async function handIn(page: Page): Promise<void> {
+  await page.getByRole('banner').getByRole('button', { name: '交卷' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+}
