@@ -15,7 +15,7 @@ const paths = {
   mentionCount: `${mentions}/get-count`,
   todoCount: 'api/v1/system/msg-count',
   question: (id: string) => `api/v1/ask-bar/question/${inPath(id)}`,
-  approvalWaits: 'api/v1/profile/approval/if-exist-task',
+  approvalWaits: 'api/v1/profile/approval/ifExistTask',
 }
 
 /** What the platform sends to the learner; its text is HTML. */
@@ -122,6 +122,6 @@ export async function fetchQuestionType(questionId: string): Promise<number> {
 }
 
 /** The approval still waits for this user's decision. */
-export async function fetchApprovalWaits(processId: string, userId: string): Promise<boolean> {
+export async function ifExistTask(processId: string, userId: string): Promise<boolean> {
   return !!(await request.get<boolean | null>(paths.approvalWaits, { processinessId: processId, userId }))
 }
