@@ -1,9 +1,8 @@
-import { randomUUID } from 'node:crypto'
-import type { Message, NoticeDetails } from '@/api/message'
+import type { Message } from '@/api/message'
 import type { Area } from '../index.ts'
 import { oneOf, pageOf, someOf, type ById, type Paged } from '../lists.ts'
 import { createMentions } from './message/mentions.ts'
-import { createNotices } from './message/notices.ts'
+import { createNotices, newNotice } from './message/notices.ts'
 
 /** Announcements go to managers: they lie over the home page until they are read. */
 const announcements: { id: string; title: string; content: string; type: 1 | 2 }[] = [
@@ -67,16 +66,7 @@ export const area: Area = (app, { of, sessions, company, commands }) => {
     asks: { account: 'learner', subject: '今天 18:00 全店盘点' },
     does: ({ account = '', subject = '' }) => {
       const member = company.findMember(account)
-      if (!member) return
-      const notice: NoticeDetails = {
-        id: randomUUID(),
-        subject,
-        textContent: `<p>${subject}</p>`,
-        content: `<p>${subject}</p>`,
-        createTime: Date.now(),
-        readStatus: 0,
-      }
-      notices(member).unshift(notice)
+      if (member) notices(member).unshift(newNotice({ subject, textContent: `<p>${subject}</p>` }))
     },
   })
 }

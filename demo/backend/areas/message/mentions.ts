@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { Mention } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
 import { perMember } from '../../perMember.ts'
@@ -68,7 +69,7 @@ const lines: Line[] = [
 
 const unread = 3
 
-/** Who has answered each member, or liked what they wrote. */
+/** Who has answered each member, or liked what they wrote. Other areas put a `newMention` in front. */
 export function createMentions(): (member: DemoMember) => Mention[] {
   return perMember((member) =>
     lines.map(({ ago, ...line }, index) => ({
@@ -78,4 +79,12 @@ export function createMentions(): (member: DemoMember) => Mention[] {
       readStatus: index < unread ? 0 : 1,
     })),
   )
+}
+
+export function newMention(
+  { fullName, headPortraitPath }: DemoMember,
+  deed: Omit<Line, 'ago' | 'senderName' | 'senderHeadPortrait'>,
+): Mention {
+  const sender = { senderName: fullName, senderHeadPortrait: headPortraitPath }
+  return { ...sender, ...deed, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
 }

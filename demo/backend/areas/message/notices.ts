@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { NoticeDetails } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
 import { perMember } from '../../perMember.ts'
@@ -112,7 +113,7 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
 
 const unread = 5
 
-/** What the platform has sent to each member. Other areas add to it with `notify`. */
+/** What the platform has sent to each member. Other areas put a `newNotice` in front. */
 export function createNotices(): (member: DemoMember) => NoticeDetails[] {
   return perMember((member) =>
     linesFor(member).map(({ ago, ...line }, index) => ({
@@ -123,4 +124,8 @@ export function createNotices(): (member: DemoMember) => NoticeDetails[] {
       readStatus: index < unread ? 0 : 1,
     })),
   )
+}
+
+export function newNotice(line: Omit<Line, 'ago'>): NoticeDetails {
+  return { content: line.textContent, ...line, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
 }
