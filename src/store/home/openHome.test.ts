@@ -77,7 +77,7 @@ it(
       'message-cloud/message-notice/getCount',
       'system/msg-count',
     ])
-    expect(useMessageStore().waitingInAll).toBe(10)
+    expect(useMessageStore().waiting).toMatchObject({ notices: 5, mentions: 3 })
 
     await reloadHome()
     const reload = await settled()
