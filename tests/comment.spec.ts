@@ -58,7 +58,10 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
   await say(other, answer)
   await expect(remark(other, answer)).toContainText('回复')
 
-  await page.reload()
+  await page.goto('/#/my')
+  const mentions = page.getByRole('listitem')
+  await expect(mentions.first()).toContainText(`回复了您消防安全入门的讨论${answer}`)
+  await expect(mentions.nth(1)).toContainText('赞了您')
   await openDiscussion(page)
   await expect(remark(page, question).getByRole('button', { name: '点赞 1' })).toBeVisible()
   await remark(page, question).getByRole('button', { name: '回复 1' }).click()

@@ -1,23 +1,127 @@
+import type { Page } from '@/commons/usePagedList'
+import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 
-const system = 'api/v1/system'
+const notices = 'api/v1/message-cloud/message-notice'
+const mentions = 'api/v1/message-cloud/message-at-me'
 
 const paths = {
-  todoCount: `${system}/msg-count`,
-  noticeCount: 'api/v1/message-cloud/message-notice/getCount',
-  mentionCount: 'api/v1/message-cloud/message-at-me/get-count',
+  notices,
+  notice: (id: string) => `${notices}/${inPath(id)}`,
+  noticeCount: `${notices}/getCount`,
+  readNotices: `${notices}/markRead`,
+  deleteNotices: `${notices}/removeAll`,
+  mentions,
+  mentionCount: `${mentions}/get-count`,
+  todoCount: 'api/v1/system/msg-count',
+  question: (id: string) => `api/v1/ask-bar/question/${inPath(id)}`,
+  approvalWaits: 'api/v1/profile/approval/ifExistTask',
 }
 
-/** Open to-dos, unread notices, mentions. What can't be read counts as none. */
-export async function fetchUnreadCounts(): Promise<number[]> {
-  const counts = await Promise.allSettled([
-    request.get<{ todoCount?: Count } | null>(paths.todoCount).then((answer) => answer?.todoCount),
-    request
-      .get<{ count?: Count } | null>(paths.noticeCount, { readStatus: 0 })
-      .then((answer) => answer?.count),
-    request.get<{ num?: Count } | null>(paths.mentionCount).then((answer) => answer?.num),
-  ])
-  return counts.map((count) => (count.status === 'fulfilled' && parseInt(String(count.value), 10)) || 0)
+/** What the platform sends to the learner; its text is HTML. */
+export type Message = {
+  id: string
+  /** Milliseconds. */
+  createTime: number
+  /** 1: read. */
+  readStatus: 0 | 1
+  textContent?: string
+  /** The thing that it is about. */
+  businessId?: string
+}
+
+export type Notice = Message & {
+  subject: string
+  businessType?: number
+  /** A page of the platform: its words tell what kind of thing the notice is about. */
+  link?: string
+}
+
+/** `content` is the whole text, as HTML. */
+export type NoticeDetails = Notice & { content?: string }
+
+/** Somebody has answered the learner, or liked what they wrote. */
+export type Mention = Message & {
+  /** What has happened, for example "course_reply". */
+  code: string
+  senderName: string
+  senderHeadPortrait?: string
+  /** The title of the thing that it is about. */
+  sourceTitle?: string
+  /** 2: an answer to an answer. */
+  level?: number
+  /** 1: it is about a discussion. */
+  type?: number
+}
+
+export function fetchNotices(page: number, pageSize: number): Promise<Page<Notice>> {
+  return fetchPage(paths.notices, page, pageSize)
+}
+
+export function fetchNotice(id: string): Promise<NoticeDetails> {
+  return request.get(paths.notice(id))
+}
+
+export function readNotices(ids: string[]): Promise<unknown> {
+  return request.put(withIds(paths.readNotices, ids))
+}
+
+export function deleteNotices(ids: string[]): Promise<unknown> {
+  return request.put(withIds(paths.deleteNotices, ids))
+}
+
+export function fetchMentions(page: number, pageSize: number): Promise<Page<Mention>> {
+  return fetchPage(paths.mentions, page, pageSize)
+}
+
+export function readMentions(ids: string[]): Promise<unknown> {
+  return request.put(withIds(paths.mentions, ids))
+}
+
+export function deleteMentions(ids: string[]): Promise<unknown> {
+  return request.delete(withIds(paths.mentions, ids))
+}
+
+async function fetchPage<Row>(path: string, page: number, pageSize: number): Promise<Page<Row>> {
+  const answer = await request.get<Partial<Page<Row>> | null>(path, { page, pageSize })
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}
+
+/** The ids travel in the address, joined by commas that stay commas. */
+function withIds(path: string, ids: string[]): string {
+  return `${path}?ids=${ids.map(encodeURIComponent).join(',')}`
+}
+
+/* How much waits. Some of these counts come as texts, and none at all means nothing. */
+
+export async function fetchNoticeCount(): Promise<number> {
+  return wholeNumber(
+    (await request.get<{ count?: Count } | null>(paths.noticeCount, { readStatus: 0 }))?.count,
+  )
+}
+
+export async function fetchMentionCount(): Promise<number> {
+  return wholeNumber((await request.get<{ num?: Count } | null>(paths.mentionCount))?.num)
+}
+
+export async function fetchTodoCount(): Promise<number> {
+  return wholeNumber((await request.get<{ todoCount?: Count } | null>(paths.todoCount))?.todoCount)
 }
 
 type Count = number | string
+
+function wholeNumber(count: Count | undefined): number {
+  return parseInt(String(count), 10) || 0
+}
+
+/* What a message is about */
+
+/** 1 a question, 2 an article, 3 a share. */
+export async function fetchQuestionType(questionId: string): Promise<number> {
+  return (await request.get<{ type: number }>(paths.question(questionId))).type
+}
+
+/** The approval still waits for this user's decision. */
+export async function ifExistTask(processId: string, userId: string): Promise<boolean> {
+  return !!(await request.get<boolean | null>(paths.approvalWaits, { processinessId: processId, userId }))
+}

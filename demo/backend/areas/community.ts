@@ -1,5 +1,6 @@
 import type { RankItem } from '@/api/home'
 import type { Area } from '../index.ts'
+import { oneOf, type ById } from '../lists.ts'
 
 const root = '/api/v1/ask-bar'
 
@@ -17,6 +18,7 @@ export const area: Area = (app) => {
   app.get<{ Querystring: { size: string } }>(`${root}/question/home-hot`, (request) =>
     questions.slice(0, Number(request.query.size)),
   )
+  app.get<ById>(`${root}/question/:id`, (request) => ({ ...oneOf(questions, request.params.id), type: 1 }))
   app.get(`${root}/attention/is-attention-by-topics`, () => [
     { id: 'follow-store', businessId: 'topic-store' },
   ])

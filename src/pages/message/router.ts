@@ -15,13 +15,13 @@ export const messageRouter: RouteRecordRaw[] = [
   {
     path: '/message',
     name: 'message',
-    component: notBuilt,
+    component: () => import('./HomeMessage.vue'),
     meta: { title: { zh: '消息', en: 'Messages' }, keepAlive: true },
   },
   {
     path: '/message/details/:id',
     name: 'message-details-id',
-    component: notBuilt,
+    component: () => import('./HomeMessageDetails.vue'),
     meta: { title: { zh: '消息详情', en: 'Message' } },
   },
   {
@@ -33,13 +33,13 @@ export const messageRouter: RouteRecordRaw[] = [
   {
     path: '/my',
     name: 'my',
-    component: notBuilt,
+    component: () => import('./HomeMy.vue'),
     meta: { title: { zh: '@我的', en: 'Mentions' }, keepAlive: true },
   },
   {
     path: '/notice',
     name: 'notice',
-    component: notBuilt,
+    component: () => import('./HomeNotice.vue'),
     meta: { title: { zh: '通知', en: 'Notices' }, keepAlive: true },
   },
 ]

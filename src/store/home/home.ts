@@ -49,8 +49,6 @@ type HomeSession = {
   /** The homes that the learner may switch to. */
   homeOrganizationIdDatas: HomeEntry[]
   homebusinesslist: HomeEntry[]
-  /** Unread messages; "99+" for a hundred and more. */
-  homeRedCountNumber: number | '99+'
   /** The colours in force; null before the first home page has told its own. */
   homeSkinPeeler: Skin | null
   /** The push notification that was opened last. */
@@ -83,7 +81,6 @@ export const useHomeStore = defineStore('home', {
     ...emptyHome(),
     homeOrganizationIdDatas: [],
     homebusinesslist: [],
-    homeRedCountNumber: 0,
     homeSkinPeeler: null,
     pushCacheMsg: '',
     inputFlag: false,

@@ -4,6 +4,7 @@ import { setGlobal } from '@/commons/root'
 import { language } from '@/commons/texts'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
+import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
@@ -76,7 +77,7 @@ it(
       'message-cloud/message-notice/getCount',
       'system/msg-count',
     ])
-    expect(useHomeStore().homeRedCountNumber).toBe(6)
+    expect(useMessageStore().waiting).toMatchObject({ notices: 5, mentions: 3 })
 
     await reloadHome()
     const reload = await settled()

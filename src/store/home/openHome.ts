@@ -8,7 +8,6 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
-import { fetchUnreadCounts } from '@/api/message'
 import { firmRule, readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/pageTitle'
 import { firmId, root } from '@/commons/root'
@@ -17,6 +16,7 @@ import { language } from '@/commons/texts'
 import { askOnce, forgetAnswers } from '@/commons/visit'
 import { useLoginStore } from '../account/login'
 import { keepToOfferedLanguage } from '../account/switchLanguage'
+import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
 import { fetchBlockItems, hasBusinessHomes, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
@@ -40,7 +40,7 @@ let visitor: string | undefined
  * rejects when the page can't be read; a single block that fails only says so in its state.
  */
 export async function openHome(): Promise<void> {
-  void countUnread()
+  void useMessageStore().countWaiting()
   const home = useHomeStore()
   const isUnderWay = unfinishedLoad > 0 && unfinishedLoad === home.homeLoad
   if (isUnderWay) return
@@ -51,7 +51,7 @@ export async function openHome(): Promise<void> {
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
 export async function reloadHome(): Promise<void> {
   forgetAnswers()
-  void countUnread()
+  void useMessageStore().countWaiting()
   await loadHome()
 }
 
@@ -282,16 +282,6 @@ export function readBusinessHomes(): void {
 /** The learner goes on to another screen: now its rules are wanted, too. */
 export function leaveHome(): void {
   if (firmId()) void useHomeStore().getSettingConfig().catch(warn)
-}
-
-async function countUnread(): Promise<void> {
-  const login = useLoginStore()
-  const { authorization } = login
-  if (!authorization) return
-  const counts = await fetchUnreadCounts()
-  if (login.authorization !== authorization) return
-  const sum = counts.reduce((total, count) => total + count, 0)
-  useHomeStore().homeRedCountNumber = sum < 100 ? sum : '99+'
 }
 
 function warn(failure: unknown): undefined {

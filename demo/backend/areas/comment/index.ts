@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import type { Comment, Remark, Reply } from '@/api/comment'
+import type { Mention } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
+import { createMentions, newMention } from '../message/mentions.ts'
 import { createComments, type DemoComment } from './discussions.ts'
 
 const root = '/api/v1/system'
@@ -17,7 +19,7 @@ type Words = { content: string; businessId: string }
 type Score = { businessId: string; memberId: string; score: number }
 
 /** Comments with all that belongs to them, and scores. The rule COMMENT_AUDIT "1" has each remark reviewed first. */
-export const area: Area = (app, { of, rules, sessions }) => {
+export const area: Area = (app, { of, rules, sessions, company }) => {
   const comments = of(createComments)
   const praises: Praise[] = []
 
@@ -43,6 +45,15 @@ export const area: Area = (app, { of, rules, sessions }) => {
   app.post<{ Body: { text: string } }>(`${root}/sensitive/judge-str`, (request) =>
     sensitiveWords.filter((word) => request.body.text.includes(word)),
   )
+
+  /** Whoever is answered or praised finds it among their mentions. */
+  function mention(memberId: string, sender: DemoMember, businessId: string, deed: Partial<Mention>): void {
+    const member = company.members.find(({ id }) => id === memberId)
+    const course = of(createCourses).courses.find(({ id }) => id === businessId)
+    if (!member || member === sender || !course) return
+    const about = { code: 'course_reply', businessId, sourceTitle: course.name, ...deed }
+    of(createMentions)(member).unshift(newMention(sender, about))
+  }
 
   function written(member: DemoMember, content: string): Remark {
     return {
@@ -78,6 +89,8 @@ export const area: Area = (app, { of, rules, sessions }) => {
       const reply: Reply = { ...written(member, content), parentId, toMemberId, toMemberName }
       comment.replies.push(reply)
       comment.commentCount += 1
+      const words = { textContent: content, level: addressed === comment ? 1 : 2 }
+      mention(toMemberId, member, comment.businessId, words)
       return { ...reply, auditStatus: 1 }
     },
   )
@@ -100,11 +113,16 @@ export const area: Area = (app, { of, rules, sessions }) => {
 
   const remarks = (): Remark[] => comments.flatMap((comment) => [comment, ...comment.replies])
   app.post<{ Body: { objectId: string } }>(`${root}/comment/praise`, (request) => {
-    const { id: memberId } = sessions.memberOf(request)
+    const member = sessions.memberOf(request)
+    const { id: memberId } = member
     const { objectId } = request.body
     const known = praises.find((praise) => praise.memberId === memberId && praise.objectId === objectId)
     if (known) return known
-    oneOf(remarks(), objectId).praiseCount += 1
+    const praised = oneOf(remarks(), objectId)
+    praised.praiseCount += 1
+    const comment = comments.find((comment) => [comment, ...comment.replies].includes(praised as Reply))!
+    const deed = { code: 'course_praise', textContent: praised.content, type: praised === comment ? 1 : 2 }
+    mention(praised.memberId, member, comment.businessId, deed)
     const praise = { id: randomUUID(), memberId, objectId }
     praises.push(praise)
     return praise

@@ -1,0 +1,131 @@
+import { randomUUID } from 'node:crypto'
+import type { NoticeDetails } from '@/api/message'
+import type { DemoMember } from '../../company.ts'
+import { perMember } from '../../perMember.ts'
+import { day, hour, minute } from '../../time.ts'
+
+type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & { ago: number }
+
+/** One about each kind of thing that a notice can lead to, newest first; the first ones are still unread. */
+const linesFor = ({ name, fullName }: DemoMember): Line[] => [
+  {
+    ago: 8 * minute,
+    subject: '《消防安全入门》新增一章：电动车充电',
+    textContent:
+      '<p>新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>',
+    content: `<p>${fullName}，你好：</p><p>《消防安全入门》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>
+      <p><img src="app/files/file-map/escape-map.jpg" width="960"></p><p>有问题请到<a href="https://learn.example/#/study/course/detail/customer-talk">课程讨论区</a>留言。</p>`,
+    businessType: 1,
+    link: '{origin}/#/study/course/detail/fire-safety',
+    businessId: 'fire-safety',
+  },
+  {
+    ago: 50 * minute,
+    subject: '你报名的直播将在两分钟后开始：门店服务直播：把投诉变成回头客，主讲周启明',
+    textContent: '<p>请提前打开耳机。</p>',
+    businessType: 3,
+    link: '{origin}/#/activity/gensee/detail/live-service',
+    businessId: 'live-service',
+  },
+  {
+    ago: 3 * hour,
+    subject: '考试提醒：年度安全考试',
+    textContent: '<p>时长 30 分钟，可考 3 次，取最高分。</p>',
+    businessType: 2,
+    link: '{origin}/#/exam/exam-detail/exam-safety',
+    businessId: 'exam-safety',
+  },
+  {
+    ago: 7 * hour,
+    subject: '你有一份调研待填写',
+    textContent: '<p>第一周感受调研，约 3 分钟。</p>',
+    businessType: 4,
+    link: '{origin}/#/exam/research-activity/index/survey-first-week',
+    businessId: 'survey-first-week',
+  },
+  {
+    ago: day,
+    subject: '你已被录取：第一次带团队（冬季班）',
+    textContent: '<p>开班时间和地点见班级信息。</p>',
+    businessType: 6,
+    link: '{origin}/#/train-new/class-detail/class-lead',
+    businessId: 'class-lead',
+  },
+  {
+    ago: 2 * day,
+    subject: '学习路径《新员工三十天》已指派给你',
+    textContent: '<p>共 8 项内容，请在入职后三十天内完成。</p>',
+    businessType: 5,
+    link: '{origin}/#/study/subject/detail/subject-newcomer',
+    businessId: 'subject-newcomer',
+  },
+  {
+    ago: 3 * day,
+    subject: '你关注的资料已更新：门店常用话术.pdf',
+    textContent: '<p>新增“退换货”一节。</p>',
+    businessType: 7,
+    link: '{origin}/#/knowledge/detail/knowledge-phrases',
+    businessId: 'knowledge-phrases',
+  },
+  {
+    ago: 4 * day,
+    subject: '有一份试卷等你评阅',
+    textContent: '<p>请在三天内完成评阅。</p>',
+    businessType: 2,
+    link: '{origin}/#/exam/mark-paper/exam-to-mark',
+    businessId: `exam-to-mark-${name}-1`,
+  },
+  {
+    ago: 5 * day,
+    subject: '你的提问有了新回答',
+    textContent: '<p>顾客说“再看看”，你会怎么接话？</p>',
+    businessType: 9,
+    link: '{origin}/#/ask/question/detail/question-1',
+    businessId: 'question-1',
+  },
+  {
+    ago: 6 * day,
+    subject: '积分商城上新：保温杯',
+    textContent: '<p>800 积分即可兑换，数量有限。</p>',
+    businessType: 10,
+    link: '{origin}/#/integral-mall/detail/goods-cup',
+    businessId: 'goods-cup',
+  },
+  {
+    ago: 8 * day,
+    subject: '课程报名需要你审批',
+    textContent: '<p>许嘉禾申请学习《财务系统操作》。</p>',
+    businessType: 1,
+    link: '{origin}/#/study/course/preview/approval-finance',
+    businessId: 'finance-system',
+  },
+  {
+    ago: 9 * day,
+    subject: '系统维护通知',
+    textContent: '<p>本周六 23:00 至 24:00 系统维护，期间学习记录会保存在手机里。</p>',
+  },
+  ...Array.from({ length: 13 }, (_, week) => ({
+    ago: (10 + 7 * week) * day,
+    subject: `学习周报（${week + 2}周前）`,
+    textContent: `<p>学习 ${((week * 37) % 90) + 20} 分钟，完成 ${(week * 5) % 4} 门课程。</p>`,
+  })),
+]
+
+const unread = 5
+
+/** What the platform has sent to each member. Other areas put a `newNotice` in front. */
+export function createNotices(): (member: DemoMember) => NoticeDetails[] {
+  return perMember((member) =>
+    linesFor(member).map(({ ago, ...line }, index) => ({
+      ...line,
+      id: `notice-${member.name}-${index + 1}`,
+      content: line.content ?? line.textContent,
+      createTime: Date.now() - ago,
+      readStatus: index < unread ? 0 : 1,
+    })),
+  )
+}
+
+export function newNotice(line: Omit<Line, 'ago'>): NoticeDetails {
+  return { content: line.textContent, ...line, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
+}

@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest'
+import type { Notice } from '@/api/message'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useMessageStore } from './message'
+
+const { backend, signInColleague } = useDemoBackend()
+
+const requests = (path: string): string[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => url.includes(path))
+    .map(({ url }) => decodeURIComponent(url.split('?')[1]!))
+
+async function firstNotice(): Promise<Notice> {
+  return (await useMessageStore().fetchNotices(1, 10)).items[0]!
+}
+
+it('a read notice stays read, and the count waits until the platform knows', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  await message.countWaiting()
+  expect(message.waiting).toMatchObject({ notices: 5, mentions: 3 })
+  const notice = await firstNotice()
+
+  let answer = (): void => undefined
+  backend().controls.trouble({ path: 'markRead', until: new Promise((resolve) => (answer = resolve)) })
+  message.markRead('notices', notice)
+  expect(message.waiting.notices).toBe(4)
+  const listed = await firstNotice()
+  expect(listed.readStatus).toBe(0)
+  expect(message.isUnread('notices', listed)).toBe(false)
+
+  const counted = message.countWaiting()
+  answer()
+  await counted
+  expect(message.waiting.notices).toBe(4)
+  expect(requests('markRead')).toHaveLength(1)
+})
+
+it('what the platform could not hear is told again with the next list; its plain no counts', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  const notice = await firstNotice()
+  backend().controls.trouble({ path: 'markRead', status: 500, times: 1 })
+  message.markRead('notices', notice)
+  await expect.poll(() => message.read.notices[notice.id]).toBe('unsent')
+
+  backend().controls.trouble({ path: 'markRead', status: 400, times: 1 })
+  await firstNotice()
+  await expect.poll(() => message.isUnread('notices', notice)).toBe(true)
+  expect(requests('markRead')).toEqual([`ids=${notice.id}`, `ids=${notice.id}`])
+})
+
+it('a count that cannot be read keeps its number', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  await message.countWaiting()
+  backend().controls.trouble({ path: 'message-at-me/get-count', status: 500 })
+  await message.remove('notices', [(await firstNotice()).id])
+  await expect.poll(() => message.waiting).toMatchObject({ notices: 4, mentions: 3 })
+})

@@ -1,0 +1,139 @@
+import { isAxiosError } from 'axios'
+import { defineStore } from 'pinia'
+import {
+  deleteMentions,
+  deleteNotices,
+  fetchMentionCount,
+  fetchMentions,
+  fetchNoticeCount,
+  fetchNotices,
+  fetchTodoCount,
+  readMentions,
+  readNotices,
+  type Mention,
+  type Message,
+  type Notice,
+} from '@/api/message'
+import { LatestAnswer } from '@/commons/latestAnswer'
+import type { Page } from '@/commons/usePagedList'
+import { useLoginStore } from '../account/login'
+
+export type MessageKind = 'notices' | 'mentions'
+export type WaitingKind = MessageKind | 'todos'
+
+type MessageState = {
+  /** How much waits for the learner: every number and every dot in the app follows from these. */
+  waiting: Record<WaitingKind, number>
+  /**
+   * What was read on this phone, by id, and whether the platform knows. A list that was on its way meanwhile can't
+   * make it unread again.
+   */
+  read: Record<MessageKind, Record<string, 'sending' | 'unsent' | 'known'>>
+}
+
+const requests = {
+  notices: { tellRead: readNotices, remove: deleteNotices },
+  mentions: { tellRead: readMentions, remove: deleteMentions },
+}
+const countOf = { notices: fetchNoticeCount, mentions: fetchMentionCount, todos: fetchTodoCount }
+
+const counts = new LatestAnswer()
+/** Requests that tell the platform what was read: a count before their end would be too high. */
+const tellings = new Set<Promise<void>>()
+const longestWaitMilliseconds = 2000
+
+/** The message centre: what waits for the learner, and what they have read of it. */
+export const useMessageStore = defineStore('message', {
+  state: (): MessageState => ({
+    waiting: { notices: 0, mentions: 0, todos: 0 },
+    read: { notices: {}, mentions: {} },
+  }),
+  getters: {
+    waitingInAll: ({ waiting }): number => waiting.notices + waiting.mentions + waiting.todos,
+    isUnread:
+      ({ read }) =>
+      (kind: MessageKind, { id, readStatus }: Message): boolean =>
+        readStatus === 0 && !(id in read[kind]),
+  },
+  actions: {
+    /** For every screen that shows a count, each time it is shown. What can't be read keeps its former number. */
+    async countWaiting(): Promise<void> {
+      const login = useLoginStore()
+      const { authorization } = login
+      if (!authorization) return
+      const isLatest = counts.ask()
+      this.tellAgain('notices')
+      this.tellAgain('mentions')
+      if (tellings.size) await atMost(longestWaitMilliseconds, Promise.all(tellings))
+
+      const count = async (kind: WaitingKind): Promise<void> => {
+        try {
+          const found = await countOf[kind]()
+          if (isLatest() && login.authorization === authorization) this.waiting[kind] = found
+        } catch (failure) {
+          console.warn(`The number of ${kind} stays as it was.`, String(failure))
+        }
+      }
+      await Promise.all([count('notices'), count('mentions'), count('todos')])
+    },
+
+    fetchNotices(page: number, pageSize: number): Promise<Page<Notice>> {
+      this.tellAgain('notices')
+      return fetchNotices(page, pageSize)
+    },
+    fetchMentions(page: number, pageSize: number): Promise<Page<Mention>> {
+      this.tellAgain('mentions')
+      return fetchMentions(page, pageSize)
+    },
+
+    /** The learner has opened it: it is read at once, and the platform hears of it when it can. */
+    markRead(kind: MessageKind, message: Message): void {
+      if (!this.isUnread(kind, message)) return
+      // What is being counted still counts this one.
+      counts.void()
+      this.waiting[kind] = Math.max(0, this.waiting[kind] - 1)
+      this.tellRead(kind, [message.id])
+    },
+
+    tellAgain(kind: MessageKind): void {
+      const ids = Object.keys(this.read[kind]).filter((id) => this.read[kind][id] === 'unsent')
+      if (ids.length) this.tellRead(kind, ids)
+    },
+
+    tellRead(kind: MessageKind, ids: string[]): void {
+      const read = this.read[kind]
+      const tell = async (): Promise<void> => {
+        for (const id of ids) read[id] = 'sending'
+        try {
+          await requests[kind].tellRead(ids)
+          for (const id of ids) read[id] = 'known'
+        } catch (failure) {
+          console.warn(String(failure))
+          // After a plain no, the platform's own word counts.
+          const isRefused = isAxiosError(failure) && !!failure.response && failure.response.status < 500
+          for (const id of ids) {
+            if (isRefused) delete read[id]
+            else read[id] = 'unsent'
+          }
+        }
+      }
+      const telling = tell().finally(() => tellings.delete(telling))
+      tellings.add(telling)
+    },
+
+    /** Many at once; the learner waits for the answer. */
+    async markAllRead(kind: MessageKind, ids: string[]): Promise<void> {
+      await requests[kind].tellRead(ids)
+      for (const id of ids) this.read[kind][id] = 'known'
+      void this.countWaiting()
+    },
+    async remove(kind: MessageKind, ids: string[]): Promise<void> {
+      await requests[kind].remove(ids)
+      void this.countWaiting()
+    },
+  },
+})
+
+function atMost(milliseconds: number, task: Promise<unknown>): Promise<unknown> {
+  return Promise.race([task, new Promise((resolve) => setTimeout(resolve, milliseconds))])
+}

@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './learner'
+
+async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data: what })
+}
+
+const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
+const count = (page: Page, name: string) => page.getByRole('button', { name }).getByLabel(/条待处理/)
+
+/** Pulls the list down with a finger, and waits for its first page. */
+async function pullDown(page: Page): Promise<void> {
+  const reloaded = page.waitForResponse(/message-notice\?page=1&/)
+  await page.locator('.area').evaluate(async (area) => {
+    area.scrollTop = 0
+    // The list listens to fingers once it stands at its top.
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    const touch = (y: number): Touch => new Touch({ identifier: 1, target: area, clientX: 100, clientY: y })
+    const tell = (type: string, touches: Touch[]): boolean =>
+      area.dispatchEvent(new TouchEvent(type, { touches, cancelable: true, bubbles: true }))
+    tell('touchstart', [touch(100)])
+    tell('touchmove', [touch(200)])
+    tell('touchmove', [touch(500)])
+    tell('touchend', [])
+  })
+  await reloaded
+}
+
+test('a notice leads to its course; on the way back it is read, however slow the platform hears of it', async ({
+  page,
+}) => {
+  await openHome(page)
+  await page.getByRole('button', { name: '消息，有未读' }).click()
+  await expect(count(page, '通知')).toHaveText('5')
+  await trouble(page, { path: 'markRead', delay: 1000 })
+
+  await page.getByRole('button', { name: '通知' }).click()
+  const first = page.getByRole('listitem').first()
+  await expect(first.getByLabel('未读')).toBeVisible()
+  await first.getByText('查看详情').click()
+  await expect(page.getByRole('heading', { name: /新增一章/ })).toBeVisible()
+  await back(page)
+  await expect(first.getByLabel('未读')).toBeHidden()
+  await back(page)
+  await expect(count(page, '通知')).toHaveText('4')
+
+  await page.getByRole('button', { name: '通知' }).click()
+  await first.getByText('查看详情').click()
+  await page.getByRole('button', { name: '进入详情' }).click()
+  await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+})
+
+test('notices lead to every kind of thing', async ({ page, learner }) => {
+  // The approval still waits for this learner.
+  await trouble(page, { path: 'ifExistTask', body: 'true' })
+  const places = [
+    /study\/course\/detail\/fire-safety/,
+    /activity\/genseeQN\/live-service/,
+    /activity\/basic\/exam\/exam-safety/,
+    /activity\/research\/survey-first-week\/0/,
+    /classdetails\/class-lead/,
+    /study\/subject\/detail\/subject-newcomer/,
+    /knowledge\/detail\/knowledge-phrases/,
+    /activity\/exam-markpaper\/exam-to-mark/,
+    /qDetails\/question-1\/5/,
+    /integral-mall\/detail\/goods-cup/,
+    /profile\/myApproval\/detail\/approval-finance\?flag=message$/,
+  ]
+  for (const [index, place] of places.entries()) {
+    await page.goto(`/#/message/details/${encodeURIComponent(`notice-${learner}-${index + 1}`)}`)
+    await page.getByRole('button', { name: '进入详情' }).click()
+    await expect(page).toHaveURL(place)
+  }
+})
+
+test('many are deleted at once, and only those that stand on the screen', async ({ page }) => {
+  await page.goto('/#/notice')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox', { name: '学习周报（2周前）' }).click()
+  await page.getByRole('checkbox', { name: '系统维护通知' }).click()
+  await expect(page.getByRole('button', { name: '删除(2)' })).toBeVisible()
+
+  // Only the first page stands after a reload.
+  await pullDown(page)
+  await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+  await page.getByRole('checkbox', { name: /新增一章/ }).click()
+  await page.getByRole('checkbox', { name: /考试提醒/ }).click()
+  const deletion = page.waitForRequest(/removeAll/)
+  await page.getByRole('button', { name: '删除(2)' }).click()
+  expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/-1,notice-.*-3$/)
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(page.getByText('新增一章')).toBeHidden()
+  await expect(page.getByRole('checkbox')).toHaveCount(0)
+})
+
+test('a notice that cannot be opened leads back, but nobody who has gone on', async ({ page }) => {
+  await page.goto('/#/message')
+  await page.getByRole('button', { name: '通知' }).click()
+  await trouble(page, { path: 'message-notice/notice', status: 500, delay: 1500 })
+  await page.getByText('查看详情').first().click()
+  await expect(page.getByText('获取新闻详情失败')).toBeVisible()
+  await expect(page).toHaveURL(/#\/notice/)
+
+  const late = page.waitForResponse(/message-notice\/notice/)
+  await page.getByText('查看详情').first().click()
+  await back(page)
+  await (await late).finished()
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await expect(page).toHaveURL(/#\/notice/)
+})
+
+test('a mention is read when its question is opened', async ({ page }) => {
+  await page.goto('/#/my')
+  const answer = page.getByRole('listitem').nth(1)
+  await expect(answer).toContainText('欧阳慧敏妮 讨论了你')
+  await answer.getByRole('button', { name: '查看详情' }).click()
+  await expect(page).toHaveURL(/qDetails\/question-1\/1/)
+  await page.goBack()
+  await expect(answer).toBeVisible()
+  await expect(answer.getByLabel('未读')).toBeHidden()
+})
