@@ -2,11 +2,11 @@ import type { RouteRecordRaw } from 'vue-router'
 
 declare module '@/commons/navigation' {
   interface Screens {
-    /** With `ftwofId` only the classes behind that item of a learning path. */
-    'activity-classes-list': { ftwofId?: string }
+    /** With the query `ftwofId`, only the classes behind that item of a learning path. */
+    'activity-classes-list': NoValues
     'activity-exam-list': NoValues
-    /** With `classId` the evaluations of that class. */
-    'activity-research-list': { classId?: string }
+    /** With the query `classId`, the evaluations of that class. */
+    'activity-research-list': NoValues
     'activity-genseeList': { status: string }
     activity: NoValues
     'home-gensee': { status: string }
