@@ -216,6 +216,7 @@ function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRo
     className: classInfo!.className,
     status: classInfo!.status,
     coverPath: row.coverPath ?? classInfo!.bannerPath,
+    trainType: row.trainType ?? classInfo!.trainType,
     classStartTime: classInfo!.startTime,
     startTime: classActivity ? classActivity.startTime : row.startTime,
   }

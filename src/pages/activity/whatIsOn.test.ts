@@ -61,10 +61,12 @@ it('long lists come twenty by twenty, and only what may have more is asked again
     'review live': [[{ name: 'live' }]],
   })
   const readOn = pastActivities()
-  const lengths = []
+  const lengths = [(await readOn()).length]
+  // Rows are still at hand: a failure now costs the learner nothing.
+  vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))
   for (let rows = await readOn(); rows.length; rows = await readOn()) lengths.push(rows.length)
   expect(lengths).toEqual([20, 20, 12])
-  expect(fetchActivities).toHaveBeenCalledTimes(5 + 1)
+  expect(fetchActivities).toHaveBeenCalledTimes(5 + 2)
 })
 
 it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {

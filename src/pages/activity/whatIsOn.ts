@@ -47,8 +47,12 @@ function reader(phase: ActivityPhase, order: Order): Reader {
     )
     const failures = answers.filter((answer) => answer.status === 'rejected')
     failures.forEach(({ reason }) => console.warn(reason))
+    if (failures.length === kinds.length) {
+      // They are asked again when the rows at hand have been given.
+      if (waiting.length) return
+      throw failures[0]!.reason
+    }
     // One kind that fails leaves the others standing.
-    if (failures.length === kinds.length) throw failures[0]!.reason
     const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : []))
     waiting.push(...pages.flat().map((activity) => ({ ...activity, group: groupOf(activity, phase) })))
     waiting.sort(order)
