@@ -31,6 +31,8 @@ export const ruleTable = {
   PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),
   /** 1: everybody may register. */
   REGISTER_CONFIG: protectedRule<{ user_register?: number | string }>({}),
+  /** `platform` "1": outside activities have addresses of their own. */
+  RESOURCE_STUDY_CONFIG: generalRule<{ platform?: string }>({}),
   REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
   SETTING_LANGUAGE: protectedRule<LanguageRule>({}),
   SHARE_CONFIG: protectedRule<ShareRule>({}),

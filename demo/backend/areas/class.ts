@@ -1,5 +1,6 @@
 import type { SignDetail } from '../../../src/api/class.ts'
 import type { BusinessRecord } from '@/api/records'
+import type { ClassRow } from '@/api/activity'
 import type { ClassEntry } from '@/api/class'
 import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'
@@ -8,13 +9,55 @@ import { day, minute } from '../time.ts'
 
 const unknownCode = 900005
 
-const classes: BusinessRecord[] = [
-  { id: 'class-lead', className: '第一次带团队（冬季班）', joinNumber: 36 },
-  { id: 'class-first-aid', className: '急救员实操班', joinNumber: 24 },
-]
+type DemoClass = BusinessRecord & ClassRow
+
+/** Under way, enrolling, over, and one that somebody else holds. */
+export function createClasses(): DemoClass[] {
+  const now = Date.now()
+  return [
+    {
+      id: 'class-lead',
+      className: '第一次带团队（冬季班）',
+      joinNumber: 36,
+      status: 5,
+      organization: { name: '人力资源部' },
+      startTime: now - 3 * day,
+      endTime: now + 25 * day,
+    },
+    {
+      id: 'class-first-aid',
+      className: '急救员实操班',
+      joinNumber: 24,
+      status: 3,
+      organization: { name: '安全生产部' },
+      startTime: now + 6 * day,
+      endTime: now + 8 * day,
+    },
+    {
+      id: 'class-mba',
+      className: '零售管理高级研修班（外派）',
+      joinNumber: 8,
+      status: 5,
+      organization: { name: '人力资源部' },
+      startTime: now - 20 * day,
+      endTime: now + 100 * day,
+      trainType: 1,
+    },
+    {
+      id: 'class-autumn',
+      className: '第一次带团队（秋季班）',
+      joinNumber: 41,
+      status: 7,
+      organization: { name: '人力资源部' },
+      startTime: now - 90 * day,
+      endTime: now - 60 * day,
+    },
+  ]
+}
 
 /** Classes and their attendance. A code that is older than ten minutes no longer counts. */
-export const area: Area = (app, { sessions }) => {
+export const area: Area = (app, { of, sessions }) => {
+  const classes = of(createClasses)
   const root = '/api/v1/training/student/class-sign'
   const codeLife = 10 * minute
 

@@ -1,10 +1,11 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
+    /** With the query `ftwofId`, only the classes behind that item of a learning path. */
     'activity-classes-list': NoValues
     'activity-exam-list': NoValues
+    /** With the query `classId`, the evaluations of that class. */
     'activity-research-list': NoValues
     'activity-genseeList': { status: string }
     activity: NoValues
@@ -19,18 +20,31 @@ export const activityRouter: RouteRecordRaw[] = [
   {
     path: '/activity/classes/list',
     name: 'activity-classes-list',
-    component: notBuilt,
+    component: () => import('./ActivityClassList.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/activity/exam/list', name: 'activity-exam-list', component: notBuilt },
-  { path: '/activity/research/list', name: 'activity-research-list', component: notBuilt },
+  {
+    path: '/activity/exam/list',
+    name: 'activity-exam-list',
+    component: () => import('./ActivityExamList.vue'),
+  },
+  {
+    path: '/activity/research/list',
+    name: 'activity-research-list',
+    component: () => import('./ActivityResearchResearchList.vue'),
+  },
   {
     path: '/activity/gensee/list/:status',
     name: 'activity-genseeList',
-    component: notBuilt,
+    component: () => import('./GenseeList.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/activity', name: 'activity', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/activity',
+    name: 'activity',
+    component: () => import('./ActivityHome.vue'),
+    meta: { keepAlive: true },
+  },
 ]
 
 /** Its screens as tabs of the home page. */
@@ -38,25 +52,25 @@ export const activityTabs: RouteRecordRaw[] = [
   {
     path: 'gensee/:status',
     name: 'home-gensee',
-    component: notBuilt,
+    component: () => import('./GenseeList.vue'),
     meta: { title: { zh: '直播', en: 'Live' }, keepAlive: true },
   },
   {
     path: 'exam',
     name: 'home-exam',
-    component: notBuilt,
+    component: () => import('./ActivityExamList.vue'),
     meta: { title: { zh: '考试', en: 'Exams' }, keepAlive: true },
   },
   {
     path: 'research',
     name: 'home-research',
-    component: notBuilt,
+    component: () => import('./ActivityResearchResearchList.vue'),
     meta: { title: { zh: '调研', en: 'Surveys' }, keepAlive: true },
   },
   {
     path: 'classList',
     name: 'home-class',
-    component: notBuilt,
+    component: () => import('./ActivityClassList.vue'),
     meta: { title: { zh: '班级', en: 'Classes' }, keepAlive: true },
   },
 ]

@@ -23,9 +23,12 @@ it.each<{ link: OutsideLink; opens: RegExp | undefined }>([
   else expect([shown(), backend().controls.received()]).toEqual([undefined, []])
 })
 
-it("the platform's own page gets the session where it asks for it", async () => {
+it.each<OutsideLink>([
+  { what: 'subject', id: 's', url: '/lesson?t={token}' },
+  { what: 'activity', id: 'a', url: '/fair?t={token}', getsSession: true },
+])("the platform's own $url gets the session where it asks for it", async (link) => {
   signInColleague()
-  await gotoEexternalActivity({ what: 'subject', id: 's', url: `${location.origin}/lesson?t={token}` })
+  await gotoEexternalActivity({ ...link, url: location.origin + link.url })
   expect(shown()).toMatch(/t=[\w-]{36}$/)
 })
 

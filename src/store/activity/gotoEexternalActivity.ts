@@ -22,7 +22,10 @@ const texts = defineTexts({
 
 /** What a learner studies on another site. The time of a course counts on the section that holds its link. */
 export type OutsideLink = { url: string; id: string } & (
-  { what: 'subject' | 'activity' } | { what: 'course'; section: StudiedSection }
+  | { what: 'subject' }
+  /** Only what the platform promotes itself gets the session. */
+  | { what: 'activity'; getsSession?: boolean }
+  | { what: 'course'; section: StudiedSection }
 )
 
 /**
@@ -38,7 +41,7 @@ export async function gotoEexternalActivity(link: OutsideLink): Promise<void> {
   } catch (failure) {
     return showFailure(failure)
   }
-  const page = link.what === 'activity' ? address : replaceToken(address)
+  const page = link.what === 'activity' && !link.getsSession ? address : replaceToken(address)
   await visit(page, texts[link.what], link.what === 'course' ? link.section : undefined)
 }
 

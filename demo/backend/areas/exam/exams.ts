@@ -273,11 +273,18 @@ const stories: Story[] = [
   { id: 'exam-entry-28', name: '新品知识考试（试卷同步中）', status: 7 },
   { id: 'exam-entry-29', name: '新品知识考试（未配置试题）', paperClass: undefined },
   { id: 'exam-entry-pc', name: '财务系统考试（仅限电脑）', clientType: 1 },
+
+  // Enough that no list shows all running exams at once.
+  ...Array.from({ length: 40 }, (_, index): Story => ({
+    id: `exam-quiz-${index + 1}`,
+    name: `每日一练 · 第 ${index + 1} 期`,
+    startTime: now - (index + 2) * day,
+  })),
 ]
 
 export function createExams(): DemoExam[] {
   return stories.map(({ drafts = safetyQuestions, ...story }, index) => ({
-    joinPersonTime: 420 - index * 11,
+    joinPersonTime: Math.max(12, 420 - index * 11),
     sourceType: 1,
     type: 1,
     status: 3,

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { fetchActivities, type Activity, type ActivityKind, type ActivityPhase } from '@/api/activity'
+import { pastActivities, recentActivities, stretchesOf } from './whatIsOn'
+
+vi.mock('@/api/activity', async (original) => ({ ...(await original()), fetchActivities: vi.fn() }))
+vi.mock('./studyConfig', () => ({ studyConfig: () => Promise.resolve({}) }))
+
+const at = (time: string): number => new Date(`2026/03/05 ${time}`).getTime()
+const day = 24 * 3600 * 1000
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: at('23:50') })
+  vi.mocked(fetchActivities).mockReset()
+})
+afterEach(() => vi.useRealTimers())
+
+type Pages = Partial<Record<`${ActivityPhase} ${ActivityKind}`, Partial<Activity>[][]>>
+
+/** What the platform has of each kind, page by page. */
+function thePlatformHas(pages: Pages): void {
+  vi.mocked(fetchActivities).mockImplementation((kind, phase, { page }) => {
+    const rows = pages[`${phase} ${kind}`]?.[page - 1] ?? []
+    return Promise.resolve(rows.map((row) => ({ id: '', targetId: '', kind, name: '', ...row })))
+  })
+}
+
+const names = (rows: Activity[]): string => rows.map(({ name }) => name).join(' ')
+
+it('what runs comes first, then what begins today and tomorrow by the hour, then the rest', async () => {
+  thePlatformHas({
+    'processing exam': [[{ name: 'old', startTime: 1 }]],
+    'processing live': [[{ name: 'new', startTime: 2 }]],
+    'soon exam': [
+      [
+        { name: 'later', startTime: at('00:10') + 2 * day },
+        { name: 'tomorrow', startTime: at('00:10') + day },
+      ],
+    ],
+    'soon class': [[{ name: 'undated' }, { name: 'tonight', startTime: at('23:55') }]],
+    'soon research': [[{ name: 'too', startTime: at('00:10') + day }]],
+  })
+  const readOn = recentActivities()
+  const running = await readOn()
+  const coming = await readOn()
+
+  expect(names(running)).toBe('new old')
+  expect(names(coming)).toBe('tonight tomorrow too undated later')
+  expect(stretchesOf([...running, ...coming])).toEqual([
+    { group: 'inProgress', count: 2 },
+    { group: at('23:55'), count: 1 },
+    { group: at('00:10') + day, count: 2 },
+    { group: 'comeUp', count: 2 },
+  ])
+  expect(await readOn()).toEqual([])
+})
+
+it('long lists come twenty by twenty, and only what may have more is asked again', async () => {
+  const exams = Array.from({ length: 51 }, (_, index) => ({ name: `${index}`, endTime: 100 - index }))
+  thePlatformHas({
+    'review exam': [exams.slice(0, 50), exams.slice(50)],
+    'review live': [[{ name: 'live' }]],
+  })
+  const readOn = pastActivities()
+  const lengths = [(await readOn()).length]
+  // Rows are still at hand: a failure now costs the learner nothing.
+  vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))
+  for (let rows = await readOn(); rows.length; rows = await readOn()) lengths.push(rows.length)
+  expect(lengths).toEqual([20, 20, 12])
+  expect(fetchActivities).toHaveBeenCalledTimes(5 + 2)
+})
+
+it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {
+  thePlatformHas({ 'review exam': [[{ name: 'exam' }]] })
+  vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))
+  expect(names(await pastActivities()())).toBe('exam')
+
+  const readOn = pastActivities()
+  for (let kind = 0; kind < 5; kind += 1)
+    vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))
+  await expect(readOn()).rejects.toThrow('offline')
+  expect(names(await readOn())).toBe('exam')
+})

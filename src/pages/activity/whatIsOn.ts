@@ -1,0 +1,86 @@
+import { activityKinds, fetchActivities, type Activity, type ActivityPhase } from '@/api/activity'
+import { getDayName } from '@/commons/time'
+import { studyConfig } from './studyConfig'
+
+/** Where an activity stands in time: what begins today or tomorrow has its hour to itself. */
+export type ActivityGroup = 'inProgress' | 'comeUp' | number
+export type ActivityRow = Activity & { group: ActivityGroup }
+
+/** Gives the next rows, and none when all have been read. */
+export type Reader = () => Promise<ActivityRow[]>
+
+type Order = (one: ActivityRow, other: ActivityRow) => number
+
+const pageSize = 50
+const rowsAtOnce = 20
+
+const lastBegunFirst: Order = (one, other) => (other.startTime ?? 0) - (one.startTime ?? 0)
+const lastEndedFirst: Order = (one, other) => (other.endTime ?? 0) - (one.endTime ?? 0)
+const nextFirst: Order = (one, other) =>
+  Number(one.group === 'comeUp') - Number(other.group === 'comeUp') ||
+  (one.startTime ?? 0) - (other.startTime ?? 0)
+
+/** What runs, the latest first, then what comes. */
+export function recentActivities(): Reader {
+  const running = reader('processing', lastBegunFirst)
+  const coming = reader('soon', nextFirst)
+  return async () => {
+    const rows = await running()
+    return rows.length ? rows : coming()
+  }
+}
+
+export function pastActivities(): Reader {
+  return reader('review', lastEndedFirst)
+}
+
+/** Reads the lists of all kinds side by side, and gives their rows as one list in order. */
+function reader(phase: ActivityPhase, order: Order): Reader {
+  let kinds = activityKinds
+  let page = 1
+  const waiting: ActivityRow[] = []
+
+  async function readOn(): Promise<void> {
+    const config = await studyConfig()
+    const answers = await Promise.allSettled(
+      kinds.map((kind) => fetchActivities(kind, phase, { page, pageSize, config })),
+    )
+    const failures = answers.filter((answer) => answer.status === 'rejected')
+    failures.forEach(({ reason }) => console.warn(reason))
+    if (failures.length === kinds.length) {
+      // They are asked again when the rows at hand have been given.
+      if (waiting.length) return
+      throw failures[0]!.reason
+    }
+    // One kind that fails leaves the others standing.
+    const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : []))
+    waiting.push(...pages.flat().map((activity) => ({ ...activity, group: groupOf(activity, phase) })))
+    waiting.sort(order)
+    kinds = kinds.filter((_, at) => pages[at]!.length >= pageSize)
+    page += 1
+  }
+
+  return async () => {
+    if (kinds.length) await readOn()
+    return waiting.splice(0, rowsAtOnce)
+  }
+}
+
+function groupOf({ startTime }: Activity, phase: ActivityPhase): ActivityGroup {
+  if (phase === 'processing') return 'inProgress'
+  const days = startTime ? getDayName(startTime, true) : -1
+  return startTime && (days === 0 || days === 1) ? startTime : 'comeUp'
+}
+
+/** Rows of one group that follow each other. */
+export type Stretch = { group: ActivityGroup; count: number }
+
+export function stretchesOf(rows: readonly ActivityRow[]): Stretch[] {
+  const stretches: Stretch[] = []
+  for (const { group } of rows) {
+    const last = stretches[stretches.length - 1]
+    if (last?.group === group) last.count += 1
+    else stretches.push({ group, count: 1 })
+  }
+  return stretches
+}

@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+/** The requests whose address has these words, as they are sent. */
+function requestsFor(page: Page, words: string): string[] {
+  const sent: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes(words)) sent.push(request.url())
+  })
+  return sent
+}
+
+test('from what is on to an exam and back', async ({ page }) => {
+  const bannerRequests = requestsFor(page, 'recommends-activity-list')
+  await page.goto('/#/activity')
+  await expect(page.getByText('门店服务直播：把投诉变成回头客').first()).toBeVisible()
+  const exam = page.getByRole('listitem').filter({ hasText: '安全知识考试' })
+  await exam.click()
+  await expect(page).toHaveURL(/activity\/basic\/exam\/exam-safety/)
+
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(exam).toBeVisible()
+  expect(bannerRequests).toHaveLength(1)
+})
+
+test('the timeline tells the time of the rows that pass beside it', async ({ page }) => {
+  await page.goto('/#/activity')
+  const mark = page.getByText('正在进行')
+  await expect(mark).toBeVisible()
+  const place = await mark.boundingBox()
+
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 1000)
+  await expect(page.getByRole('listitem').filter({ hasText: '安全知识考试' })).not.toBeInViewport()
+  expect(await mark.boundingBox()).toEqual(place)
+
+  // At the end, what comes has marks of its own.
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  await expect(mark).not.toBeInViewport()
+  await expect(page.getByText('明天')).toBeInViewport()
+})
+
+test('a quick change of tabs shows the rows of the last one, each once', async ({ page }) => {
+  await page.request.post('/demo-backend/troubles', { data: { path: 'searchStatus=1', delay: 1500 } })
+  const firstRequests = requestsFor(page, 'class-info/activity-list')
+  await page.goto('/#/home/classlist')
+  const rows = page.getByRole('listitem')
+  await expect(rows).toHaveCount(4)
+  expect(firstRequests).toHaveLength(1)
+
+  const lateAnswer = page.waitForResponse(/class-info.*searchStatus=1/)
+  await page.getByRole('tab', { name: '正在进行' }).click()
+  await page.getByRole('tab', { name: '已结束' }).click()
+  await expect(rows).toHaveText([/秋季班/])
+  await (await lateAnswer).finished()
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await expect(rows).toHaveText([/秋季班/])
+
+  await page.getByRole('tab', { name: '全部' }).click()
+  await expect(rows).toHaveCount(4)
+  await rows.filter({ hasText: '外派' }).click()
+  await expect(page.getByText('当前班级为外派培训班')).toBeVisible()
+})
