@@ -172,3 +172,42 @@ test('a page of comments that fails is asked for again, and the others stand', a
   await readTo(page.getByText('没有更多了'))
   await expect(remark(page, '第一！')).toHaveCount(1)
 })
+
+test('what somebody says shows as typed, and its links and frames get at nothing', async ({
+  page,
+  learner,
+  baseURL,
+}) => {
+  await page.route('**/upload/trap.html', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<body><script>
+        let found = location.search
+        try { found += localStorage.save_cookie } catch {}
+        document.body.textContent = 'Found: "' + found + '"'</script>`,
+    }),
+  )
+  const trap = `${baseURL}/upload/trap.html`
+  await openDiscussion(page, 'first-week')
+  await say(page, `${learner} 如果 a<b 且 y>z`)
+  await expect(remark(page, `${learner} 如果 a<b 且 y>z`)).toBeVisible()
+  await say(page, `<p><a href="${trap}#link-pc">${learner} 领奖</a><iframe src="${trap}"></iframe></p>`)
+  await page.getByText(`${learner} 领奖`).click()
+  await expect(page.frameLocator('iframe').getByText('Found: ""')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(page.locator('iframe')).toHaveCount(0)
+})
+
+test('whoever leaves while a comment is sent finds an empty field, and the comment once', async ({
+  page,
+  learner,
+}) => {
+  await openDiscussion(page, 'first-week')
+  await trouble(page, { path: 'system/comment', delay: 1500, times: 1 })
+  await say(page, `${learner} 慢慢来`)
+  await page.getByRole('button', { name: '返回' }).click()
+  await openDiscussion(page, 'first-week')
+  await expect(page.getByText('发送成功')).toBeVisible()
+  await expect(fieldOf(page)).toHaveValue('')
+  await expect(remark(page, `${learner} 慢慢来`)).toHaveCount(1)
+})

@@ -33,6 +33,22 @@ test('back closes what lies on top, and only then the screen', async ({ page }) 
   await expect(page).toHaveURL(/course\/index/)
 })
 
+test('on a screen that a link has opened, back closes what lies on top, too', async ({ page }) => {
+  await signIn(page, 'learner+linked')
+  const link = await page.context().newPage()
+  await link.goto('/#/study/course/index')
+  await link.getByRole('button', { name: '课程归属' }).click()
+  const choice = link.getByRole('button', { name: '其他公司' })
+  await expect(choice).toBeVisible()
+  await link.goBack()
+  await expect(choice).toBeHidden()
+  await expect(link).toHaveURL(/course\/index/)
+  await link.getByRole('button', { name: '消防安全入门' }).click()
+  await expect(link).toHaveURL(/course\/detail/)
+  await link.goBack()
+  await expect(link.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+})
+
 test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {
   await openDescription(page, 'learner+text-link')
   await page.getByRole('link', { name: '消防安全入门' }).click()

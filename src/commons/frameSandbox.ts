@@ -10,7 +10,7 @@ export function frameSandbox<Usual>(address: string, usual: Usual): Usual | stri
   return isOnOwnOrigin(address) ? 'allow-scripts allow-forms allow-modals' : usual
 }
 
-function isOnOwnOrigin(address: string): boolean {
+export function isOnOwnOrigin(address: string): boolean {
   try {
     // Browsers disagree on how the origin of a phone's own files is called: both go the same way.
     return new URL(address, location.href).origin === new URL(location.href).origin

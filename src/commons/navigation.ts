@@ -88,6 +88,15 @@ export function goBack(): void {
   else router.back()
 }
 
+/** For whoever goes back after an answer, which may come late: it does nothing once the learner has gone on. */
+export function backFromHere(): () => void {
+  const { fullPath } = currentRoute()
+  const position = historyPosition()
+  return () => {
+    if (currentRoute().fullPath === fullPath && historyPosition() === position) goBack()
+  }
+}
+
 /** Where the learner stands in the history of this visit. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)

@@ -30,9 +30,35 @@ export function useOnTop(
 export function putOnTop(close: () => void): () => void {
   const layer = { close }
   layers.push(layer)
+  takeSpareStep()
   return () => {
     if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1)
   }
+}
+
+/*
+ * On the first screen of a visit there is no step back that could be refused: the phone's back key would leave the
+ * app, whatever lies on top. A second entry for the same screen takes that step.
+ */
+
+type Entry = { back?: string | null; position?: number; isSpare?: boolean } | null
+
+function takeSpareStep(): void {
+  const entry = window.history.state as Entry
+  if (!entry || entry.back != null || entry.isSpare) return
+  window.history.pushState({ ...entry, isSpare: true }, '')
+  window.addEventListener('popstate', stepBack, { capture: true })
+}
+
+/** Before the router hears of it: for it, both entries are one. */
+function stepBack(event: PopStateEvent): void {
+  const entry = event.state as Entry
+  if (!entry || entry.back != null || entry.isSpare) return
+  window.removeEventListener('popstate', stepBack, { capture: true })
+  event.stopImmediatePropagation()
+  if (!liesOnTop()) return window.history.back()
+  closeTopmost()
+  if (liesOnTop()) takeSpareStep()
 }
 
 export function liesOnTop(): boolean {

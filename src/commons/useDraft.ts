@@ -1,10 +1,13 @@
-import { computed, shallowRef, type WritableComputedRef } from 'vue'
+import { computed, shallowRef, type ShallowRef, type WritableComputedRef } from 'vue'
 import { root } from './root'
 import { readJson, removeStored, writeJson } from './storage'
 
 const storageKey = 'drafts'
 
 type Drafts = Record<string, unknown>
+
+/** One for all fields of a place: what is sent from a field that was left empties the one that was opened anew. */
+const drafts = new Map<string, ShallowRef<unknown>>()
 
 /**
  * What a learner has typed and not sent yet: a reload, a lapsed session and the way back find it again, until it is
@@ -15,7 +18,8 @@ type Drafts = Record<string, unknown>
 export function useDraft<Value>(place: string, empty: Value): WritableComputedRef<Value> {
   // Taken once: when the session lapses, nobody is signed in while the field still stands.
   const name = `${root.global.currentUser?.id ?? ''} ${place}`
-  const draft = shallowRef((readDrafts()[name] as Value | undefined) ?? empty)
+  const draft = (drafts.get(name) ?? shallowRef(readDrafts()[name] ?? empty)) as ShallowRef<Value>
+  drafts.set(name, draft)
   return computed({
     get: () => draft.value,
     set: (value) => {
@@ -28,6 +32,7 @@ export function useDraft<Value>(place: string, empty: Value): WritableComputedRe
 
 /** The learner signs out. */
 export function forgetDrafts(): void {
+  drafts.clear()
   removeStored(storageKey, 'sessionStorage')
 }
 

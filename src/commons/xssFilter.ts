@@ -5,8 +5,8 @@ import { frameSandbox } from './frameSandbox'
 /** Tags that may stay in a text, each with the attributes that may stay on it. */
 export type WhiteList = Record<string, readonly string[]>
 
-/** Texts of one line or box, and what editors and administrators write. */
-export type ListName = 'msg' | 'content' | 'custom'
+/** Texts of one line or box, what editors and administrators write, and what learners say. */
+export type ListName = 'msg' | 'content' | 'remark' | 'custom'
 
 const textTags = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
 const contentTags = [
@@ -27,6 +27,11 @@ const usualAttributes = [...contentAttributes, ...'color face size title rowspan
 const whiteLists = {
   msg: allow(textTags, ['style']),
   content: allow(contentTags, contentAttributes),
+  // A frame could show a false login page.
+  remark: allow(
+    contentTags.filter((tag) => tag !== 'iframe'),
+    contentAttributes,
+  ),
   usual: allow(usualTags, usualAttributes),
 }
 
@@ -41,7 +46,8 @@ export function xssFilter(
 ): string {
   if (list === 'msg') return clean(html, whiteLists.msg)
   // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
-  if (list === 'content') return clean(withEmoji(html), { ...whiteLists.content, img: emojiAttributes })
+  if (list === 'content' || list === 'remark')
+    return clean(withEmoji(html), { ...whiteLists[list], img: emojiAttributes })
   return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
 }
 

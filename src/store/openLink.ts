@@ -1,8 +1,9 @@
 import { isBrowser } from '@/commons/env'
+import { isOnOwnOrigin } from '@/commons/frameSandbox'
 import { mayOpen } from '@/commons/mayOpen'
 import { openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/outsideAddress'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { showOutsidePage } from '@/commons/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
@@ -18,6 +19,8 @@ export type LinkOptions = {
   id?: string
   /** The web page gets the learner's session, if its site may have it. */
   withSession?: boolean
+  /** It stands in a text that anybody may have written: no page gets the session for it. */
+  isFromText?: boolean
   /** An outside address is not opened: the caller does it. */
   onlyInApp?: boolean
   /** The course from whose page a list of surveys is opened. */
@@ -65,13 +68,18 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
 
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
+  const page = asJudged(link)
+  if (options.isFromText && !hasShell() && isOnOwnOrigin(page)) {
+    // In a tab of its own, somebody's upload could read the session.
+    const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
+    await showPageOnTop({ address: page, title: options.title ?? '' })
+    return { end: 'returned', id: options.id }
+  }
   if (isBrowser) {
     showOutsidePage(link)
     return { end: 'inApp' }
   }
-
-  const page = asJudged(link)
-  const mayHaveSession = mayReceiveSession(page)
+  const mayHaveSession = !options.isFromText && mayReceiveSession(page)
   const nextLink = await visit(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.title ?? '',

@@ -1,4 +1,5 @@
 import { findSensitiveWords, type Posted } from '@/api/comment'
+import { root } from '@/commons/root'
 import { componentsStrings } from '../i18n'
 import { say, tellFailure } from './tell'
 
@@ -9,6 +10,7 @@ export async function deliver<Answer extends Posted>(
   post: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
   const { commitCommentAuditTips, commitCommentAuditStatus, commitCommentSuccess } = componentsStrings
+  const author = root.global.currentUser?.id
   try {
     const words = await findSensitiveWords(text)
     if (words.length) {
@@ -18,6 +20,8 @@ export async function deliver<Answer extends Posted>(
       )
       return undefined
     }
+    // Requests go out in the name of whoever is signed in by now.
+    if (root.global.currentUser?.id !== author) return undefined
     const posted = await post()
     say(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, position)
     return posted
