@@ -153,16 +153,27 @@ export async function sendAssistantUse(use: AssistantUse): Promise<void> {
   await request.get(`${site}/assistant-action`, { ...use, siteId }, { text: true })
 }
 
+/** The speech service's way to say that a token has run out. */
+export const refusedSpeechToken = 502
+const speechPatienceMilliseconds = 10_000
+
 /**
- * Reads words aloud: the sound, or the number of the reason why not. The speech service isn't the platform's either,
- * and has a token of its own.
+ * Words read aloud, or the number of the reason why not. The speech service isn't the platform's either, and has a
+ * token of its own.
  */
 export async function fetchSpeech(words: string, token: string): Promise<Blob | number> {
   const manner = { spd: '5', pit: '5', vol: '15', per: '4' }
-  const answer = await fetch(import.meta.env.VITE_SPEECH_SERVICE, {
-    method: 'POST',
-    body: new URLSearchParams({ tex: words, tok: token, ...manner }),
-  })
-  if (answer.headers.get('Content-Type')?.startsWith('audio')) return answer.blob()
-  return Number(((await answer.json()) as { err_no: number }).err_no)
+  const stopper = new AbortController()
+  const patience = setTimeout(() => stopper.abort(), speechPatienceMilliseconds)
+  try {
+    const answer = await fetch(import.meta.env.VITE_SPEECH_SERVICE, {
+      method: 'POST',
+      body: new URLSearchParams({ tex: words, tok: token, ...manner }),
+      signal: stopper.signal,
+    })
+    if (answer.headers.get('Content-Type')?.startsWith('audio')) return await answer.blob()
+    return ((await answer.json()) as { err_no: number }).err_no
+  } finally {
+    clearTimeout(patience)
+  }
 }
