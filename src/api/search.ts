@@ -70,7 +70,13 @@ export async function indexSearchApi(
     { ...query, clientType: 2 },
     options,
   )
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  const items = (answer?.items ?? []).map((hit) => ({ ...hit, resourceType: knownKind(hit.resourceType) }))
+  return { items, recordCount: answer?.recordCount ?? 0 }
+}
+
+/** Whatever the platform may find one day is sold in the mall. */
+function knownKind(kind: number): HitKind {
+  return kind >= 1 && kind <= 12 ? (kind as HitKind) : 12
 }
 
 /* Labels to start from: the topics that learners look for most */

@@ -37,6 +37,7 @@ export function replyOf({ result }: DialogueAnswer, skills: SkillCategories): Re
   if (type !== 'event') return { does: 'nothing' }
 
   const { func } = JSON.parse(action.custom_reply || '{}') as { func?: string | number }
+  if (!func) return null
   if (String(func) === '13') return { does: 'openCollections' }
   if (String(func) === '14') return { does: 'openTasks' }
   const keyword = response.schema?.slots?.slice(-1)[0]?.normalized_word ?? ''

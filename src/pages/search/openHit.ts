@@ -19,12 +19,11 @@ const openers: Record<HitKind, (hit: Hit) => Promise<unknown>> = {
     return isMyself ? openScreen('profile-expert') : openScreen('expertDetails', { id })
   },
   11: ({ id }) => openScreen('topicDetails', { id }),
-  12: openGoods,
+  12: ({ id }) => openScreen('integral-mall-detail', { id }),
 }
 
-/** Whatever the platform may find one day is sold in the mall. */
 export function openHit(hit: Hit): Promise<unknown> {
-  return (openers[hit.resourceType] ?? openGoods)(hit)
+  return openers[hit.resourceType](hit)
 }
 
 function openSubject({ id, subjectType, url = '' }: Hit): Promise<unknown> {
@@ -36,10 +35,8 @@ function openSubject({ id, subjectType, url = '' }: Hit): Promise<unknown> {
     case 3:
       return openItem({ kind: 'outside', id, url })
     default:
+      // A page of its own, which an administrator has laid out.
+      if (url.includes('subject/static-link')) return openScreen('StaticLink', { id })
       return jumpToUrl(url, { id })
   }
-}
-
-function openGoods({ id }: Hit): Promise<unknown> {
-  return openScreen('integral-mall-detail', { id })
 }

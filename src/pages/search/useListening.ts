@@ -66,8 +66,8 @@ export function useListening(heard: (words: string) => void): Listening {
     turn += 1
     clearTimeout(start)
     clearTimeout(giveUp)
+    if (state.value !== 'stopped') home.voiceAsBusiness({ params: 'stopAsr' })
     state.value = 'stopped'
-    home.voiceAsBusiness({ params: 'stopAsr' })
   }
 
   function finish(): void {

@@ -12,6 +12,7 @@ export type Question = {
 
 /** One question with all that it finds: a later question begins a list of its own, so that two never mix. */
 export type Search = {
+  id: number
   question: Question
   hits: PagedList<Hit>
   count: Ref<number>
@@ -32,6 +33,8 @@ export function useSearch(): {
   let latest: Search | null = null
 
   async function ask(question: Question): Promise<void> {
+    // Who searches for what they have just typed doesn't wait anew.
+    if (latest?.hits.status.value !== 'failed' && isSame(latest?.question, question)) return
     const next = begin(question)
     if (!search.value?.hits.rows.value.length) search.value = next
     latest?.stop()
@@ -49,6 +52,8 @@ export function useSearch(): {
   return { search, ask, clear }
 }
 
+let searches = 0
+
 function begin(question: Question): Search {
   const { keyword, scope, label } = question
   const count = ref(0)
@@ -59,7 +64,11 @@ function begin(question: Question): Search {
     count.value = answer.recordCount
     return answer
   }, pageSize)
-  return { question, hits, count, stop: () => stopper.abort() }
+  return { id: (searches += 1), question, hits, count, stop: () => stopper.abort() }
+}
+
+function isSame(one: Question | undefined, other: Question): boolean {
+  return one?.keyword === other.keyword && one.scope === other.scope && one.label?.id === other.label?.id
 }
 
 function wait(milliseconds: number): Promise<void> {

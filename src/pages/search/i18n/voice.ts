@@ -8,6 +8,16 @@ export const spoken = {
   noTasks: '没有需要完成的任务',
 } as const
 
+/** The phone's ear knows Chinese. */
+const examples = [
+  '我今天有什么任务',
+  '有什么推荐我学的课程',
+  '查下周启明老师相关的学习资源',
+  '打开直播安全培训第一课',
+  '我能参加什么活动',
+  '看下热门的课程',
+]
+
 export const voiceStrings = defineTexts({
   zh: {
     searchText: '请输入你想要搜索的内容',
@@ -15,14 +25,7 @@ export const voiceStrings = defineTexts({
     ask: '重新提问',
     failed: '语音识别失败',
     youMayAsk: '你可以这样问：',
-    examples: [
-      '我今天有什么任务',
-      '有什么推荐我学的课程',
-      '查下周启明老师相关的学习资源',
-      '打开直播安全培训第一课',
-      '我能参加什么活动',
-      '看下热门的课程',
-    ],
+    examples,
     hints: { stopped: '轻点一下开始使用', listening: '轻点一下立刻搜索', holding: '长按上滑取消' },
     choose: '请选择你需要的',
     offline: '～网络连接不好，请检查后重试～',
@@ -34,15 +37,8 @@ export const voiceStrings = defineTexts({
     cancel: 'Cancel',
     ask: 'Ask again',
     failed: 'I could not hear you',
-    youMayAsk: 'You could ask:',
-    examples: [
-      '我今天有什么任务 (what do I have to do today?)',
-      '有什么推荐我学的课程 (which course is for me?)',
-      '查下周启明老师相关的学习资源 (what is there by Zhou Qiming?)',
-      '打开直播安全培训第一课 (open the first safety broadcast)',
-      '我能参加什么活动 (what can I take part in?)',
-      '看下热门的课程 (show popular courses)',
-    ],
+    youMayAsk: 'You could ask, in Chinese:',
+    examples,
     hints: { stopped: 'Tap to speak', listening: 'Tap to search now', holding: 'Slide up to cancel' },
     choose: 'What do you need?',
     offline: 'No connection. Please check your network.',
