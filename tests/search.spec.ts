@@ -63,6 +63,23 @@ test('what was searched for is offered again, the newest first', async ({ page }
   await expect(past).toHaveCount(0)
 })
 
+test('a label finds what is about it, and typing takes its place', async ({ page }) => {
+  await openSearch(page)
+  const asked = questions(page)
+  await page.getByRole('button', { name: '急救知识' }).click()
+  await expect(hit(page, '安全知识考试')).toBeVisible()
+  await expect(hit(page, '消防安全入门')).toBeHidden()
+  await field(page).fill('消防')
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+  expect(asked.map((query) => [query.get('keyword'), query.get('labelId')])).toEqual([
+    ['', 'topic-first-aid'],
+    ['消防', null],
+  ])
+  await page.getByRole('button', { name: '清空', exact: true }).click()
+  await page.getByRole('region', { name: '最近搜索' }).getByRole('button', { name: '急救知识' }).click()
+  await expect(hit(page, '安全知识考试')).toBeVisible()
+})
+
 test('on a slow network only the newest search is shown', async ({ page }) => {
   await openSearch(page)
   await trouble(page, { path: 'type=0', delay: 2000 })
@@ -79,14 +96,16 @@ test('on a slow network only the newest search is shown', async ({ page }) => {
 test('further pages belong to the search that is shown', async ({ page }) => {
   await openSearch(page)
   const asked = questions(page)
-  await trouble(page, { path: 'keyword=%E9%A1%BE%E5%AE%A2', delay: 3000 })
   await field(page).fill('安全')
   await expect(hit(page, '消防安全入门')).toBeVisible()
   await field(page).fill('顾客')
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 4000)
   await expect(page.getByRole('article').first()).toContainText('顾客')
-  expect(new Set(asked.map((query) => `${query.get('keyword')} ${query.get('type')}`)).size).toBe(2)
+  const pages = (words: string) =>
+    asked.filter((query) => query.get('keyword') === words).map((query) => query.get('page'))
+  expect(pages('安全').slice(0, 2)).toEqual(['1', '2'])
+  expect(pages('顾客')[0]).toBe('1')
 })
 
 test('a lost network is no empty result', async ({ page }) => {
