@@ -15,6 +15,8 @@ interface Window {
   undertake: string
   hotline: string
   _app_url_temp_root: string
+  /** Commands to the web statistics, where the hosting page has them: the second one names the site. */
+  _tvl_aq?: [string, string?][]
   /** Shows, in place of the start-up cover, that the app's files did not arrive. */
   showStartFailure: () => void
 }
@@ -26,4 +28,6 @@ interface ImportMetaEnv {
   readonly VITE_LIVE_SITE: string
   readonly VITE_SHARE_SERVICE: string
   readonly VITE_LIGHT_LEARNING_SITE: string
+  readonly VITE_SPEECH_SERVICE: string
+  readonly VITE_STATISTICS_SITE: string
 }

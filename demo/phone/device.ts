@@ -21,7 +21,7 @@ export const listeners = {
   lifeCycle: silence,
   notification: silence,
   recording: silence,
-  speech: silence,
+  wakePhrase: silence,
 }
 
 function silence(_answer?: unknown): void {}
@@ -51,8 +51,8 @@ export type DeviceControls = {
   install: (client: keyof typeof device.installed, isInstalled: boolean) => void
   /** iOS: a recording of the screen begins or ends. */
   fireRecording: (isRecording: boolean) => void
-  /** The learner says something, or the wake phrase. */
-  fireSpeech: (text: string, type?: 'asr' | 'wp') => void
+  /** The learner says the wake phrase. */
+  fireWakePhrase: () => void
 }
 
 export const deviceControls: DeviceControls = {
@@ -101,7 +101,7 @@ export const deviceControls: DeviceControls = {
     device.installed[client] = isInstalled
   },
   fireRecording: (isRecording) => listeners.recording(isRecording),
-  fireSpeech: (content, type = 'asr') => listeners.speech(JSON.stringify({ type, data: { content } })),
+  fireWakePhrase: () => listeners.wakePhrase(JSON.stringify({ type: 'wp', data: { content: '你好小学' } })),
 }
 
 function fire(event: string): void {

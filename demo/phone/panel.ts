@@ -46,6 +46,7 @@ function openPanel(): void {
       'App',
       button('Put aside', phone.firePause),
       button('Take up again', closing(phone.fireResume)),
+      button('Say the wake phrase', closing(phone.fireWakePhrase)),
       ...(device.platform === 'ios'
         ? [
             button(

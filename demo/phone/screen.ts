@@ -82,6 +82,8 @@ const styles = `
   .box p { margin: 0 0 12px; white-space: pre-line; }
   .box input { width: 100%; }
   .box footer { display: flex; justify-content: flex-end; gap: 8px; margin-top: 12px; }
+  .microphone { position: fixed; bottom: 200px; left: 16px; right: 16px; z-index: 2147483002; max-width: 343px; margin: auto; }
+  .microphone input { width: 100%; background: #fffbe6; }
   .stage { position: fixed; top: 0; left: 50%; z-index: 2147483000; width: min(100vw, 640px); height: min(56vw, 359px); transform: translateX(-50%); background: #000; color: #fff; }
   .stage.landscape { width: 100vw; height: 100%; }
   .stage[hidden] { display: none; }

@@ -2,7 +2,7 @@ import type { Listener } from '@/commons/plugin/shell'
 import { device, listeners, shareIntent } from './device'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
-import { ask, draw, showPage } from './screen'
+import { ask, draw, screen, showPage } from './screen'
 
 type Service = (params: unknown[], done: Listener, failed: Listener) => unknown
 
@@ -46,10 +46,12 @@ const services: Record<string, Service> = {
   'MediaPlugin.initUi': (items, done, failed) => pick(items, done, failed),
   'MediaPlugin.openShortVideo': (_, done, failed) => pick([{ type: 'video' }], done, failed),
   'Camera.openCamera': (items, done, failed) => pick(items, done, failed),
-  'VoiceAsPlugin.startAsr': (_, done) => (listeners.speech = done),
-  'VoiceAsPlugin.startWakeup': (_, done) => (listeners.speech = done),
-  'Utils.startAsr': (_, done) => (listeners.speech = done),
-  'Utils.startWakeup': (_, done) => (listeners.speech = done),
+  'VoiceAsPlugin.startAsr': hear,
+  'VoiceAsPlugin.stopAsr': () => stopHearing(),
+  'VoiceAsPlugin.startWakeup': (_, done) => (listeners.wakePhrase = done),
+  'Utils.startAsr': hear,
+  'Utils.stopAsr': () => stopHearing(),
+  'Utils.startWakeup': (_, done) => (listeners.wakePhrase = done),
   'Utils.faceDetectLogin': takeFace,
   'Utils.faceDetectRegister': takeFace,
 
@@ -99,6 +101,24 @@ export async function scanBarcode(_options: object, done: Listener): Promise<voi
 
 async function popUp([message = '', cancel = '', confirm = '']: string[], done: Listener): Promise<void> {
   done((await ask(message, [cancel, confirm])) === confirm ? 'confirm' : 'cancel')
+}
+
+let stopHearing: () => void = () => undefined
+
+/** Whoever speaks to this phone types: each key is heard at once, Enter ends the sentence. */
+function hear(_params: unknown[], done: Listener): void {
+  stopHearing()
+  const tell = (code: '0' | '1') =>
+    done(JSON.stringify({ type: 'asr', data: { code, content: field.value } }))
+  const field = draw('input', { ariaLabel: 'Speech', placeholder: 'Speak by typing, then Enter' })
+  field.oninput = () => tell('1')
+  field.onkeydown = ({ key, isComposing }) => {
+    if (key === 'Enter' && !isComposing) tell('0')
+  }
+  const microphone = draw('form', { className: 'microphone', onsubmit: () => false }, field)
+  screen().append(microphone)
+  field.focus()
+  stopHearing = () => microphone.remove()
 }
 
 function turn([isLandscape]: unknown[], done: Listener): void {

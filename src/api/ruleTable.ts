@@ -11,6 +11,8 @@ export const ruleTable = {
   APP_CONFIG_MSG: plainRule<EditionRule>({}),
   /** "0": dark signs in the phone's status bar. */
   APP_HEADER_CONFIG: protectedRule('1'),
+  /** The personal centre's menu; group 0 holds the learner's tasks. */
+  APP_USER_CENTER_CONFIG: generalRule<{ cn?: { id: number; isShow?: boolean }[] }>({}),
   COURSE_CATALOGUE_DISPLAY: generalRule<{ hierarchy?: number | string }>({}),
   COURSE_COMPLETE_RULE: generalRule<ProcessRule>({}),
   /** The kind of file in which hosted videos come: "m3u8" or "mp4". */

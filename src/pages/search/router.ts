@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -11,7 +10,7 @@ export const searchRouter: RouteRecordRaw[] = [
   {
     path: '/fullSearch/:type',
     name: 'fullSearch',
-    component: notBuilt,
+    component: () => import('./FullSearch.vue'),
     meta: { keepAlive: true, auth: false },
   },
 ]

@@ -18,12 +18,9 @@ export const en: SameKeys<typeof zh> = {
   Wbhuodong: 'External activity',
   SSpecial: 'Learning path',
   SActivity: 'Survey',
-  SQuestion: 'question',
-  STopic: 'Topics',
   SExam: 'Exam',
   SClass: 'Class',
   SGensee: 'Live',
-  SExpert: 'Expert',
   status: { 0: 'Unreleased', 1: 'Forecast', 2: 'On live', 3: 'Live end', 4: 'Playback' },
   hDiscover: 'Discover',
   navigationItems: {

@@ -15,12 +15,9 @@ export const zh = {
   Wbhuodong: '外部活动',
   SSpecial: '专题',
   SActivity: '调研',
-  SQuestion: '内容',
-  STopic: '话题',
   SExam: '考试',
   SClass: '班级',
   SGensee: '直播',
-  SExpert: '专家',
   /** Live broadcasts, by their status. */
   status: { 0: '直播未发布', 1: '直播预告', 2: ' 正在直播', 3: ' 直播结束', 4: '直播回顾' },
   hDiscover: '发现',

@@ -1,0 +1,32 @@
+import type { Hit } from '@/api/search'
+import { searchStrings } from './i18n'
+
+export type HitStatus = { text: string; tone: 'underWay' | 'notBegun' | 'other' }
+
+type Texts = Partial<Record<string | number, string>>
+
+/** How far a live broadcast, a competition, an exam ... is; nothing for kinds and codes that have no word for it. */
+export function statusOf(hit: Hit): HitStatus | null {
+  const { live, game, exam, research, train } = searchStrings
+  switch (hit.resourceType) {
+    case 3:
+      return status(live, hit.liveStatus, [2], [1])
+    case 5:
+      return status(game, hit.gameStatus, [2], [1])
+    case 6:
+      return status(exam, hit.examStatus, [4, 5])
+    case 7:
+      return status(research, hit.researchStatus, [3], [2])
+    case 8:
+      return status(train, hit.trainStatus, [2])
+    default:
+      return null
+  }
+}
+
+function status(texts: Texts, code = 0, underWay: number[], notBegun: number[] = []): HitStatus | null {
+  const text = texts[code] ?? texts.other
+  if (!text) return null
+  const tone = underWay.includes(code) ? 'underWay' : notBegun.includes(code) ? 'notBegun' : 'other'
+  return { text: searchStrings.status(text), tone }
+}

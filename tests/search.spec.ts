@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './learner'
+
+const trouble = (page: Page, data: object) => page.request.post('/demo-backend/troubles', { data })
+const field = (page: Page) => page.getByRole('searchbox')
+const hit = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name }).first()
+
+async function openSearch(page: Page): Promise<void> {
+  await openHome(page)
+  await page.getByRole('button', { name: '搜索' }).first().click()
+  await expect(field(page)).toBeFocused()
+}
+
+/** What the app has asked the search for. */
+function questions(page: Page): URLSearchParams[] {
+  const asked: URLSearchParams[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname.endsWith('/indexSearch')) asked.push(searchParams)
+  })
+  return asked
+}
+
+test('the search answers while the learner types, and Back finds it as it was', async ({ page }) => {
+  await openSearch(page)
+  await field(page).pressSequentially('安全')
+  await expect(hit(page, '消防安全入门').locator('em')).toHaveText('安全')
+
+  const place = hit(page, '安全通道 <1.2 米')
+  await expect(async () => {
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 800)
+    await expect(place).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  await place.click({ trial: true })
+  const before = await place.boundingBox()
+  await place.getByRole('button').click()
+  await expect(page).toHaveURL(/qDetails/)
+  await page.goBack()
+  await expect(field(page)).toHaveValue('安全')
+  expect(await place.boundingBox()).toEqual(before)
+
+  await page.getByRole('tab', { name: '考试' }).click()
+  await expect(hit(page, '安全知识考试')).toBeInViewport()
+})
+
+test('what was searched for is offered again, the newest first', async ({ page }) => {
+  await openSearch(page)
+  const past = page.getByRole('region', { name: '最近搜索' }).getByRole('button').filter({ hasText: /./ })
+  for (const words of ['一', '二', '三', '四', '五', '六', '安全', '三']) {
+    await field(page).fill(words)
+    await field(page).press('Enter')
+  }
+  await page.getByRole('button', { name: '清空', exact: true }).click()
+  await expect(past).toHaveText(['三', '安全', '六', '五', '四', '二'])
+
+  await past.filter({ hasText: '安全' }).click()
+  await expect(field(page)).toHaveValue('安全')
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+
+  await page.getByRole('button', { name: '清空', exact: true }).click()
+  await page.getByRole('button', { name: '清空最近搜索' }).click()
+  await expect(past).toHaveCount(0)
+})
+
+test('a label finds what is about it, and typing takes its place', async ({ page }) => {
+  await openSearch(page)
+  const asked = questions(page)
+  await page.getByRole('button', { name: '急救知识' }).click()
+  await expect(hit(page, '安全知识考试')).toBeVisible()
+  await expect(hit(page, '消防安全入门')).toBeHidden()
+  await field(page).fill('消防')
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+  expect(asked.map((query) => [query.get('keyword'), query.get('labelId')])).toEqual([
+    ['', 'topic-first-aid'],
+    ['消防', null],
+  ])
+  await page.getByRole('button', { name: '清空', exact: true }).click()
+  await page.getByRole('region', { name: '最近搜索' }).getByRole('button', { name: '急救知识' }).click()
+  await expect(hit(page, '安全知识考试')).toBeVisible()
+})
+
+test('on a slow network only the newest search is shown', async ({ page }) => {
+  await openSearch(page)
+  await trouble(page, { path: 'type=0', delay: 2000 })
+  await field(page).fill('安全')
+  await page.waitForRequest(/indexSearch.*type=0/)
+  const stopped = page.waitForEvent('requestfailed', (request) => request.url().includes('type=0'))
+  await page.getByRole('tab', { name: '考试' }).click()
+  await expect(hit(page, '安全知识考试')).toBeVisible()
+  await stopped
+  await expect(hit(page, '消防安全入门')).toBeHidden()
+  await expect(page.getByRole('tab', { name: '考试' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('further pages belong to the search that is shown', async ({ page }) => {
+  await openSearch(page)
+  const asked = questions(page)
+  await field(page).fill('安全')
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+  await field(page).fill('顾客')
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 4000)
+  await expect(page.getByRole('article').first()).toContainText('顾客')
+  const pages = (words: string) =>
+    asked.filter((query) => query.get('keyword') === words).map((query) => query.get('page'))
+  expect(pages('安全').slice(0, 2)).toEqual(['1', '2'])
+  expect(pages('顾客')[0]).toBe('1')
+})
+
+test('a lost network is no empty result', async ({ page }) => {
+  await openSearch(page)
+  await trouble(page, { path: 'indexSearch', cut: true })
+  await field(page).fill('安全')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(page.getByText('没有搜到')).toBeHidden()
+  await page.request.delete('/demo-backend/troubles')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+
+  await field(page).fill('<b>呵呵</b>')
+  await expect(page.getByText('～抱歉，没有搜到“<b>呵呵</b>”相关内容哟～')).toBeVisible()
+})
+
+test('a word that is still being composed neither searches nor reaches the limit', async ({ page }) => {
+  await openSearch(page)
+  const asked = questions(page)
+  const keyboard = await page.context().newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await field(page).fill('字'.repeat(48))
+  await expect(page.getByText('没有搜到')).toBeVisible()
+  await compose('anquan')
+  await page.keyboard.press('Enter')
+  await keyboard.send('Input.insertText', { text: '安全' })
+  await expect(field(page)).toHaveValue(`${'字'.repeat(48)}安全`)
+  await expect.poll(() => asked.at(-1)?.get('keyword')).toMatch(/安全$/)
+  expect(asked.filter((query) => /[a-z]/.test(query.get('keyword')!))).toHaveLength(0)
+})
