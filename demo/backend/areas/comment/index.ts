@@ -5,6 +5,7 @@ import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
+import { createPaths } from '../path/paths.ts'
 import { createComments, type DemoComment } from './discussions.ts'
 
 const root = '/api/v1/system'
@@ -145,7 +146,7 @@ export const area: Area = (app, { of, rules, sessions }) => {
     (request) => {
       const { id: memberId } = sessions.memberOf(request)
       const { businessId, score } = request.body
-      const course = of(createCourses).courses.find(({ id }) => id === businessId)
+      const course = [...of(createCourses).courses, ...of(createPaths)].find(({ id }) => id === businessId)
       const voters = earlierVoters + scores.filter((given) => given.businessId === businessId).length
       const before = course?.avgScore ?? 0
       const avgScore = Math.round((before * voters + Number(score) * 10) / (voters + 1))
