@@ -24,7 +24,7 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/detail/:id',
     name: 'subject-detail-index',
-    component: notBuilt,
+    component: () => import('./StudySubject.vue'),
     meta: { keepAlive: true },
   },
   {
@@ -48,7 +48,7 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/outDetail/:orgId/:resourceId/:token',
     name: 'resources-subject-index',
-    component: notBuilt,
+    component: () => import('./OutsideSubject.vue'),
     meta: { keepAlive: true },
   },
   { path: '/subject/static-link/:id', name: 'StaticLink', component: notBuilt },
