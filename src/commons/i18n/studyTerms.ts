@@ -1,6 +1,7 @@
+import { shortNumber } from '../filters'
 import { defineTexts } from '../texts'
 
-/** Kinds of what is studied, in a course or on a learning path, and how far the learner is: by their codes. */
+/** What courses and learning paths have in common: their kinds and states by code, what they are worth, their lists. */
 export const studyTerms = defineTexts({
   zh: {
     sectionType: {
@@ -32,6 +33,16 @@ export const studyTerms = defineTexts({
       7: '待评卷',
     },
     examSectionStatus: { 1: '继续考试', 2: '已完成', 5: '待评卷', 6: '未完成' },
+    hours: (count: number) => `${count}学时`,
+    credits: (count: number) => `${count}学分`,
+    visits: (count: number) => `${shortNumber(count)}人浏览过`,
+    score: '评分',
+
+    topicTypes: '类别',
+    topics: '标签',
+    all: '全部',
+    clear: '清除筛选',
+    owners: { 0: '全部', 1: '集团', 2: '本公司', 3: '其他公司' },
   },
   en: {
     sectionType: {
@@ -63,5 +74,15 @@ export const studyTerms = defineTexts({
       7: 'Pending',
     },
     examSectionStatus: { 1: 'Continue exam', 2: 'Completed', 5: 'Waiting for marks', 6: 'Not completed' },
+    hours: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
+    credits: (count) => (count === 1 ? '1 credit' : `${count} credits`),
+    visits: (count) => (count === 1 ? '1 view' : `${shortNumber(count)} views`),
+    score: 'Score',
+
+    topicTypes: 'Type',
+    topics: 'Topic',
+    all: 'All',
+    clear: 'Clear filters',
+    owners: { 0: 'All', 1: 'Group', 2: 'My company', 3: 'Other companies' },
   },
 })

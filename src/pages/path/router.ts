@@ -18,7 +18,7 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/index',
     name: 'study-subject-list',
-    component: notBuilt,
+    component: () => import('./StudySubjectList.vue'),
     meta: { title: { zh: '专题', en: 'Learning paths' }, keepAlive: true },
   },
   {
@@ -59,7 +59,7 @@ export const pathTabs: RouteRecordRaw[] = [
   {
     path: 'subject',
     name: 'home-subject',
-    component: notBuilt,
+    component: () => import('./StudySubjectList.vue'),
     meta: { title: { zh: '专题', en: 'Learning paths' }, keepAlive: true },
   },
 ]

@@ -1,4 +1,3 @@
-import { shortNumber } from '@/commons/filters'
 import { defineTexts } from '@/commons/texts'
 
 /** Learning paths: their page, its items and what stands beside them. */
@@ -8,8 +7,6 @@ export const subjectStrings = defineTexts({
     attachDownload: '专题资料',
     releaseOrg: '发布部门',
     releaseTime: '发布时间',
-    hours: (count: number) => `${count}学时`,
-    credits: (count: number) => `${count}学分`,
     score: '评分',
     assess: '查看评分',
     notBegun: '开始学习之后才可以评分',
@@ -44,15 +41,12 @@ export const subjectStrings = defineTexts({
     points: (score: string) => `${score}分`,
     records: '考试记录',
     pendingReview: '待批阅',
-    visits: (count: number) => `${shortNumber(count)}人浏览过`,
   },
   en: {
     tabs: { about: 'About', catalog: 'Contents', discussion: 'Discussion' },
     attachDownload: 'Learning path materials',
     releaseOrg: 'Published by',
     releaseTime: 'Published on',
-    hours: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
-    credits: (count) => (count === 1 ? '1 credit' : `${count} credits`),
     score: 'Rate',
     assess: 'View rating',
     notBegun: 'You can rate this once you have started it.',
@@ -87,6 +81,5 @@ export const subjectStrings = defineTexts({
     points: (score) => `${score} points`,
     records: 'Attempts',
     pendingReview: 'In review',
-    visits: (count) => (count === 1 ? '1 view' : `${shortNumber(count)} views`),
   },
 })
