@@ -133,8 +133,8 @@ test.describe('links from other systems', () => {
     },
     {
       name: 'a subject of the resource platform opens',
-      link: '/?id=s1&code=c&outTokenVal=learner#/study/subject/out-detail',
-      end: /#\/study\/subject\/outDetail\/0\/s1\/0$/,
+      link: '/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail',
+      end: /#\/study\/subject\/outDetail\/0\/subject-service\/0$/,
     },
     {
       name: 'a class whose enrolment is still closed says so',

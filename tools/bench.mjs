@@ -41,9 +41,18 @@ const scenes = [
     name: 'Course of 300 sections',
     budget: { seconds: 1 },
     play: async (phone) => {
-      await phone.go('#/study/course/index', '.course-row')
+      await phone.go('#/study/course/index', '.study-row')
       await phone.page.waitForTimeout(2000) // The learner looks at the list.
-      return phone.tap('.course-row:has-text("门店每日一课")', '.chapter-catalog [aria-current=true]')
+      return phone.tap('.study-row:has-text("门店每日一课")', '.chapter-catalog [aria-current=true]')
+    },
+  },
+  {
+    name: 'Learning path of 300 items',
+    budget: { seconds: 1 },
+    play: async (phone) => {
+      await phone.go('#/study/subject/index', '.study-row')
+      await phone.page.waitForTimeout(2000)
+      return phone.tap('.study-row:has-text("全年三百讲")', '.subject-study [aria-current=step]')
     },
   },
   {

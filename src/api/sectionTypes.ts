@@ -19,3 +19,15 @@ export const sectionTypes = {
 } as const
 
 export type SectionType = (typeof sectionTypes)[keyof typeof sectionTypes]
+
+/** What an item of a learning path can be. The numbers are those of sections, but for courses, classes and broadcasts. */
+export const itemTypes = {
+  link: 3,
+  task: 8,
+  exam: 9,
+  course: 10,
+  class: 11,
+  survey: 12,
+  assessment: 13,
+  live: 14,
+} as const

@@ -44,6 +44,8 @@ export const en: SameKeys<typeof zh> = {
   componentsTypeAndSort: 'Category and order',
   componentsFootText: 'The end',
 
+  componentsUnfold: 'Show more',
+  componentsFold: 'Show less',
   componentsListScrollTips1: 'Release to reload',
   componentsListScrollTips2: 'Roll down refresh',
   componentsListScrollTips3: 'Loading…',

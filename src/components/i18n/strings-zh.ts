@@ -46,7 +46,9 @@ export const zh = {
   componentsTypeAndSort: '类别和排序',
   componentsFootText: '已经到底了',
 
-  // Lists
+  // Lists and long texts
+  componentsUnfold: '展开',
+  componentsFold: '收起',
   componentsListScrollTips1: '释放刷新',
   componentsListScrollTips2: '下拉刷新',
   componentsListScrollTips3: '加载中...',

@@ -1,5 +1,6 @@
 import type { Category, CourseCompany, CourseFilter } from '@/api/course'
 import type { Topic } from '@/api/topics'
+import { studyTerms } from '@/commons/i18n/studyTerms'
 import { componentsStrings } from '@/components/i18n'
 import { studyStrings } from './i18n'
 import { courseListStrings as texts } from './i18n/courseList'
@@ -70,7 +71,7 @@ export function filterTabs(choices: CourseChoices): FilterTab[] {
     2: studyStrings.courseTopPraise,
   }
   return [
-    { name: 'owner', label: isOwned ? texts.owners[owner] : texts.owner, isSet: isOwned },
+    { name: 'owner', label: isOwned ? studyTerms.owners[owner] : texts.owner, isSet: isOwned },
     {
       name: 'category',
       label: (lastCategory ?? category)?.name ?? (company ? companyNameOf(company) : studyStrings.courseAll),

@@ -18,13 +18,13 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/index',
     name: 'study-subject-list',
-    component: notBuilt,
+    component: () => import('./StudySubjectList.vue'),
     meta: { title: { zh: '专题', en: 'Learning paths' }, keepAlive: true },
   },
   {
     path: '/study/subject/detail/:id',
     name: 'subject-detail-index',
-    component: notBuilt,
+    component: () => import('./StudySubject.vue'),
     meta: { keepAlive: true },
   },
   {
@@ -48,7 +48,7 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/outDetail/:orgId/:resourceId/:token',
     name: 'resources-subject-index',
-    component: notBuilt,
+    component: () => import('./OutsideSubject.vue'),
     meta: { keepAlive: true },
   },
   { path: '/subject/static-link/:id', name: 'StaticLink', component: notBuilt },
@@ -59,7 +59,7 @@ export const pathTabs: RouteRecordRaw[] = [
   {
     path: 'subject',
     name: 'home-subject',
-    component: notBuilt,
+    component: () => import('./StudySubjectList.vue'),
     meta: { title: { zh: '专题', en: 'Learning paths' }, keepAlive: true },
   },
 ]

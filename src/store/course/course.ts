@@ -15,7 +15,6 @@ import {
   type CourseRow,
   type CourseRule,
 } from '@/api/course'
-import { fetchTopicsOfType, fetchTopicTypes, type Topic } from '@/api/topics'
 import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/latestAnswer'
 
@@ -37,15 +36,12 @@ type CourseState = {
   companyNameList: CourseCompany[]
   categoryFirst: Category[]
   categoryChildren: CategoryTree[]
-  topicTypes: Topic[]
-  topicList: Topic[]
 }
 
-/** A learner who looks through firms, categories and topics sees what belongs to the last tap. */
+/** A learner who looks through firms and categories sees what belongs to the last tap. */
 const answers = {
   categoryFirst: new LatestAnswer(),
   categoryChildren: new LatestAnswer(),
-  topicList: new LatestAnswer(),
 }
 
 export const useCourseStore = defineStore('course', {
@@ -60,8 +56,6 @@ export const useCourseStore = defineStore('course', {
     companyNameList: [],
     categoryFirst: [],
     categoryChildren: [],
-    topicTypes: [],
-    topicList: [],
   }),
   getters: {
     /** Seconds between two progress commits. */
@@ -111,15 +105,6 @@ export const useCourseStore = defineStore('course', {
       this.categoryChildren = []
       const categories = await fetchCategoriesBelow(id)
       if (isLatest()) this.categoryChildren = categories
-    },
-    async getTopicTypes(): Promise<void> {
-      this.topicTypes = await fetchTopicTypes()
-    },
-    async getTopic(typeId: string): Promise<void> {
-      const isLatest = answers.topicList.ask()
-      this.topicList = []
-      const topics = await fetchTopicsOfType(typeId)
-      if (isLatest()) this.topicList = topics
     },
   },
 })

@@ -7,7 +7,8 @@ import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { createPaths } from '../path.ts'
+import { createPathRecords } from '../path/pathRecords.ts'
+import { createPaths, rowOf } from '../path/paths.ts'
 import { courseCategories, courseCompanies, createCourses, type DemoCourse } from './courses.ts'
 import { drawCover } from './covers.ts'
 import { completionFor, createStudyRecords } from './studyRecords.ts'
@@ -53,10 +54,13 @@ export const area: Area = (app, demo) => {
   )
   /** Courses and paths as the blocks of a home page show them. */
   const recordsOf = (ids: string | undefined): BusinessRecord[] => [
-    ...someOf(courses, ids)
+    ...someOf(allCourses, ids)
       .filter(({ isWithdrawn }) => !isWithdrawn)
-      .map(({ id, name, coverPath, visits }) => ({ id, name, coverPath, visits })),
-    ...someOf(of(createPaths), ids),
+      .map((course) => {
+        const { id, name, coverPath, visits, avgScore, description } = course
+        return { id, name, coverPath, visits, avgScore, description }
+      }),
+    ...someOf(of(createPaths), ids).map(rowOf),
   ]
   app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
@@ -198,23 +202,29 @@ export const area: Area = (app, demo) => {
       .sort((one, other) => (order ? (other[order] ?? 0) - (one[order] ?? 0) : 0))
     return rowsOf(found, filter)
   })
-  app.get<Paged & { Querystring: { courseId: string; topicIds?: string } }>(
+  app.get<Paged & { Querystring: { courseId: string; topicIds?: string; businessType?: string } }>(
     `${root}/course-info/related`,
     (request) => {
-      const { courseId, topicIds = '' } = request.query
+      const { courseId, topicIds = '', businessType } = request.query
       const wanted = topicIds.split(',')
-      const related = courses.filter(
-        (course) => course.id !== courseId && course.topicIds.some((id) => wanted.includes(id)),
-      )
-      return rowsOf(related, request.query)
+      const isRelated = (other: { id: string; topicIds: string[] }): boolean =>
+        other.id !== courseId && other.topicIds.some((id) => wanted.includes(id))
+      if (businessType !== '2') return rowsOf(courses.filter(isRelated), request.query)
+      const page = pageOf(of(createPaths).filter(isRelated), request.query)
+      return { ...page, items: page.items.map(rowOf) }
     },
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
     const member = sessions.memberOf(request)
-    return someOf(allCourses, request.query.ids).map((course) => ({
+    const ofCourses = someOf(allCourses, request.query.ids).map((course) => ({
       courseId: course.id,
       finishStatus: records.courseStatusOf(member.id, course),
     }))
+    const ofPaths = someOf(of(createPaths), request.query.ids).map((path) => ({
+      courseId: path.id,
+      finishStatus: of(createPathRecords).statusOf(member, path),
+    }))
+    return [...ofCourses, ...ofPaths]
   })
   app.get(`${root}/course-front/member-company`, () => courseCompanies)
   app.get(`${root}/course-category/front/first`, () => courseCategories.filter(({ parentId }) => !parentId))
@@ -225,7 +235,10 @@ export const area: Area = (app, demo) => {
   /* Topics */
 
   app.get<ById>(`${root}/topic/:id`, (request) =>
-    (courses.find(({ id }) => id === request.params.id)?.topicIds ?? []).map((topicId) => ({ topicId })),
+    [...courses, ...of(createPaths)]
+      .filter(({ id }) => id === request.params.id)
+      .flatMap(({ topicIds }) => topicIds)
+      .map((topicId) => ({ topicId })),
   )
 
   /* Covers and linked pages, drawn on the spot */

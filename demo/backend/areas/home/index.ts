@@ -3,11 +3,11 @@ import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
 import type { MemberDetail } from '@/api/accountSetup'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
-import { createPaths } from '../path.ts'
+import { createPaths } from '../path/paths.ts'
 import { createPortal } from './portal.ts'
 
 const root = '/api/v1/system'
@@ -71,7 +71,8 @@ export const area: Area = (app, { company, of, sessions }) => {
 
   /* Rankings */
 
-  const studied = [...of(createCourses).courses, ...of(createPaths)]
+  const knownPaths = 'subject-newcomer,subject-manager,subject-safety-page,subject-partner'
+  const studied = [...of(createCourses).courses, ...someOf(of(createPaths), knownPaths)]
   app.get<Paged & { Querystring: { orderBy: string } }>(
     '/api/v1/course-study/rank-study/cached',
     (request): RankedCourse[] => {

@@ -11,6 +11,7 @@ import IconSurvey from '~icons/ri/survey-line'
 import IconTask from '~icons/ri/task-line'
 import IconExam from '~icons/ri/todo-line'
 import { sectionTypes, type Section, type SectionType } from '@/api/course'
+import { studyTerms } from '@/commons/i18n/studyTerms'
 import { studyStrings } from '../i18n'
 
 const { pdf, image, url, scorm, mp3, mp4, epub, task, exam, other } = sectionTypes
@@ -35,7 +36,8 @@ export const iconOf: Record<SectionType, Component> = {
 
 /** How far the learner is; nothing before the first study. */
 export function statusText({ sectionType, finishStatus = 0 }: Section): string {
-  const { course, examSectionStatus, pendingReview, sectionStatus } = studyStrings
+  const { course, pendingReview } = studyStrings
+  const { examSectionStatus, sectionStatus } = studyTerms
   const ofExam: Partial<Record<number, string>> = examSectionStatus
   const ofTask: Partial<Record<number, string>> = {
     2: sectionStatus[2],

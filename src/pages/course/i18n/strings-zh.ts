@@ -15,8 +15,6 @@ export const zh = {
     releaseOrg: '发布部门',
     releaseTime: '发布时间',
     evaluate: '评论',
-    openDesc: '展开',
-    closeDesc: '收起',
     class: '学时',
     crs: '学分',
     score: '评分',
@@ -43,42 +41,12 @@ export const zh = {
     locked: '未解锁',
     /** Between the two conditions of a rule. */
     and: '，',
-    noZip: '暂不支持zip查看',
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
   hot: '热度',
   download: { all: '全部下载', cancel: '取消' },
 
-  /** Kinds of sections and of a subject's items, by their code. */
-  sectionType: {
-    1: '文档',
-    2: '图片',
-    3: 'URL',
-    4: 'H5',
-    5: '音频',
-    6: '视频',
-    7: '电子书',
-    8: '作业',
-    9: '考试',
-    10: '课程',
-    11: '面授',
-    12: '调研',
-    13: '评估',
-    14: '直播',
-    15: '微课',
-    16: '在线视频',
-  },
-  sectionStatus: {
-    0: '未开始',
-    1: '学习中',
-    2: '已完成',
-    3: '已放弃',
-    4: '已完成',
-    5: '待审核',
-    6: '审核未通过',
-    7: '待评卷',
-  },
   take: '选修',
   compulsory: '必修',
 
@@ -122,5 +90,4 @@ export const zh = {
   },
 
   pendingReview: '待评审',
-  examSectionStatus: { 1: '继续考试', 2: '已完成', 5: '待评卷', 6: '未完成' },
 }

@@ -2,7 +2,7 @@ import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
 import { activityOfAddress, isLentSubject } from '@/store/itemOfAddress'
 import { openItem } from '@/store/openItem'
-import { isLightLearning, openLightLearning } from '../components/lightLearning'
+import { isLightLearning, openLightLearning } from '@/store/lightLearning'
 import { openElsewhere } from '../openElsewhere'
 import { openPartnerPage } from '../outsidePage'
 

@@ -8,7 +8,7 @@ import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/account/login'
 import { portalStrings } from '../i18n/portal'
 import { openPartnerPage } from '../outsidePage'
-import { isLightLearning, openLightLearning } from './lightLearning'
+import { isLightLearning, openLightLearning } from '@/store/lightLearning'
 
 /** Opens what an entry of the footer menu stands for. Visitors see the home page and their own; the rest asks them to sign in. */
 export async function openTab(entry: FooterEntry): Promise<void> {

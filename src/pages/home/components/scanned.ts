@@ -4,7 +4,7 @@ import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { filterRouterPath } from '@/store/openAfterSignIn'
 import { attend } from './attendance'
-import { isLightLearning, openLightLearning } from './lightLearning'
+import { isLightLearning, openLightLearning } from '@/store/lightLearning'
 
 const texts = defineTexts({
   zh: { otherFirm: '该链接为外部链接，为了您的账号安全，请返回重新扫描' },

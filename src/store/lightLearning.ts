@@ -1,4 +1,4 @@
-import { jumpToUrl, type LinkEnd } from '@/store/openLink'
+import { jumpToUrl, type LinkEnd } from './openLink'
 
 /** Pages of the light-learning product, whose site the edition names, know the learner by the session. */
 export function isLightLearning(address: string): boolean {

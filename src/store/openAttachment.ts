@@ -1,29 +1,30 @@
-<script setup lang="ts">
-import IconAttachment from '~icons/ri/attachment-2'
-import { fetchFile } from '@/api/files'
 import { sectionTypes, type Attachment } from '@/api/course'
+import { fetchFile } from '@/api/files'
 import { getResourceUrl } from '@/commons/addresses'
 import { showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
-import { jumpToUrl } from '@/store/openLink'
-import { useSysStore } from '@/store/system/sys'
-import { studyStrings } from '../i18n'
+import { defineTexts } from '@/commons/texts'
+import { jumpToUrl } from './openLink'
+import { useSysStore } from './system/sys'
 
-/** Files that come with the course: each opens in the viewer of its kind. */
-defineProps<{ attachments: Attachment[] }>()
-const emit = defineEmits<{ open: [attachment: Attachment] }>()
+const texts = defineTexts({
+  zh: { noZip: '暂不支持zip查看', unknown: '对不起，文档类型不支持在App中打开' },
+  en: {
+    noZip: 'Cannot view zip via mobile app',
+    unknown: 'Sorry, we cannot open the file in App as it does not fit for the format.',
+  },
+})
 
 const answers = new LatestAnswer()
 
-async function open(attachment: Attachment): Promise<void> {
-  emit('open', attachment)
-  const { attachmentId: id, name } = attachment
-  const type = Number(attachment.attachmentType)
-  if (type === sectionTypes.scorm) return void showMessageBox({ message: studyStrings.course.noZip })
-  if (type === sectionTypes.other) return void showMessageBox({ message: studyStrings.tips.msg4 })
+/** Opens a file that comes with a course or a learning path in the viewer of its kind. The last tap counts. */
+export async function openAttachment({ attachmentId: id, name, attachmentType }: Attachment): Promise<void> {
+  const type = Number(attachmentType)
+  if (type === sectionTypes.scorm) return void showMessageBox({ message: texts.noZip })
+  if (type === sectionTypes.other) return void showMessageBox({ message: texts.unknown })
 
   const isWanted = answers.ask()
   try {
@@ -50,48 +51,3 @@ async function openLink(url: string, name: string): Promise<void> {
   const isOutside = isSheet || (await jumpToUrl(url, { title: name, onlyInApp: true })).end === 'outside'
   if (isOutside) await openScreen('CourseUrl', { isConverted: true }, { query: { url, name } })
 }
-</script>
-
-<template>
-  <section class="attachments">
-    <h2>{{ studyStrings.course.attachments }}</h2>
-    <ul>
-      <li v-for="attachment in attachments" :key="attachment.id">
-        <button type="button" @click="open(attachment)"><icon-attachment />{{ attachment.name }}</button>
-      </li>
-    </ul>
-  </section>
-</template>
-
-<style scoped>
-.attachments {
-  margin-top: 12px;
-  padding: 12px 0;
-  background: var(--card);
-}
-
-h2 {
-  padding: 0 16px 4px;
-  font-size: var(--type-body);
-}
-
-button {
-  display: flex;
-  gap: 12px;
-  align-items: center;
-  width: 100%;
-  min-height: 48px;
-  padding: 4px 16px;
-  overflow-wrap: anywhere;
-}
-
-button:active {
-  background: var(--line);
-}
-
-svg {
-  flex: none;
-  color: var(--ink-faint);
-  font-size: 22px;
-}
-</style>

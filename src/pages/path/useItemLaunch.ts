@@ -1,0 +1,36 @@
+import type { SubjectItem } from '@/api/path'
+import { showFailure } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { showToast } from '@/commons/toast'
+import { useOnce } from '@/commons/useOnce'
+import { isLightLearning, openLightLearning } from '@/store/lightLearning'
+import { launchItem } from '@/store/path/launchItem'
+import { useSubjectStore } from '@/store/path/subject'
+import { subjectStrings } from './i18n'
+
+/** Opens the items of the path in the store: each in its turn, and for whoever is registered. */
+export function useItemLaunch({ isOutside = false } = {}): { link: (item: SubjectItem) => Promise<void> } {
+  const subject = useSubjectStore()
+
+  const { run } = useOnce(async (item: SubjectItem) => {
+    const { url, id } = item
+    if (!isOutside && url && isLightLearning(url)) return void (await openLightLearning(url))
+
+    const lock = subject.locks.get(id)
+    if (lock) {
+      const order = lock.order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
+      const message = `${order}\n${subjectStrings.first(lock.first.name)}`
+      return void (await showMessageBox({ message }))
+    }
+    const mayOpen = subject.isRegister || (await masked(() => subject.newRegisterSubject()))
+    if (!mayOpen) return showToast(subjectStrings.notRegistered)
+    await launchItem(item, { subjectId: subject.subjectInfo!.id, isOutside })
+  })
+
+  return {
+    link: async (item) => {
+      await run(item).catch(showFailure)
+    },
+  }
+}

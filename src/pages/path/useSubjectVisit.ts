@@ -1,0 +1,94 @@
+import { onActivated, onDeactivated, onUnmounted, ref, watch, type Ref } from 'vue'
+import { useRoute } from 'vue-router'
+import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
+import { getModuleCoverUrl } from '@/commons/addresses'
+import { showFailure } from '@/commons/failure'
+import { wechatConfig } from '@/commons/jweixinConfig'
+import { showMessageBox } from '@/commons/messageBox'
+import { goBack, openScreen } from '@/commons/navigation'
+import { useLoaded, type Loaded } from '@/commons/useLoaded'
+import { openSubjectLink } from '@/store/path/openSubject'
+import { useSubjectStore } from '@/store/path/subject'
+import { subjectMessages } from '@/store/path/subjectMessages'
+
+export type SubjectVisit = {
+  entered: Loaded<Subject | undefined>
+  /** Counts the times that the learner has entered a path. */
+  visit: Readonly<Ref<number>>
+}
+
+/**
+ * The learner enters a path, and comes back to it from its items. A path of another kind leads on to where it is
+ * studied.
+ */
+export function useSubjectVisit(idOf: () => string, { isOutside = false } = {}): SubjectVisit {
+  const store = useSubjectStore()
+  const route = useRoute()
+  const visit = ref(1)
+  const entered = useLoaded(() => visit.value, enter)
+  const isShown = ref(true)
+
+  watch([idOf, isShown], () => {
+    if (!isShown.value) return
+    const subject = entered.value.value
+    const isSameVisit = subject?.id === idOf() && subject === store.subjectInfo
+    if (isSameVisit) store.updateSubjectChapters().catch(console.warn)
+    else visit.value += 1
+  })
+
+  /** Gives the store's record of the path; nothing where the learner is led on. */
+  async function enter(): Promise<Subject | undefined> {
+    const id = idOf()
+    const [subjectType, subject] = await Promise.all([typeOf(id), store.getSubjectInfoDetail(id)])
+    if (!isShown.value || idOf() !== id) return undefined
+
+    if (subject.publishClient === 1) return leaveForComputer()
+    store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
+    if (subjectType === 2) {
+      await openScreen('subject-detail-game', { id }, { replace: true })
+      return undefined
+    }
+    if (subject.url) return leaveFor(() => openSubjectLink(subject))
+
+    wechatConfig({ title: subject.name, imgUrl: getModuleCoverUrl(subject.cover, 'subject', true) })
+    return store.subjectInfo ?? undefined
+  }
+
+  /** Lists know it already. A path whose type can't be had is an ordinary one. */
+  async function typeOf(id: string): Promise<number> {
+    const known = route.query.subjectType
+    if (known != null) return Number(known)
+    const { subjectType = 0 } = await fetchOutsideSubject(id).catch((failure: unknown): OutsideSubject => {
+      console.warn(String(failure))
+      return {}
+    })
+    return subjectType
+  }
+
+  async function leaveForComputer(): Promise<undefined> {
+    if (isOutside) {
+      await openScreen('errorPage', {}, { query: { errorCode: 'subjectOnComputer' }, replace: true })
+      return
+    }
+    await showMessageBox({ message: subjectMessages.computerOnly })
+    goBack()
+  }
+
+  /** What opens when this page has been left: Back must not lead here again. */
+  let whenLeft: (() => Promise<unknown>) | undefined
+
+  function leaveFor(open: () => Promise<unknown>): undefined {
+    whenLeft = open
+    goBack()
+  }
+  function left(): void {
+    isShown.value = false
+    whenLeft?.().catch(showFailure)
+    whenLeft = undefined
+  }
+  onActivated(() => (isShown.value = true))
+  onDeactivated(left)
+  onUnmounted(left)
+
+  return { entered, visit }
+}

@@ -1,0 +1,28 @@
+import { commitSubjectUrl, registerAndFetchSubject, type SubjectRow } from '@/api/path'
+import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
+import { openItem } from '../openItem'
+import { jumpToUrl } from '../openLink'
+import { useSubjectStore } from './subject'
+import { subjectMessages } from './subjectMessages'
+
+/** Opens a learning path from a list: its own page, another site's, or the page that it is nothing but a link to. */
+export async function openSubject({ id, subjectType, url }: SubjectRow): Promise<void> {
+  if (subjectType === 3) return void (await openItem({ kind: 'outside', id, url: url ?? '' }))
+  if (!url) return void (await openScreen('subject-detail-index', { id }, { query: { subjectType } }))
+
+  const { publishClient } = await masked(() => registerAndFetchSubject(id))
+  if (publishClient === 1) return void (await showMessageBox({ message: subjectMessages.computerOnly }))
+  useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
+  await openSubjectLink({ id, url })
+}
+
+/** A path that is a link is done once the link has been opened. */
+export async function openSubjectLink({ id, url }: { id: string; url: string }): Promise<void> {
+  if (isPageOfPictures(url)) return void (await openScreen('StaticLink', { id }))
+  const visit = await jumpToUrl(url, { title: subjectMessages.pageTitle, id })
+  if (visit.end !== 'refused') await commitSubjectUrl(visit.id ?? id)
+}
+
+const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')

@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useSubjectStore } from './subject'
+
+const { backend, signInColleague } = useDemoBackend()
+
+it('a return from an item changes its mark, and no other record', async () => {
+  const member = signInColleague()
+  const subject = useSubjectStore()
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  const [first, second, , survey] = subject.subjectItems
+  expect(subject.locks.get(survey!.id)?.first.name).toBe(first!.name)
+
+  await subject.finishByOpening(first!)
+  expect(subject.nextItem).toBe(second)
+
+  backend().demo.commands.get('finishPathItem')!.does({ account: member.name, item: second!.id })
+  await subject.updateSubjectChapters()
+  expect(subject.subjectItems[1]).toBe(second)
+  expect(second!.progress.finishStatus).toBe(2)
+  expect(subject.nextItem).toBe(survey)
+})
+
+it('a path that is opened later wins over a late answer', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'subject-info/subject-newcomer', delay: 200 })
+  const subject = useSubjectStore()
+  const slow = subject.getSubjectInfoDetail('subject-newcomer')
+  await subject.getSubjectInfoDetail('subject-service')
+  await slow
+  expect(subject.subjectInfo?.id).toBe('subject-service')
+  expect(subject.subjectItems[0]!.id).toContain('subject-service')
+})
+
+it('three hundred courses are asked about in three lots', async () => {
+  signInColleague()
+  await useSubjectStore().getSubjectInfoDetail('subject-all-year')
+  const lookUps = (): unknown[] =>
+    backend()
+      .controls.received()
+      .filter(({ url }) => url.includes('course-info/front/find-by-ids'))
+  await expect.poll(lookUps).toHaveLength(3)
+})

@@ -1,0 +1,148 @@
+import { defineStore } from 'pinia'
+import { reactive } from 'vue'
+import { fetchCourseProgress } from '@/api/course'
+import {
+  commitSubjectUrl,
+  fetchItemDetails,
+  fetchSubject,
+  fetchSubjectChapters,
+  fetchSubjects,
+  registerForSubject,
+  type Subject,
+  type SubjectChapter,
+  type SubjectFilter,
+  type SubjectItem,
+  type SubjectPage,
+  type SubjectRow,
+} from '@/api/path'
+import { itemTypes } from '@/api/sectionTypes'
+import { LatestAnswer } from '@/commons/latestAnswer'
+import { locksOf, nextItem, type Lock } from './unlockOrder'
+
+type SubjectState = {
+  /** The learning path that was opened last. */
+  subjectInfo: Subject | null
+  /** Its chapters, with the learner's marks. */
+  subjectChapters: SubjectChapter[]
+  /** The learner is registered for it. */
+  isRegister: boolean
+  /** The list of paths; it is still there when the learner comes back to it. */
+  subjectList: SubjectRow[]
+}
+
+const loads = new LatestAnswer()
+
+/** Learning paths: the open one, what is whose turn in it, and their list. */
+export const useSubjectStore = defineStore('subject', {
+  state: (): SubjectState => ({
+    subjectInfo: null,
+    subjectChapters: [],
+    isRegister: false,
+    subjectList: [],
+  }),
+  getters: {
+    subjectItems: (state): SubjectItem[] =>
+      state.subjectChapters.flatMap(({ courseChapterSections }) => courseChapterSections),
+    /** Items that aren't the learner's turn yet, by their id. */
+    locks: (state): Map<string, Lock> =>
+      locksOf(state.subjectInfo?.learnSequence === 1, state.subjectChapters),
+    /** What the learner goes on with; nothing when all is done. */
+    nextItem(state): SubjectItem | undefined {
+      return nextItem(state.subjectChapters, this.locks)
+    },
+  },
+  actions: {
+    /** Opens a path. An answer that comes after the learner has opened another one changes nothing. */
+    async getSubjectInfoDetail(subjectId: string): Promise<Subject> {
+      const isLatest = loads.ask()
+      this.subjectInfo = null
+      this.subjectChapters = []
+      this.isRegister = false
+      const subject = await fetchSubject(subjectId)
+      const isToBeStudiedHere = subject.publishClient !== 1 && !subject.url
+      const chapters = isToBeStudiedHere ? await fetchSubjectChapters(subject) : []
+      if (!isLatest()) return subject
+
+      this.subjectInfo = subject
+      this.subjectChapters = chapters
+      // Whoever has begun it is counted as there again.
+      if (subject.hasStudied) this.newRegisterSubject().catch(console.warn)
+      void this.subjectProgress()
+      return subject
+    },
+
+    /** Reads the marks anew, when the learner comes back from an item: only what has changed changes. */
+    async updateSubjectChapters(): Promise<void> {
+      const { subjectInfo, subjectItems } = this
+      if (!subjectInfo) return
+      const chapters = await fetchSubjectChapters(subjectInfo)
+      if (this.subjectInfo !== subjectInfo) return
+      const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
+      const isSamePath =
+        news.length === subjectItems.length && news.every(({ id }, at) => id === subjectItems[at]!.id)
+      if (!isSamePath) {
+        this.subjectChapters = chapters
+        return this.subjectProgress()
+      }
+      news.forEach(({ progress }, at) => Object.assign(subjectItems[at]!.progress, progress))
+      await this.subjectProgress([itemTypes.exam])
+    },
+
+    /** What the areas of the items know of them. Each answer counts by itself; the path can be studied without. */
+    async subjectProgress(types?: number[]): Promise<void> {
+      const items = this.subjectItems
+      const wanted = types ?? [...new Set(items.map(({ sectionType }) => sectionType))]
+      await Promise.all(
+        wanted.map(async (type) => {
+          const ofType = items.filter(({ sectionType }) => sectionType === type)
+          try {
+            const details = await fetchItemDetails(
+              type,
+              ofType.map(({ resourceId }) => resourceId ?? ''),
+            )
+            for (const item of ofType) Object.assign(item, details.get(String(item.resourceId)))
+          } catch (failure) {
+            console.warn(String(failure))
+          }
+        }),
+      )
+    },
+
+    /** True once the learner is registered for the open path. */
+    async newRegisterSubject(): Promise<boolean> {
+      const { subjectInfo } = this
+      if (!subjectInfo) return false
+      const isRegistered = await registerForSubject(subjectInfo.id)
+      if (this.subjectInfo === subjectInfo && isRegistered) this.isRegister = true
+      return isRegistered
+    },
+
+    /** Links and broadcasts are done as soon as they are opened. */
+    async finishByOpening(item: SubjectItem): Promise<void> {
+      await commitSubjectUrl(item.id)
+      item.progress.finishStatus = 2
+    },
+
+    /* The list */
+
+    /** Changes the row of a path where the list holds one: one more visit, a new average score. */
+    UPDATE_SUBJECT_LIST_ITEM({ id, next }: { id: string; next: (row: SubjectRow) => void }): void {
+      const row = this.subjectList.find((subject) => String(subject.id) === String(id))
+      if (row) next(row)
+    },
+    /** A page of the list. The learner's own marks follow, and change the rows that stand. */
+    async getSubjectList(filter: SubjectFilter): Promise<SubjectPage> {
+      const { items, recordCount } = await fetchSubjects(filter)
+      const rows = items.map((row) => reactive(row))
+      this.getSubjectListProgress(rows).catch(console.warn)
+      return { items: rows, recordCount }
+    },
+    async getSubjectListProgress(rows: SubjectRow[]): Promise<void> {
+      const marks = await fetchCourseProgress(rows.map(({ id }) => id))
+      for (const { courseId, finishStatus } of marks) {
+        const row = rows.find(({ id }) => String(id) === String(courseId))
+        if (row) row.finishStatus = finishStatus
+      }
+    },
+  },
+})

@@ -1,0 +1,70 @@
+import { expect, it } from 'vitest'
+import type { SubjectChapter, SubjectItem } from '@/api/path'
+import { locksOf, nextItem } from './unlockOrder'
+
+/**
+ * Chapters as texts, an item a word: "r" required, "e" elective, and its status. Items are numbered through; links
+ * have no `resourceId`.
+ */
+function chaptersOf(...texts: string[]): SubjectChapter[] {
+  let count = 0
+  return texts.map((text, index) => ({
+    id: `chapter-${index}`,
+    name: '',
+    learnSequence: text.startsWith('ordered') ? 1 : 0,
+    courseChapterSections: text
+      .split(' ')
+      .filter((word) => word && word !== 'ordered')
+      .map((word): SubjectItem => ({
+        id: String((count += 1)),
+        name: '',
+        sectionType: 3,
+        required: word.startsWith('r') ? 1 : 0,
+        progress: { finishStatus: Number(word[1]) as SubjectItem['progress']['finishStatus'] },
+      })),
+  }))
+}
+
+it.each([
+  { rule: 'without an order everything is open', chapters: ['r0 r0', 'r0'], locked: '', next: '1' },
+  {
+    rule: 'an unfinished chapter holds all later ones back',
+    isOrdered: true,
+    chapters: ['r2 r1', 'r2', 'r0'],
+    locked: '3 by 2, 4 by 2',
+    next: '2',
+  },
+  {
+    rule: 'electives and empty chapters hold nothing back',
+    isOrdered: true,
+    chapters: ['r4 e0', '', 'r0'],
+    locked: '',
+    next: '3',
+  },
+  {
+    rule: 'links lock one another by their own ids',
+    chapters: ['ordered r2 r0 e0 r0 r0', 'r0'],
+    locked: '3 by 2, 4 by 2, 5 by 2',
+    next: '2',
+  },
+  {
+    rule: 'the order of the chapters is told first',
+    isOrdered: true,
+    chapters: ['r0', 'ordered r0 r0'],
+    locked: '2 by 1, 3 by 1',
+    next: '1',
+  },
+  {
+    rule: 'a task under review holds back, and is not what comes next',
+    chapters: ['ordered e0 r5 r0', 'r0'],
+    locked: '3 by 2',
+    next: '4',
+  },
+  { rule: 'electives come last', chapters: ['e0 r2', 'r4 e2'], locked: '', next: '1' },
+  { rule: 'all is done', chapters: ['r2 e2', 'r4'], locked: '', next: undefined },
+])('$rule', ({ isOrdered = false, chapters, locked, next }) => {
+  const path = chaptersOf(...chapters)
+  const locks = locksOf(isOrdered, path)
+  expect([...locks].map(([id, { first }]) => `${id} by ${first.id}`).join(', ')).toBe(locked)
+  expect(nextItem(path, locks)?.id).toBe(next)
+})

@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test'
+import { expect, test, visitorTest } from './learner'
+
+/** What happens to an item without the learner: a review, marks, a class. */
+async function finish(page: Page, account: string, item: string): Promise<void> {
+  await page.request.post('/demo-backend/commands/finishPathItem', { data: { account, item } })
+}
+
+test('a path is followed from its first item to the last, each in its turn', async ({ page, learner }) => {
+  await page.goto('/#/study/subject/detail/subject-safety')
+  const next = page.getByRole('button', { name: '开始学习' })
+  const course = page.getByRole('button', { name: '消防安全入门' })
+  await course.click()
+  await expect(page.getByRole('dialog')).toContainText(/请先学完前面的章节\s+先完成：隐患清单/)
+  await page.getByRole('button', { name: '确认' }).click()
+
+  const list = page.waitForEvent('popup')
+  await next.click()
+  await expect(await list).toHaveURL(/phrase-table/)
+  await expect(page.getByRole('button', { name: /^已完成 隐患清单/ })).toBeVisible()
+
+  await course.click()
+  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
+  for (const item of ['1-2', '1-3', '1-4', '1-5', '2-1'])
+    await finish(page, learner, `subject-safety-${item}`)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(course).toContainText('已完成')
+  await expect(page.getByText('接下来 · 课程')).toBeVisible()
+
+  await finish(page, learner, 'subject-safety-2-2')
+  await next.click()
+  await expect(page).toHaveURL(/course\/detail\/short-2/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('全部学完了')).toBeVisible()
+})
+
+test('whoever comes back from an item finds the same place, and one mark changed', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/study/subject/detail/subject-all-year')
+  await page.getByRole('button', { name: '12 月', exact: true }).click()
+  const lesson = page.getByRole('button', { name: '12 月第 20 讲' })
+  await lesson.scrollIntoViewIfNeeded()
+  const place = await lesson.boundingBox()
+
+  await lesson.click()
+  await expect(page).toHaveURL(/course\/detail\/weekly-295/)
+  await finish(page, learner, 'subject-all-year-12-20')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(lesson).toContainText('已完成')
+  expect(await lesson.boundingBox()).toEqual(place)
+})
+
+test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
+  await page.goto('/#/study/subject/detail/subject-service')
+  await page.getByRole('button', { name: '收藏' }).click()
+  await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
+  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+  await expect(page).toHaveURL(/course\/detail/)
+
+  await page.goto('/#/study/subject/detail/subject-newcomer')
+  await expect(page.getByRole('heading', { name: '新员工三十天' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
+})
+
+test('paths of other kinds lead on to where they are studied', async ({ page }) => {
+  await page.goto('/#/study/subject/index')
+  const row = (name: string) => page.getByRole('listitem').getByRole('button', { name })
+  await row('店长成长之路').click()
+  await expect(page).toHaveURL(/subject\/game\/subject-manager/)
+  await page.goBack()
+  await row('安全生产月专题页').click()
+  await expect(page).toHaveURL(/static-link\/subject-safety-page/)
+  await page.goBack()
+
+  const website = page.waitForEvent('popup')
+  await row('门店服务标准（网页）').click()
+  await expect(await website).toHaveURL(/service-standard/)
+  await expect(row('门店服务标准（网页）')).toContainText('已完成')
+  await page.goto('/#/study/subject/detail/subject-finance')
+  await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
+visitorTest(
+  'a visitor from another platform studies the path without the firm around it',
+  async ({ page }) => {
+    await page.goto('/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail')
+    await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
+    await expect(page.getByText('发布部门')).toBeVisible()
+    await expect(page.getByText('讨论区')).toBeHidden()
+
+    await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+    await expect(page).toHaveURL(/course\/outDetail\/0\/customer-talk\/0\?hideBack=true&type=6&isRequired=1/)
+  },
+)
