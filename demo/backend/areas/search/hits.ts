@@ -4,7 +4,7 @@ import { day, hour } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
 import { createExams } from '../exam/exams.ts'
 import { createPortal } from '../home/portal.ts'
-import { createPaths } from '../path'
+import { createPaths } from '../path/paths.ts'
 import { createSurveys } from '../survey'
 
 type Topic = { id: string; name: string }
