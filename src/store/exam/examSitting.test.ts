@@ -304,6 +304,26 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
 })
 
+it('a paper that is owed because time was up goes on when more time has been given', async () => {
+  const sitting = await sit()
+  await pass(1790)
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  await pass(20)
+  restart()
+  root.global.currentUser = learner
+  backend().controls.calm()
+  attempt('exam-safety').endTime += 600_000
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+  const back = await sit()
+  expect(back.state.phase).toBe('answering')
+  await back.leave()
+  await network()
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+})
+
 it('a phone that was offline doesn’t undo what was answered on another one since, and makes way for it', async () => {
   const here = await sit()
   here.answer(question(here, 1), '0')

@@ -289,6 +289,8 @@ export class ExamSitting {
     this.letGo()
     this.letGo = sitPaper(record.id)
     this.owedHandIn ??= owedHandIn(record.id)
+    // More time may have been given since.
+    if (this.owedHandIn === 'timeUp' && this.clock.hasTime) this.owedHandIn = undefined
 
     const paper = paperOf(exam)
     const previous = this.cache

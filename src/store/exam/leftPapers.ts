@@ -88,15 +88,20 @@ export async function sendLeftPapers(): Promise<void> {
   }
 }
 
-async function sendPaper(recordId: string, { examId, questions, owes }: OpenPaper): Promise<void> {
+async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
+  const { examId, questions } = paper
   const unsent = unsentAnswersOf(recordId)
-  if (!unsent.length && !owes) return paperIsOver(recordId)
+  if (!unsent.length && !paper.owes) return paperIsOver(recordId)
   const end = (): void => {
     forgetAnswers(recordId)
     paperIsOver(recordId)
   }
   if (!(await isUnderWay(examId, recordId))) return end()
-  const sent = await newestOf(unsent, examId, recordId)
+  const record = await recordNow(examId)
+  const hasTime = (record?.endTime ?? 0) > (record?.currentTime ?? 0)
+  // More time may have been given since.
+  const owes = paper.owes === 'timeUp' && hasTime ? undefined : paper.owes
+  const sent = await newestOf(unsent, examId, recordId, record?.lastCacheTime)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
   const answer = await submitPaper(submission).catch((failure: unknown) => {
@@ -114,14 +119,23 @@ async function sendPaper(recordId: string, { examId, questions, owes }: OpenPape
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
 }
 
-/** The learner may have gone on elsewhere since: then the newer answer to each question counts. */
-async function newestOf(answers: UnsentAnswer[], examId: string, recordId: string): Promise<UnsentAnswer[]> {
-  const exam = await fetchPaper(examId).catch((failure: unknown): PaperAnswer | undefined => {
+/** Times and last save as the platform has them; nothing where it wants to see a face, which nobody can show now. */
+async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
+  try {
+    return (await fetchPaper(examId)).examRecord
+  } catch (failure) {
     if (isOffline(failure)) throw failure
-    // It wants to see a face, which nobody can show it now.
     return undefined
-  })
-  const { lastCacheTime } = exam?.examRecord ?? {}
+  }
+}
+
+/** The learner may have gone on elsewhere since: then the newer answer to each question counts. */
+async function newestOf(
+  answers: UnsentAnswer[],
+  examId: string,
+  recordId: string,
+  lastCacheTime: number | undefined,
+): Promise<UnsentAnswer[]> {
   if (!lastCacheTime || knownSaveTimesOf(recordId).includes(lastCacheTime)) return answers
   const saved = new Map((await fetchSavedAnswers(examId)).map((answer) => [answer.questionId, answer]))
   return answers.filter((answer) => isNewest(answer, saved.get(answer.questionId), lastCacheTime))
