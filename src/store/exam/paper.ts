@@ -1,6 +1,6 @@
 import { markRaw, shallowReactive } from 'vue'
 import type { AnswerImage, PaperAnswer, QuestionAnswer, QuestionAttr, QuestionType } from '@/api/exam'
-import { deleteQueImg, setMediaData, type QuestionMedia } from './questionMedia'
+import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 
 /** A paper as screens show it: questions grouped by type, in the learner's own order, and numbered. */
 export type Paper = {

@@ -1,0 +1,16 @@
+/** One option of a choice, as it stands on the screen. */
+export type ShownOption = {
+  name: string
+  /** Empty: a dot stands in its place. */
+  letter: string
+  /** HTML. */
+  text: string
+  isChosen: boolean
+  /** Known once the learner may see it. */
+  isRight?: boolean
+}
+
+/** "A" for the first option as it stands on the learner's paper. */
+export function optionLetter(index: number): string {
+  return String.fromCharCode(65 + index)
+}
