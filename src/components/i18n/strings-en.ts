@@ -133,6 +133,8 @@ export const en: SameKeys<typeof zh> = {
   componentsTipoffLimit8: 'You have reported successfully, and wait for administrator to handle!',
   componentsTipoffLimit9: 'You have already reported it, please be patient and wait for the review!',
 
+  foldedBox: { open: 'Show more', close: 'Show less' },
+
   componentsCheckWifi: 'Please check device network',
 
   commitCommentSuccess: 'Sent successfully',

@@ -136,6 +136,8 @@ export const zh = {
   componentsTipoffLimit8: '举报成功,等待管理员处理!',
   componentsTipoffLimit9: '您已举报过该内容，请耐心等待审核!',
 
+  foldedBox: { open: '展开', close: '收起' },
+
   componentsCheckWifi: '请检查设备网络',
 
   // What became of a comment

@@ -17,8 +17,6 @@ export const en: SameKeys<typeof zh> = {
     releaseOrg: 'Published by',
     releaseTime: 'Published on',
     evaluate: 'Comments',
-    openDesc: 'Show more',
-    closeDesc: 'Show less',
     class: 'Class hour',
     crs: 'Credit',
     score: 'Rate',

@@ -15,8 +15,6 @@ export const zh = {
     releaseOrg: '发布部门',
     releaseTime: '发布时间',
     evaluate: '评论',
-    openDesc: '展开',
-    closeDesc: '收起',
     class: '学时',
     crs: '学分',
     score: '评分',
