@@ -10,7 +10,12 @@ const paths = {
   topicsOfType: 'api/v1/system/topic/select-front',
 }
 
-export type Topic = { id: string; name: string }
+export type Topic = {
+  id: string
+  name: string
+  /** 1: it has a page of its own. */
+  group?: number
+}
 
 export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
   const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))

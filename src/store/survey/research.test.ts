@@ -47,11 +47,12 @@ it('what belongs to one survey is gone at the next: lecturers, and the section w
   signInColleague()
   const research = useResearchStore()
   await open({ id: 'survey-lecturers', businessId: 'class-1', sectionId: 'section-9' })
-  expect(research.sResearchData).toMatchObject({ batch: 1, lecturers: [{ name: '周敏' }, {}, {}] })
+  const [first] = research.sResearchData.lecturers
+  expect(first).toMatchObject({ lecturerName: '周敏', recordId: 'record-survey-lecturers-lecturer-1' })
   expect(sessionStorage.getItem(surveySectionKey)).toBe('section-9')
 
   await open({ id: 'survey-first-week' })
-  expect(research.sResearchData).toEqual({ batch: 0, researchRecords: [], lecturers: [] })
+  expect(research.sResearchData).toEqual({ batch: 0, lecturers: [] })
   expect(sessionStorage.getItem(surveySectionKey)).toBeNull()
 
   await open({ id: 'survey-first-week', businessId: 'fire-safety', sectionId: 'section-9', isPreview: true })

@@ -4,7 +4,6 @@ import {
   fetchBusinessSurvey,
   fetchSurveyRecord,
   getLecturesByActId,
-  type BusinessSurvey,
   type SurveyLecturer,
   type SurveyRecord,
   type SurveyStatus,
@@ -12,14 +11,17 @@ import {
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
-import { readText, removeStored, writeText } from '@/commons/storage'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { masked } from '@/commons/loadingMask'
 import { surveyEntryTexts as texts } from './entryTexts'
 
 /** In session storage: the course section whose study log the answering page opens. */
 export const surveySectionKey = '_dc_section_id'
-/** Survives a reload of the answering page. */
+/** In session storage: the survey that the learner has just answered, until others like it have been offered. */
+export const answeredSurveyKey = 'is_researched'
+/* What the answering page is told survives its reload. */
 const previewKey = 'store.state.research.sIsPreviewPage'
+const batchKey = 'store.state.research.sResearchData'
 const answered = 1
 
 export type SurveyEntry = {
@@ -40,21 +42,24 @@ export type SurveyEntry = {
   isPreview?: boolean
 }
 
+/** Somebody who is evaluated, with the record that takes the answers. */
+export type Lecturer = SurveyLecturer & { recordId: string }
+
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
   sResearchStatus: { surveyId: string; record: SurveyRecord } | null
-  /** The lecturers' records while lecturers are evaluated; `batch` 0 for every other survey. */
-  sResearchData: Pick<BusinessSurvey, 'batch' | 'researchRecords'> & { lecturers: SurveyLecturer[] }
+  /** Who is evaluated by the survey that was entered last; `batch` 0 for every other survey. */
+  sResearchData: { batch: 0 | 1; lecturers: Lecturer[] }
   sIsPreviewPage: boolean
 }
 
-const noLecturers = (): ResearchState['sResearchData'] => ({ batch: 0, researchRecords: [], lecturers: [] })
+const noLecturers = (): ResearchState['sResearchData'] => ({ batch: 0, lecturers: [] })
 
 /** The way into surveys. What it refuses it tells by itself. */
 export const useResearchStore = defineStore('research', {
   state: (): ResearchState => ({
     sResearchStatus: null,
-    sResearchData: noLecturers(),
+    sResearchData: readJson(batchKey, 'sessionStorage') ?? noLecturers(),
     sIsPreviewPage: readText(previewKey) === 'true',
   }),
   getters: {
@@ -95,7 +100,7 @@ export const useResearchStore = defineStore('research', {
 
     /** Nothing of the survey before may be left: neither its lecturers, nor the section that its study counts for. */
     prepare({ sectionId, isPreview = false }: SurveyEntry): void {
-      this.sResearchData = noLecturers()
+      this.SET_RESEARCH_DATA(noLecturers())
       this.SET_IS_PREVIEW_PAGE(isPreview)
       if (sectionId && !isPreview) writeText(surveySectionKey, sectionId, 'sessionStorage')
       else removeStored(surveySectionKey, 'sessionStorage')
@@ -104,6 +109,17 @@ export const useResearchStore = defineStore('research', {
     SET_IS_PREVIEW_PAGE(isPreview: boolean): void {
       this.sIsPreviewPage = isPreview
       writeText(previewKey, String(isPreview))
+    },
+
+    SET_RESEARCH_DATA(data: ResearchState['sResearchData']): void {
+      this.sResearchData = data
+      writeJson(batchKey, data, 'sessionStorage')
+    },
+
+    surveyAnswered(surveyId: string): void {
+      const record = this.statusOf(surveyId)
+      if (record) this.sResearchStatus = { surveyId, record: { ...record, status: answered } }
+      writeText(answeredSurveyKey, surveyId, 'sessionStorage')
     },
 
     async openOwn(surveyId: string): Promise<void> {
@@ -125,7 +141,12 @@ export const useResearchStore = defineStore('research', {
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
       const { batch, researchRecord, researchRecords } = survey
-      if (batch === 1) this.sResearchData = { batch, researchRecords, lecturers }
+      if (batch === 1) {
+        const recordOf = (id: string): string =>
+          researchRecords.find(({ businessId }) => businessId === id)?.id ?? ''
+        const evaluated = lecturers.map((lecturer) => ({ ...lecturer, recordId: recordOf(lecturer.id) }))
+        this.SET_RESEARCH_DATA({ batch, lecturers: evaluated })
+      }
       const record = batch === 1 ? researchRecords[0] : researchRecord
       await openQuestions(record, survey.id, { isActivityResearch: false, businessId, index })
     },
