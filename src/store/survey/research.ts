@@ -128,6 +128,7 @@ export const useResearchStore = defineStore('research', {
         if (await showMessageBox({ message: texts.noAccess })) goBack()
         return
       }
+      this.sResearchStatus = { surveyId, record }
       const { status } = record.researchQuestionary
       const isOpen = status === 3 || (status === 4 && record.status === answered)
       if (isOpen) return openQuestions(record, record.researchQuestionaryId, { isActivityResearch: true })

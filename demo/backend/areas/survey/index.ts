@@ -13,6 +13,7 @@ import type { Area } from '../../index.ts'
 import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
+import { createStudyRecords } from '../course/studyRecords.ts'
 import { createSurveys, type Survey } from './surveys.ts'
 
 const lecturers: SurveyLecturer[] = ['周敏', '陈志强', '吴佳怡'].map((lecturerName, index) => ({
@@ -143,6 +144,8 @@ export const area: Area = (app, { of, sessions }) => {
       entry.answers = answers.filter((answer) => entryFor(answer) === entry)
       entry.status = 1
     }
+    // It may be a section of a course.
+    of(createStudyRecords).setStatus(member.id, survey.id, 2)
     return entries.map(({ id }) => ({ researchRecordId: id }))
   }
   for (const path of ['submit', 'front/batch-submit']) {

@@ -84,10 +84,10 @@ const canteen = [
 const lecturer = [
   part(
     'lecturer',
-    { name: '授课质量', description: '<p>请根据本次课程评价这位讲师。</p>', avgScorePercent: 8550 },
+    { name: '授课质量', description: '<p>请根据本次课程评价这位老师。</p>', avgScorePercent: 8550 },
     single('讲解是否清楚？', must, '非常清楚', '清楚', '一般', '不清楚'),
     single('案例是否贴近工作？', must, '非常贴近', '贴近', '一般', '不贴近'),
-    essay('想对讲师说的话'),
+    essay('想对老师说的话'),
   ),
 ]
 
@@ -130,6 +130,7 @@ export function createSurveys(): Survey[] {
     survey('survey-first-week', '第一周感受调研', {
       viewNumber: 73,
       dimensions: firstWeek,
+      questionaryDetailRich: `${notes}<p>上过急救员实操班的同事，请另外填写<a href="{origin}/#/exam/research-activity/detail/survey-lecturers/class-first-aid">讲师评估</a>。</p>`,
       topics: [{ topicId: 'topic-store' }, { topicId: 'topic-newcomer' }],
     }),
     survey('survey-canteen', '员工食堂菜品与服务意见征集', { answerPaperRule: 2, dimensions: canteen }),
@@ -145,5 +146,6 @@ export function createSurveys(): Survey[] {
       dimensions: lecturer,
       isForLecturers: true,
     }),
+    survey('assessment-mentor', '导师评估', { type: 3, permitViewCount: 0, dimensions: lecturer }),
   ]
 }
