@@ -23,10 +23,12 @@ async function answered(visit = survey): Promise<SurveySheet> {
   return sheet
 }
 
-const received = (path: string): { url: string; body: unknown }[] =>
+/** The bodies of the requests that the platform got there. */
+const received = (path: string): Record<string, string>[] =>
   backend()
     .controls.received()
     .filter(({ url }) => url.includes(path))
+    .map(({ body }) => body as Record<string, string>)
 
 it('a failed submission keeps every answer for the next try', async () => {
   signIn()
@@ -35,8 +37,8 @@ it('a failed submission keeps every answer for the next try', async () => {
   await expect(sheet.submit()).rejects.toThrow()
   expect(await sheet.submit()).toBe('record-survey-first-week-own')
   const [first, second] = received('submit')
-  expect(second!.body).toEqual(first!.body)
-  expect(first!.body).toMatchObject({ businessId: 'fire-safety' })
+  expect(second).toEqual(first)
+  expect(first).toMatchObject({ businessId: 'fire-safety' })
 })
 
 it('a submission that arrived, but whose answer was lost, is not sent again', async () => {
@@ -90,8 +92,8 @@ it('three lecturers are evaluated together, also after a reload in the middle', 
 
   for (const question of (await after.open('lecturer-3')).questions) after.answer(question, { answer: '0' })
   await after.submit('lecturer-3')
-  const [{ body }] = received('front/batch-submit') as [{ body: Record<string, string> }]
-  const records = JSON.parse(body.researchAnswerRecords!) as { researchRecordId: string }[]
+  const [body] = received('front/batch-submit')
+  const records = JSON.parse(body!.researchAnswerRecords!) as { researchRecordId: string }[]
   expect(records).toHaveLength(9)
   expect(new Set(records.map((record) => record.researchRecordId)).size).toBe(3)
 })
