@@ -26,7 +26,7 @@ test('a survey is answered over a bad network and handed in once', async ({ page
     data: { path: 'answer-record/submit', cut: 'answer', times: 1 },
   })
   await handIn(reopened)
-  const box = reopened.getByRole('dialog')
+  const box = reopened.locator('.van-dialog')
   await expect(box).toContainText('您有1题未答,确定交卷吗?')
   await box.getByRole('button', { name: '确认' }).click()
   await expect(reopened.getByText('网络连接失败')).toBeVisible()
@@ -59,7 +59,7 @@ test('with one question a page, the missing one opens; the back key asks before 
   await expect(page.getByText('您还有未填完的多选题')).toBeVisible()
 
   await page.goBack()
-  const box = page.getByRole('dialog')
+  const box = page.locator('.van-dialog')
   await expect(box).toContainText('未完成答卷哦，确认离开吗？')
   await page.goBack()
   await expect(box).toBeHidden()
@@ -75,7 +75,7 @@ test('three lecturers are evaluated and handed in together', async ({ page }) =>
   await page.getByRole('link', { name: '讲师评估' }).click()
   await evaluate(page)
   await handIn(page)
-  const box = page.getByRole('dialog')
+  const box = page.locator('.van-dialog')
   await expect(box).toContainText('您还有6道题未答，请答完再提交')
   await box.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('tab', { name: '陈志强' })).toHaveAttribute('aria-selected', 'true')
