@@ -6,9 +6,8 @@ declare module '@/commons/navigation' {
       /** "detail": the paper of the survey `id`. "answer": what was answered, by the id of its record. */
       type: string
       id: string
+      /** "0": it belongs to no class, course ... */
       businessId: string
-      isActivityResearch?: boolean
-      resType?: string
       index?: number
     }
     'activity-research-main': { id: string; businessId: string }

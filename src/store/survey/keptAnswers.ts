@@ -1,6 +1,6 @@
 import type { GivenAnswer } from '@/api/survey'
 import { readJson, writeJson } from '@/commons/storage'
-import { root } from '@/commons/root'
+import { ownPlace } from './ownPlace'
 
 const storageKey = 'survey_answers'
 /** Nobody comes back to a survey after that. */
@@ -13,13 +13,12 @@ type Kept = Record<string, { time: number; papers: AnswersByPaper }>
 
 /**
  * What a learner has answered in one survey and not handed in: it waits on the phone, whatever happens to the page.
- * Each person on the phone has their own.
  */
 export class KeptAnswers {
   private readonly place: string
 
   constructor(surveyId: string, businessId: string) {
-    this.place = [root.global.currentUser?.id, surveyId, businessId].join(' ')
+    this.place = ownPlace(surveyId, businessId)
   }
 
   read(): AnswersByPaper {

@@ -14,6 +14,7 @@ import { goBack, openScreen } from '@/commons/navigation'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { masked } from '@/commons/loadingMask'
 import { surveyEntryTexts as texts } from './entryTexts'
+import { ownPlace } from './ownPlace'
 
 /** In session storage: the course section whose study log the answering page opens. */
 export const surveySectionKey = '_dc_section_id'
@@ -45,21 +46,21 @@ export type SurveyEntry = {
 /** Somebody who is evaluated, with the record that takes the answers. */
 export type Lecturer = SurveyLecturer & { recordId: string }
 
+type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index'> & { lecturers?: Lecturer[] }
+
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
   sResearchStatus: { surveyId: string; record: SurveyRecord } | null
-  /** Who is evaluated by the survey that was entered last; `batch` 0 for every other survey. */
-  sResearchData: { batch: 0 | 1; lecturers: Lecturer[] }
+  /** Who is evaluated, by the paper that has been opened for it: the learner may come back to each. */
+  sResearchData: Record<string, Lecturer[]>
   sIsPreviewPage: boolean
 }
-
-const noLecturers = (): ResearchState['sResearchData'] => ({ batch: 0, lecturers: [] })
 
 /** The way into surveys. What it refuses it tells by itself. */
 export const useResearchStore = defineStore('research', {
   state: (): ResearchState => ({
     sResearchStatus: null,
-    sResearchData: readJson(batchKey, 'sessionStorage') ?? noLecturers(),
+    sResearchData: readJson(batchKey, 'sessionStorage') ?? {},
     sIsPreviewPage: readText(previewKey) === 'true',
   }),
   getters: {
@@ -68,6 +69,11 @@ export const useResearchStore = defineStore('research', {
       (state) =>
       (surveyId: string): SurveyRecord | undefined =>
         state.sResearchStatus?.surveyId === surveyId ? state.sResearchStatus.record : undefined,
+    /** Empty where nobody is evaluated, or one person alone. */
+    lecturersOf:
+      (state) =>
+      (paperId: string, businessId: string): Lecturer[] =>
+        state.sResearchData[ownPlace(paperId, businessId)] ?? [],
   },
   actions: {
     /** A survey of its own shows what it is about first, one of a class or a course begins at once. */
@@ -98,9 +104,8 @@ export const useResearchStore = defineStore('research', {
       }
     },
 
-    /** Nothing of the survey before may be left: neither its lecturers, nor the section that its study counts for. */
+    /** Nothing of the survey before may be left, least of all the section that its study counts for. */
     prepare({ sectionId, isPreview = false }: SurveyEntry): void {
-      this.SET_RESEARCH_DATA(noLecturers())
       this.SET_IS_PREVIEW_PAGE(isPreview)
       if (sectionId && !isPreview) writeText(surveySectionKey, sectionId, 'sessionStorage')
       else removeStored(surveySectionKey, 'sessionStorage')
@@ -109,11 +114,6 @@ export const useResearchStore = defineStore('research', {
     SET_IS_PREVIEW_PAGE(isPreview: boolean): void {
       this.sIsPreviewPage = isPreview
       writeText(previewKey, String(isPreview))
-    },
-
-    SET_RESEARCH_DATA(data: ResearchState['sResearchData']): void {
-      this.sResearchData = data
-      writeJson(batchKey, data, 'sessionStorage')
     },
 
     surveyAnswered(surveyId: string): void {
@@ -131,7 +131,7 @@ export const useResearchStore = defineStore('research', {
       this.sResearchStatus = { surveyId, record }
       const { status } = record.researchQuestionary
       const isOpen = status === 3 || (status === 4 && record.status === answered)
-      if (isOpen) return openQuestions(record, record.researchQuestionaryId, { isActivityResearch: true })
+      if (isOpen) return this.openQuestions(record, record.researchQuestionaryId)
       await showMessageBox({ message: texts.notOpen(statusText(status)) })
     },
 
@@ -142,32 +142,30 @@ export const useResearchStore = defineStore('research', {
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
       const { batch, researchRecord, researchRecords } = survey
-      if (batch === 1) {
-        const recordOf = (id: string): string =>
-          researchRecords.find(({ businessId }) => businessId === id)?.id ?? ''
-        const evaluated = lecturers.map((lecturer) => ({ ...lecturer, recordId: recordOf(lecturer.id) }))
-        this.SET_RESEARCH_DATA({ batch, lecturers: evaluated })
-      }
-      const record = batch === 1 ? researchRecords[0] : researchRecord
-      await openQuestions(record, survey.id, { isActivityResearch: false, businessId, index })
+      const recordOf = (id: string): string =>
+        researchRecords.find((record) => record.businessId === id)?.id ?? ''
+      await this.openQuestions(batch === 1 ? researchRecords[0] : researchRecord, survey.id, {
+        businessId,
+        index,
+        lecturers: batch === 1 ? lecturers.map((each) => ({ ...each, recordId: recordOf(each.id) })) : [],
+      })
+    },
+
+    /** An answered survey shows the learner's answers. */
+    async openQuestions(
+      record: SurveyRecord | null | undefined,
+      surveyId: string,
+      { businessId = '0', index, lecturers = [] }: OfBusiness = {},
+    ): Promise<void> {
+      const isAnswered = record?.status === answered
+      const id = isAnswered ? record.id : surveyId
+      this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
+      writeJson(batchKey, this.sResearchData, 'sessionStorage')
+      const type = isAnswered ? 'answer' : 'detail'
+      await openScreen('activity-research', { type, id, businessId, index })
     },
   },
 })
-
-/** An answered survey shows the learner's answers. */
-async function openQuestions(
-  record: SurveyRecord | null | undefined,
-  surveyId: string,
-  { businessId = '0', ...rest }: { businessId?: string; isActivityResearch: boolean; index?: number },
-): Promise<void> {
-  const isAnswered = record?.status === answered
-  await openScreen('activity-research', {
-    type: isAnswered ? 'answer' : 'detail',
-    id: isAnswered ? record.id : surveyId,
-    businessId,
-    ...rest,
-  })
-}
 
 function isOfBusiness({ businessId }: SurveyEntry): boolean {
   return !!businessId && !['0', 'undefined'].includes(businessId)

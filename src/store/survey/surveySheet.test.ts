@@ -71,13 +71,9 @@ it('three lecturers are evaluated together, also after a reload in the middle', 
   signIn()
   await useResearchStore().before_research({ id: 'survey-lecturers', businessId: 'class-1' })
   const sheet = async (lecturerId: string): Promise<SurveySheet> => {
-    const { lecturers } = useResearchStore().sResearchData
-    const sheet = new SurveySheet({
-      type: 'detail',
-      id: 'survey-lecturers',
-      businessId: 'class-1',
-      lecturers,
-    })
+    const [id, businessId] = ['survey-lecturers', 'class-1']
+    const lecturers = useResearchStore().lecturersOf(id, businessId)
+    const sheet = new SurveySheet({ type: 'detail', id, businessId, lecturers })
     for (const question of (await sheet.open(lecturerId)).questions) sheet.answer(question, { answer: '1' })
     return sheet
   }

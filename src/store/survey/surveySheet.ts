@@ -86,7 +86,7 @@ export class SurveySheet {
 
   /** The first thing that stands in the way of a submission, over all open papers. */
   problem(): (PaperProblem & { lecturerId: string }) | undefined {
-    for (const [lecturerId, paper] of this.papers) {
+    for (const [lecturerId, paper] of this.unanswered()) {
       const problem = problemOf(paper)
       if (problem) return { ...problem, lecturerId }
     }
@@ -129,7 +129,7 @@ export class SurveySheet {
   private async send(lecturerId: string): Promise<string | undefined> {
     const { id, businessId } = this.visit
     const business = lecturerId || (businessId !== '0' && businessId)
-    const records = [...this.papers].flatMap(([lecturer, paper]) =>
+    const records = this.unanswered().flatMap(([lecturer, paper]) =>
       answerRecords(paper, lecturer ? this.recordOf(lecturer) : undefined),
     )
     try {
@@ -151,6 +151,11 @@ export class SurveySheet {
     const { type, id, businessId } = this.visit
     if (type === 'answer') return fetchAnsweredPaper(this.recordOf(lecturerId) || id)
     return fetchSurveyPaper(id, lecturerId || (businessId === '0' ? '' : businessId))
+  }
+
+  /** Somebody may have been evaluated before. */
+  private unanswered(): [lecturerId: string, paper: SurveyPaper][] {
+    return [...this.papers].filter(([, paper]) => !paper.isAnswered)
   }
 
   private recordOf(lecturerId: string): string {
