@@ -94,7 +94,7 @@ export const useResearchStore = defineStore('research', {
     /** Opens the questions, or what the learner has answered. */
     async before_research(entry: SurveyEntry): Promise<void> {
       const hindrance = hindranceOf(entry)
-      if (hindrance) return void (await showMessageBox({ message: hindrance }))
+      if (hindrance) return void (await tell(hindrance))
       this.prepare(entry)
       try {
         if (isOfBusiness(entry)) await this.openOfBusiness(entry)
@@ -125,14 +125,14 @@ export const useResearchStore = defineStore('research', {
     async openOwn(surveyId: string): Promise<void> {
       const record = await masked(() => fetchSurveyRecord(surveyId))
       if (!record) {
-        if (await showMessageBox({ message: texts.noAccess })) goBack()
+        if (await tell(texts.noAccess)) goBack()
         return
       }
       this.sResearchStatus = { surveyId, record }
       const { status } = record.researchQuestionary
       const isOpen = status === 3 || (status === 4 && record.status === answered)
       if (isOpen) return this.openQuestions(record, record.researchQuestionaryId)
-      await showMessageBox({ message: texts.notOpen(statusText(status)) })
+      await tell(texts.notOpen(statusText(status)))
     },
 
     async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
@@ -166,6 +166,11 @@ export const useResearchStore = defineStore('research', {
     },
   },
 })
+
+/** The back key closes the box alone. */
+function tell(message: string): Promise<boolean> {
+  return showMessageBox({ message, closedByBack: true })
+}
 
 function isOfBusiness({ businessId }: SurveyEntry): boolean {
   return !!businessId && !['0', 'undefined'].includes(businessId)

@@ -35,7 +35,6 @@ export class SurveySheet {
   /** Those that have been opened, by lecturer; a paper that evaluates nobody stands under "". */
   readonly papers = shallowReactive(new Map<string, SurveyPaper>())
   readonly state = shallowReactive({
-    isSubmitting: false,
     isSubmitted: false,
     /** False: the phone is full, and this page alone has the answers. */
     isKept: true,
@@ -113,17 +112,12 @@ export class SurveySheet {
 
   /** Hands all papers in; gives the id of the learner's record, where the platform tells it. */
   async submit(lecturerId = ''): Promise<string | undefined> {
-    this.state.isSubmitting = true
-    try {
-      const hasArrived = this.isUncertain && !!(await this.fetch(lecturerId)).answers
-      const recordId = hasArrived ? undefined : await this.send(lecturerId)
-      this.state.isSubmitted = true
-      this.kept.forget()
-      useResearchStore().surveyAnswered(this.visit.id)
-      return recordId
-    } finally {
-      this.state.isSubmitting = false
-    }
+    const hasArrived = this.isUncertain && !!(await this.fetch(lecturerId)).answers
+    const recordId = hasArrived ? undefined : await this.send(lecturerId)
+    Object.assign(this.state, { isSubmitted: true, isKept: true })
+    this.kept.forget()
+    useResearchStore().surveyAnswered(this.visit.id)
+    return recordId
   }
 
   private async send(lecturerId: string): Promise<string | undefined> {
