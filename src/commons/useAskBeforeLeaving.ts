@@ -1,0 +1,36 @@
+import { onBeforeUnmount } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+import { showMessageBox } from './messageBox'
+import { goBack, historyPosition, openPath } from './navigation'
+import { liesOnTop } from './onTop'
+
+/** For a screen whose content would be gone: `question` stands before every way out, also before a reload. */
+export function useAskBeforeLeaving(mayLose: () => boolean, question: () => string): void {
+  /** Behind it in the history, somebody goes back. */
+  const position = historyPosition()
+  let mayLeave = false
+
+  onBeforeRouteLeave((to) => {
+    const isStepBack = historyPosition() < position
+    // The app closes that first, and the page stays.
+    if (isStepBack && liesOnTop()) return true
+    if (mayLeave || !mayLose()) return true
+    // The address stays meanwhile: another press of the back key closes the question.
+    void ask(isStepBack ? goBack : () => openPath(to.fullPath))
+    return false
+  })
+
+  async function ask(leave: () => unknown): Promise<void> {
+    mayLeave = await showMessageBox({ message: question(), cancel: true, closedByBack: true })
+    if (mayLeave) leave()
+  }
+
+  function holdPage(event: BeforeUnloadEvent): void {
+    if (!mayLose()) return
+    event.preventDefault()
+    // Older web views ask only then.
+    event.returnValue = true
+  }
+  window.addEventListener('beforeunload', holdPage)
+  onBeforeUnmount(() => window.removeEventListener('beforeunload', holdPage))
+}
