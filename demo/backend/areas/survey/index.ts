@@ -16,6 +16,8 @@ import { refuse } from '../../refusal.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createSurveys, type Survey } from './surveys.ts'
 
+export { createSurveys }
+
 const lecturers: SurveyLecturer[] = ['周敏', '陈志强', '吴佳怡'].map((lecturerName, index) => ({
   id: `lecturer-${index + 1}`,
   lecturerName,
