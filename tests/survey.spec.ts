@@ -35,7 +35,7 @@ test('a survey is answered over a bad network and handed in once', async ({ page
   await expect(box).toContainText('您的调研已成功提交')
   await box.getByRole('button', { name: '确认' }).click()
 
-  await expect(reopened.getByText('已参与人数：65')).toBeVisible()
+  await expect(reopened.getByText('已参与人数：74')).toBeVisible()
   await expect(reopened.getByRole('heading', { name: '相关调研' })).toBeVisible()
   await reopened.locator('.van-popup__close-icon').click()
   await reopened.getByRole('button', { name: '查看详情' }).click()

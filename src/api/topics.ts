@@ -10,12 +10,8 @@ const paths = {
   topicsOfType: 'api/v1/system/topic/select-front',
 }
 
-export type Topic = {
-  id: string
-  name: string
-  /** 1: it has a page of its own. */
-  group?: number
-}
+/** Those of group 1 have a page of their own. */
+export type Topic = { id: string; name: string; group?: number }
 
 export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
   const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))

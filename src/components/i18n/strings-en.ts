@@ -44,6 +44,8 @@ export const en: SameKeys<typeof zh> = {
   componentsTypeAndSort: 'Category and order',
   componentsFootText: 'The end',
 
+  componentsUnfold: 'Show more',
+  componentsFold: 'Show less',
   componentsListScrollTips1: 'Release to reload',
   componentsListScrollTips2: 'Roll down refresh',
   componentsListScrollTips3: 'Loading…',
@@ -132,8 +134,6 @@ export const en: SameKeys<typeof zh> = {
   componentsTipoffLimit7: '1000 characters long limited',
   componentsTipoffLimit8: 'You have reported successfully, and wait for administrator to handle!',
   componentsTipoffLimit9: 'You have already reported it, please be patient and wait for the review!',
-
-  foldedBox: { open: 'Show more', close: 'Show less' },
 
   componentsCheckWifi: 'Please check device network',
 

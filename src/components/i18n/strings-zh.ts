@@ -46,7 +46,9 @@ export const zh = {
   componentsTypeAndSort: '类别和排序',
   componentsFootText: '已经到底了',
 
-  // Lists
+  // Lists and long texts
+  componentsUnfold: '展开',
+  componentsFold: '收起',
   componentsListScrollTips1: '释放刷新',
   componentsListScrollTips2: '下拉刷新',
   componentsListScrollTips3: '加载中...',
@@ -135,8 +137,6 @@ export const zh = {
   componentsTipoffLimit7: '举报内容不能超过1000个字符!',
   componentsTipoffLimit8: '举报成功,等待管理员处理!',
   componentsTipoffLimit9: '您已举报过该内容，请耐心等待审核!',
-
-  foldedBox: { open: '展开', close: '收起' },
 
   componentsCheckWifi: '请检查设备网络',
 

@@ -67,7 +67,7 @@ export const area: Area = (app, { of, sessions }) => {
   app.get<ById>(`${activity}/front/simple-data/:id`, (request): SurveyInfo => {
     const survey = oneOf(surveys, request.params.id)
     const { answers } = entryOf(sessions.memberOf(request), survey)
-    return { ...survey, joinNumber: survey.joinNumber + (answers ? 1 : 0) }
+    return { ...survey, joinNumber: survey.viewNumber + (answers ? 1 : 0) }
   })
   app.get<{ Querystring: { researchId: string; limit: string } }>(
     `${activity}/relative-researchs`,

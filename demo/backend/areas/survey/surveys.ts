@@ -2,8 +2,9 @@ import type { GivenAnswer, SurveyInfo, SurveyPaperRecord, SurveyStatus } from '@
 import { day } from '../../time.ts'
 import { essay, matrix, multiple, part, single } from './questions.ts'
 
-export type Survey = SurveyInfo &
+export type Survey = Omit<SurveyInfo, 'joinNumber'> &
   Pick<SurveyPaperRecord, 'type' | 'answerPaperRule' | 'permitViewCount' | 'dimensions'> & {
+    /** Learners who have answered. */
     viewNumber: number
     status: SurveyStatus
     /** Not for this learner. */
@@ -112,7 +113,6 @@ export function createSurveys(): Survey[] {
       description: `${name}：说说你的想法。`,
       startTime: now + from * day,
       endTime: now + to * day,
-      joinNumber: 64,
       viewNumber: 120,
       publishOrganization: { name: '培训发展部' },
       questionNumber: dimensions.reduce((sum, { questions = [] }) => sum + questions.length, 0),
@@ -135,7 +135,7 @@ export function createSurveys(): Survey[] {
     }),
     survey('survey-canteen', '员工食堂菜品与服务意见征集', { answerPaperRule: 2, dimensions: canteen }),
     survey('survey-answered', '门店班次满意度', { viewNumber: 212, past: pastShifts }),
-    survey('survey-next-month', '年度培训需求调研', { from: 30, to: 60, status: 2, joinNumber: 0 }),
+    survey('survey-next-month', '年度培训需求调研', { from: 30, to: 60, status: 2, viewNumber: 0 }),
     survey('survey-last-year', '去年的年会反馈', { ...over, viewNumber: 431 }),
     survey('survey-last-year-answered', '去年的培训反馈', { ...over, past: pastShifts }),
     survey('survey-withdrawn', '旧版制服意见征集', { status: 5, questionaryDetail: '' }),
