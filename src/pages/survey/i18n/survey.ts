@@ -86,7 +86,7 @@ export const surveyStrings = defineTexts({
       atLeast: (count: number) => `at least ${count}`,
       atMost: (count: number) => `at most ${count}`,
       betweenLimits: ', ',
-      tooMany: 'You can’t choose more options here.',
+      tooMany: "You can't choose more options here.",
       note: 'Tell us more',
       write: 'Your answer',
       answer: 'Answer: ',
@@ -107,7 +107,7 @@ export const surveyStrings = defineTexts({
       thanksForEvaluation: 'Thank you! Your evaluation has been submitted.',
       seeResults: ' Would you like to see the results?',
       serverError: 'Server error',
-      leave: 'You haven’t submitted your answers yet. Leave all the same?',
+      leave: "You haven't submitted your answers yet. Leave all the same?",
     },
   },
 })
