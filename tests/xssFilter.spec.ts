@@ -38,7 +38,7 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows: '<span style="color: red;">a</span>',
   },
   { list: 'msg', html: '<img src="a.png">b', shows: 'b' },
-  { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png">' },
+  { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png" loading="lazy">' },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
   {
     list: 'content',

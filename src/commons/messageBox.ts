@@ -13,6 +13,8 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   cancel?: boolean
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
+  /** The phone's back key turns it down, and the screen stays. */
+  closedByBack?: boolean
   /**
    * It stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down where
    * `cancel` does, and does nothing else.
@@ -36,7 +38,7 @@ export async function showMessageBox(box: Box): Promise<boolean> {
 }
 
 function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<boolean> {
-  const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
+  const { confirmText, cancelText, cancel, closeOnOutsideTap, closedByBack, mustRead, ...options } = box
   return new Promise((resolve) => {
     const answer = (isConfirmed: boolean): void => {
       takeAway()
@@ -49,7 +51,9 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<boolean
     const stays = (): void => undefined
     // Over a picture or a sheet, the back key closes the box before that.
     const takeAway =
-      mustRead || liesOnTop() ? putOnTop(mustRead && !cancel ? stays : turnDown) : (): void => undefined
+      mustRead || closedByBack || liesOnTop()
+        ? putOnTop(mustRead && !cancel ? stays : turnDown)
+        : (): void => undefined
     closeBox = (): void => {
       if (mustRead) return
       closeDialog()

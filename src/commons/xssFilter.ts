@@ -75,6 +75,8 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
   element.removeAttribute('class')
   if (element.hasAttribute('unicode')) element.className = 'emoji'
+  // Long texts have more pictures than anybody scrolls to.
+  else if (element.nodeName === 'IMG') element.setAttribute('loading', 'lazy')
   if (element.nodeName === 'IFRAME') {
     const page = element.getAttribute('src') ?? ''
     element.setAttribute(

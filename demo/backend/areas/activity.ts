@@ -14,7 +14,7 @@ import { day, hour } from '../time.ts'
 import { createClasses } from './class.ts'
 import { createExams } from './exam/exams.ts'
 import { createBroadcasts } from './live.ts'
-import { createSurveys } from './survey.ts'
+import { createSurveys } from './survey/surveys.ts'
 
 const root = '/api/v1/training'
 

@@ -8,6 +8,8 @@ export type ShownOption = {
   isChosen: boolean
   /** Known once the learner may see it. */
   isRight?: boolean
+  /** How many in a hundred chose it, where that is shown. */
+  share?: number
 }
 
 /** "A" for the first option as it stands on the learner's paper. */

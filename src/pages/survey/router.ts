@@ -1,14 +1,13 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
     'activity-research': {
+      /** "detail": the paper of the survey `id`. "answer": what was answered, by the id of its record. */
       type: string
       id: string
+      /** "0": it belongs to no class, course ... */
       businessId: string
-      isActivityResearch?: boolean
-      resType?: string
       index?: number
     }
     'activity-research-main': { id: string; businessId: string }
@@ -16,6 +15,16 @@ declare module '@/commons/navigation' {
 }
 
 export const surveyRouter: RouteRecordRaw[] = [
-  { path: '/activity/research/:type/:id/:businessId', name: 'activity-research', component: notBuilt },
-  { path: '/activity/research/:id/:businessId', name: 'activity-research-main', component: notBuilt },
+  {
+    path: '/activity/research/:type/:id/:businessId',
+    name: 'activity-research',
+    component: () => import('./SurveyPage.vue'),
+    meta: { title: { zh: '调研', en: 'Survey' } },
+  },
+  {
+    path: '/activity/research/:id/:businessId',
+    name: 'activity-research-main',
+    component: () => import('./SurveyDetail.vue'),
+    meta: { title: { zh: '调研详情', en: 'Survey' } },
+  },
 ]

@@ -25,7 +25,7 @@ it.each<{ entry: SurveyEntry; opens: unknown }>([
   { entry: { id: 'survey-managers' }, opens: '您没有该内容的权限' },
   {
     entry: { id: 'survey-first-week', businessId: 'fire-safety', index: 2 },
-    opens: { type: 'detail', businessId: 'fire-safety', index: 2, isActivityResearch: false },
+    opens: { type: 'detail', businessId: 'fire-safety', index: 2 },
   },
   {
     entry: { id: 'survey-first-week', businessId: 'class-1', type: 1, start: Date.now() + 60_000 },
@@ -43,15 +43,19 @@ it.each<{ entry: SurveyEntry; opens: unknown }>([
   else expect(opened).toMatchObject(opens as object)
 })
 
-it('what belongs to one survey is gone at the next: lecturers, and the section whose study counts', async () => {
+it('lecturers belong to their own evaluation, and study counts for the section that was opened', async () => {
   signInColleague()
   const research = useResearchStore()
   await open({ id: 'survey-lecturers', businessId: 'class-1', sectionId: 'section-9' })
-  expect(research.sResearchData).toMatchObject({ batch: 1, lecturers: [{ name: '周敏' }, {}, {}] })
   expect(sessionStorage.getItem(surveySectionKey)).toBe('section-9')
 
   await open({ id: 'survey-first-week' })
-  expect(research.sResearchData).toEqual({ batch: 0, researchRecords: [], lecturers: [] })
+  expect(research.lecturersOf('survey-first-week', '0')).toEqual([])
+  expect(research.lecturersOf('survey-lecturers', 'class-1')).toMatchObject([
+    { lecturerName: '周敏', recordId: 'record-survey-lecturers-lecturer-1' },
+    {},
+    {},
+  ])
   expect(sessionStorage.getItem(surveySectionKey)).toBeNull()
 
   await open({ id: 'survey-first-week', businessId: 'fire-safety', sectionId: 'section-9', isPreview: true })

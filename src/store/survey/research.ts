@@ -4,7 +4,6 @@ import {
   fetchBusinessSurvey,
   fetchSurveyRecord,
   getLecturesByActId,
-  type BusinessSurvey,
   type SurveyLecturer,
   type SurveyRecord,
   type SurveyStatus,
@@ -12,14 +11,18 @@ import {
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
-import { readText, removeStored, writeText } from '@/commons/storage'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { masked } from '@/commons/loadingMask'
 import { surveyEntryTexts as texts } from './entryTexts'
+import { ownPlace } from './ownPlace'
 
 /** In session storage: the course section whose study log the answering page opens. */
 export const surveySectionKey = '_dc_section_id'
-/** Survives a reload of the answering page. */
+/** In session storage: the survey that the learner has just answered, until others like it have been offered. */
+export const answeredSurveyKey = 'is_researched'
+/* What the answering page is told survives its reload. */
 const previewKey = 'store.state.research.sIsPreviewPage'
+const batchKey = 'store.state.research.sResearchData'
 const answered = 1
 
 export type SurveyEntry = {
@@ -40,21 +43,24 @@ export type SurveyEntry = {
   isPreview?: boolean
 }
 
+/** Somebody who is evaluated, with the record that takes the answers. */
+export type Lecturer = SurveyLecturer & { recordId: string }
+
+type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index'> & { lecturers?: Lecturer[] }
+
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
   sResearchStatus: { surveyId: string; record: SurveyRecord } | null
-  /** The lecturers' records while lecturers are evaluated; `batch` 0 for every other survey. */
-  sResearchData: Pick<BusinessSurvey, 'batch' | 'researchRecords'> & { lecturers: SurveyLecturer[] }
+  /** Who is evaluated, by the paper that has been opened for it: the learner may come back to each. */
+  sResearchData: Record<string, Lecturer[]>
   sIsPreviewPage: boolean
 }
-
-const noLecturers = (): ResearchState['sResearchData'] => ({ batch: 0, researchRecords: [], lecturers: [] })
 
 /** The way into surveys. What it refuses it tells by itself. */
 export const useResearchStore = defineStore('research', {
   state: (): ResearchState => ({
     sResearchStatus: null,
-    sResearchData: noLecturers(),
+    sResearchData: readJson(batchKey, 'sessionStorage') ?? {},
     sIsPreviewPage: readText(previewKey) === 'true',
   }),
   getters: {
@@ -63,6 +69,11 @@ export const useResearchStore = defineStore('research', {
       (state) =>
       (surveyId: string): SurveyRecord | undefined =>
         state.sResearchStatus?.surveyId === surveyId ? state.sResearchStatus.record : undefined,
+    /** Empty where nobody is evaluated, or one person alone. */
+    lecturersOf:
+      (state) =>
+      (paperId: string, businessId: string): Lecturer[] =>
+        state.sResearchData[ownPlace(paperId, businessId)] ?? [],
   },
   actions: {
     /** A survey of its own shows what it is about first, one of a class or a course begins at once. */
@@ -83,7 +94,7 @@ export const useResearchStore = defineStore('research', {
     /** Opens the questions, or what the learner has answered. */
     async before_research(entry: SurveyEntry): Promise<void> {
       const hindrance = hindranceOf(entry)
-      if (hindrance) return void (await showMessageBox({ message: hindrance }))
+      if (hindrance) return void (await tell(hindrance))
       this.prepare(entry)
       try {
         if (isOfBusiness(entry)) await this.openOfBusiness(entry)
@@ -93,9 +104,8 @@ export const useResearchStore = defineStore('research', {
       }
     },
 
-    /** Nothing of the survey before may be left: neither its lecturers, nor the section that its study counts for. */
+    /** Nothing of the survey before may be left, least of all the section that its study counts for. */
     prepare({ sectionId, isPreview = false }: SurveyEntry): void {
-      this.sResearchData = noLecturers()
       this.SET_IS_PREVIEW_PAGE(isPreview)
       if (sectionId && !isPreview) writeText(surveySectionKey, sectionId, 'sessionStorage')
       else removeStored(surveySectionKey, 'sessionStorage')
@@ -106,16 +116,23 @@ export const useResearchStore = defineStore('research', {
       writeText(previewKey, String(isPreview))
     },
 
+    surveyAnswered(surveyId: string): void {
+      const record = this.statusOf(surveyId)
+      if (record) this.sResearchStatus = { surveyId, record: { ...record, status: answered } }
+      writeText(answeredSurveyKey, surveyId, 'sessionStorage')
+    },
+
     async openOwn(surveyId: string): Promise<void> {
       const record = await masked(() => fetchSurveyRecord(surveyId))
       if (!record) {
-        if (await showMessageBox({ message: texts.noAccess })) goBack()
+        if (await tell(texts.noAccess)) goBack()
         return
       }
+      this.sResearchStatus = { surveyId, record }
       const { status } = record.researchQuestionary
       const isOpen = status === 3 || (status === 4 && record.status === answered)
-      if (isOpen) return openQuestions(record, record.researchQuestionaryId, { isActivityResearch: true })
-      await showMessageBox({ message: texts.notOpen(statusText(status)) })
+      if (isOpen) return this.openQuestions(record, record.researchQuestionaryId)
+      await tell(texts.notOpen(statusText(status)))
     },
 
     async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
@@ -125,26 +142,34 @@ export const useResearchStore = defineStore('research', {
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
       const { batch, researchRecord, researchRecords } = survey
-      if (batch === 1) this.sResearchData = { batch, researchRecords, lecturers }
-      const record = batch === 1 ? researchRecords[0] : researchRecord
-      await openQuestions(record, survey.id, { isActivityResearch: false, businessId, index })
+      const recordOf = (id: string): string =>
+        researchRecords.find((record) => record.businessId === id)?.id ?? ''
+      await this.openQuestions(batch === 1 ? researchRecords[0] : researchRecord, survey.id, {
+        businessId,
+        index,
+        lecturers: batch === 1 ? lecturers.map((each) => ({ ...each, recordId: recordOf(each.id) })) : [],
+      })
+    },
+
+    /** An answered survey shows the learner's answers. */
+    async openQuestions(
+      record: SurveyRecord | null | undefined,
+      surveyId: string,
+      { businessId = '0', index, lecturers = [] }: OfBusiness = {},
+    ): Promise<void> {
+      const isAnswered = record?.status === answered
+      const id = isAnswered ? record.id : surveyId
+      this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
+      writeJson(batchKey, this.sResearchData, 'sessionStorage')
+      const type = isAnswered ? 'answer' : 'detail'
+      await openScreen('activity-research', { type, id, businessId, index })
     },
   },
 })
 
-/** An answered survey shows the learner's answers. */
-async function openQuestions(
-  record: SurveyRecord | null | undefined,
-  surveyId: string,
-  { businessId = '0', ...rest }: { businessId?: string; isActivityResearch: boolean; index?: number },
-): Promise<void> {
-  const isAnswered = record?.status === answered
-  await openScreen('activity-research', {
-    type: isAnswered ? 'answer' : 'detail',
-    id: isAnswered ? record.id : surveyId,
-    businessId,
-    ...rest,
-  })
+/** The back key closes the box alone. */
+function tell(message: string): Promise<boolean> {
+  return showMessageBox({ message, closedByBack: true })
 }
 
 function isOfBusiness({ businessId }: SurveyEntry): boolean {

@@ -5,7 +5,7 @@ import { createCourses } from '../course/courses.ts'
 import { createExams } from '../exam/exams.ts'
 import { createPortal } from '../home/portal.ts'
 import { createPaths } from '../path/paths.ts'
-import { createSurveys } from '../survey'
+import { createSurveys } from '../survey/surveys.ts'
 
 type Topic = { id: string; name: string }
 

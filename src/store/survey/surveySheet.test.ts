@@ -1,0 +1,106 @@
+import { expect, it, vi } from 'vitest'
+import { root } from '@/commons/root'
+import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { useLoginStore } from '../account/login'
+import { useResearchStore } from './research'
+import { SurveySheet } from './surveySheet'
+
+vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), goBack: vi.fn() }))
+
+const { backend, signInColleague } = useDemoBackend()
+
+const survey = { type: 'detail', id: 'survey-first-week', businessId: '0' }
+
+function signIn(): void {
+  root.global.currentUser = signInColleague()
+}
+
+async function answered(visit = survey): Promise<SurveySheet> {
+  const sheet = new SurveySheet(visit)
+  const { questions } = await sheet.open()
+  sheet.answer(questions[0]!, { answer: '1' })
+  sheet.answer(questions[2]!.subs[0]!, { answer: '2' })
+  return sheet
+}
+
+/** The bodies of the requests that the platform got there. */
+const received = (path: string): Record<string, string>[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => url.includes(path))
+    .map(({ body }) => body as Record<string, string>)
+
+it('a failed submission keeps every answer for the next try', async () => {
+  signIn()
+  backend().controls.trouble({ path: 'submit', status: 500, times: 1 })
+  const sheet = await answered({ ...survey, businessId: 'fire-safety' })
+  await expect(sheet.submit()).rejects.toThrow()
+  expect(await sheet.submit()).toBe('record-survey-first-week-own')
+  const [first, second] = received('submit')
+  expect(second).toEqual(first)
+  expect(first).toMatchObject({ businessId: 'fire-safety' })
+})
+
+it('a submission that arrived, but whose answer was lost, is not sent again', async () => {
+  signIn()
+  backend().controls.trouble({ path: 'submit', cut: 'answer', times: 1 })
+  const sheet = await answered()
+  await expect(sheet.submit()).rejects.toThrow()
+  await sheet.submit()
+  expect(sheet.state.isSubmitted).toBe(true)
+  expect(received('submit')).toHaveLength(1)
+})
+
+it('answers wait on the phone for their own learner until they are handed in', async () => {
+  signIn()
+  const learner = root.global.currentUser
+  await answered()
+  signIn()
+  expect((await new SurveySheet(survey).open()).questions[0]!.answer).toBe('')
+
+  root.global.currentUser = learner
+  const sheet = new SurveySheet(survey)
+  const { questions } = await sheet.open()
+  expect(questions[0]!.answer).toBe('1')
+  expect(questions[2]!.subs[0]!.answer).toBe('2')
+  await sheet.submit()
+  expect(localStorage.getItem('survey_answers')).toBe('{}')
+})
+
+it('three lecturers are evaluated together, also after a reload in the middle', async () => {
+  signIn()
+  await useResearchStore().before_research({ id: 'survey-lecturers', businessId: 'class-1' })
+  const sheet = async (lecturerId: string): Promise<SurveySheet> => {
+    const [id, businessId] = ['survey-lecturers', 'class-1']
+    const lecturers = useResearchStore().lecturersOf(id, businessId)
+    const sheet = new SurveySheet({ type: 'detail', id, businessId, lecturers })
+    for (const question of (await sheet.open(lecturerId)).questions) sheet.answer(question, { answer: '1' })
+    return sheet
+  }
+  expect((await sheet('lecturer-1')).unansweredCount()).toBe(6)
+
+  const { authorization } = useLoginStore()
+  startApp()
+  useLoginStore().authorization = authorization
+  const after = await sheet('lecturer-2')
+  await vi.waitFor(() => expect(after.unansweredCount()).toBe(3))
+  expect(after.firstGap()).toEqual({ lecturerId: 'lecturer-3' })
+
+  for (const question of (await after.open('lecturer-3')).questions) after.answer(question, { answer: '0' })
+  await after.submit('lecturer-3')
+  const [body] = received('front/batch-submit')
+  const records = JSON.parse(body!.researchAnswerRecords!) as { researchRecordId: string }[]
+  expect(records).toHaveLength(9)
+  expect(new Set(records.map((record) => record.researchRecordId)).size).toBe(3)
+})
+
+it('study is recorded for the section that was opened, once', async () => {
+  signIn()
+  const research = useResearchStore()
+  await research.before_research({ id: survey.id, businessId: 'fire-safety', sectionId: 'section-9' })
+  await new SurveySheet({ ...survey, businessId: 'fire-safety' }).open()
+  await vi.waitFor(() => expect(received('start-progress/section-9')).toHaveLength(1), 10_000)
+  await research.before_research({ id: survey.id })
+  await new SurveySheet(survey).open()
+  expect(received('start-progress')).toHaveLength(1)
+})

@@ -1,0 +1,112 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+test('a survey is answered over a bad network and handed in once', async ({ page, context }) => {
+  await enter(page, 'survey-first-week')
+  await question(page, '第一周的安排').getByText('不满意').click()
+  await question(page, '第一周的安排').getByRole('textbox').fill('休息太少')
+  await context.setOffline(true)
+  const helpful = question(page, '帮助最大')
+  for (const option of ['线上课程', '门店参观', '带教师傅']) await helpful.getByText(option).click()
+  await expect(page.getByText('选择选项数不能多于最多选项哦')).toBeVisible()
+  await expect(helpful.getByRole('checkbox', { checked: true })).toHaveCount(2)
+  await page.close()
+
+  await context.setOffline(false)
+  const reopened = await context.newPage()
+  await enter(reopened, 'survey-first-week')
+  await expect(reopened.getByRole('textbox').first()).toHaveValue('休息太少')
+  await handIn(reopened)
+  await expect(reopened.getByText('您有未作答的必答题')).toBeVisible()
+  await expect(question(reopened, '各项打分')).toBeInViewport({ ratio: 0.5 })
+  await reopened.getByRole('button', { name: '工作餐' }).click()
+  await question(reopened, '各项打分').getByText('还行').click()
+
+  await reopened.request.post('/demo-backend/troubles', {
+    data: { path: 'answer-record/submit', cut: 'answer', times: 1 },
+  })
+  await handIn(reopened)
+  const box = reopened.locator('.van-dialog')
+  await expect(box).toContainText('您有1题未答,确定交卷吗?')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(reopened.getByText('网络连接失败')).toBeVisible()
+  await handIn(reopened)
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(box).toContainText('您的调研已成功提交')
+  await box.getByRole('button', { name: '确认' }).click()
+
+  await expect(reopened.getByText('已参与人数：74')).toBeVisible()
+  await expect(reopened.getByRole('heading', { name: '相关调研' })).toBeVisible()
+  await reopened.locator('.van-popup__close-icon').click()
+  await reopened.getByRole('button', { name: '查看详情' }).click()
+  await expect(reopened.getByRole('heading', { name: '统计结果' })).toBeVisible()
+  await expect(question(reopened, '第一周的安排')).toContainText('休息太少')
+  await expect(question(reopened, '第一周的安排').getByRole('radio', { name: /不满意/ })).toBeChecked()
+})
+
+test('with one question a page, the missing one opens; the back key asks before answers are left', async ({
+  page,
+}) => {
+  await enter(page, 'survey-canteen')
+  await page.getByRole('button', { name: /左右滑动/ }).click()
+  await page.getByText('还行').click()
+  await page.getByRole('button', { name: '下一题' }).click()
+  await expect(question(page, '菜量够吗')).toBeVisible()
+  await handIn(page)
+  await expect(question(page, '希望增加哪些菜')).toContainText('(最少选择 2 项,最多选择 3 项)')
+  await page.getByText('水果').click()
+  await handIn(page)
+  await expect(page.getByText('您还有未填完的多选题')).toBeVisible()
+
+  await page.goBack()
+  const box = page.locator('.van-dialog')
+  await expect(box).toContainText('未完成答卷哦，确认离开吗？')
+  await box.getByRole('button', { name: '取消' }).click()
+  await expect(question(page, '希望增加哪些菜')).toBeVisible()
+  await page.goBack()
+  await box.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '进入调研' }).click()
+  await expect(page.getByText('已答 2/5')).toBeVisible()
+})
+
+test('three lecturers are evaluated and handed in together', async ({ page }) => {
+  await page.goto('/#/activity/research/survey-first-week/0')
+  await page.getByRole('link', { name: '讲师评估' }).click()
+  await evaluate(page)
+  await handIn(page)
+  const box = page.locator('.van-dialog')
+  await expect(box).toContainText('您还有6道题未答，请答完再提交')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('tab', { name: '陈志强' })).toHaveAttribute('aria-selected', 'true')
+  await page.getByText('非常清楚').click()
+  await page.getByRole('tab', { name: '吴佳怡' }).click()
+  await evaluate(page)
+  await handIn(page)
+  await expect(page.getByRole('tab', { name: '陈志强' })).toHaveAttribute('aria-selected', 'true')
+  await expect(question(page, '案例')).toBeInViewport({ ratio: 0.9 })
+  await page.getByText('非常贴近').click()
+  await page.getByRole('textbox').fill('谢谢')
+  await page.getByRole('tab', { name: '周敏' }).click()
+  await expect(page.getByRole('textbox')).toHaveValue('谢谢')
+  await handIn(page)
+  await expect(box).toContainText('您的评估已成功提交')
+  // The back key closes the box; nothing can be handed in twice.
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '关闭' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '交卷' })).toBeHidden()
+})
+
+async function enter(page: Page, id: string): Promise<void> {
+  await page.goto(`/#/activity/research/${id}/0`)
+  await page.getByRole('button', { name: '进入调研' }).click()
+}
+
+async function evaluate(page: Page): Promise<void> {
+  await expect(page.getByText('已答 0/3')).toBeVisible()
+  await page.getByText('非常清楚').click()
+  await page.getByText('非常贴近').click()
+  await page.getByRole('textbox').fill('谢谢')
+}
+
+const question = (page: Page, words: string): Locator => page.locator('.survey-question', { hasText: words })
+const handIn = (page: Page): Promise<void> => page.getByRole('button', { name: '交卷' }).click()
