@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
+import type { NewsItem } from './news'
 import type { BusinessRecord } from './records'
 
 const system = 'api/v1/system'
@@ -17,9 +18,6 @@ const paths = {
   recommended: 'api/v1/course-study/course-info/front/recommend',
   topicFollows: 'api/v1/ask-bar/attention/is-attention-by-topics',
   lecturers: 'api/v1/training/home-lecturer',
-  news: `${system}/home-news`,
-  moreNews: `${system}/home-news/homePages`,
-  newsDetails: `${system}/home-news/detail`,
   lightLearning: 'api/v1/security-center/third-platform/get-pellow-access-url',
   feedback: `${system}/feedback`,
 }
@@ -93,6 +91,8 @@ export type HomeModule = {
   dataRange?: number
   /** Ranks: 0 ranks over the whole firm. */
   dataSource?: number
+  /** News: those of this business unit's home, not of an organisation. */
+  businessHomeId?: string
   /** Layouts: "more" opens this outside address. */
   linkState?: number | boolean
   linkAddress?: string
@@ -132,7 +132,10 @@ export async function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]
   return (await request.get<Advert[] | null>(paths.adverts, { moduleHomeConfigId, clientType })) ?? []
 }
 
-export function fetchAdvert(id: string): Promise<Advert> {
+/** What an advert tells by itself, on a page of its own. */
+export type Article = Advert & { createTime?: number; /** HTML. */ content?: string }
+
+export function fetchAdvert(id: string): Promise<Article> {
   return request.get(paths.advert(id))
 }
 
@@ -254,7 +257,7 @@ export async function fetchTopicFollows(topicIds: string[]): Promise<{ id: strin
   return (await request.get<null>(paths.topicFollows, { hotTopics: topicIds.join() })) ?? []
 }
 
-/* Lecturers and news */
+/* Lecturers */
 
 export type Lecturer = {
   id: string
@@ -270,35 +273,6 @@ export type Lecturer = {
 
 export async function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
   return (await request.get<Lecturer[] | null>(paths.lecturers, { moduleHomeConfigId, size })) ?? []
-}
-
-export type NewsItem = {
-  id: string
-  title: string
-  summary?: string
-  /** Milliseconds. */
-  createTime: number
-  visitors?: number
-  /** The item has a picture, at `coverPath`. */
-  cover?: string
-  coverPath?: string
-}
-
-export async function fetchHomeNews(organizationId: string, size: number): Promise<NewsItem[]> {
-  return (await request.get<NewsItem[] | null>(paths.news, { organizationId, size })) ?? []
-}
-
-export async function fetchMoreNews(
-  moduleHomeConfigId: string,
-  page: number,
-  pageSize: number,
-): Promise<NewsItem[]> {
-  const params = { moduleHomeConfigId, page, pageSize }
-  return (await request.get<{ items?: NewsItem[] } | null>(paths.moreNews, params))?.items ?? []
-}
-
-export function fetchNewsDetails(id: string): Promise<NewsItem & { content?: string }> {
-  return request.get(paths.newsDetails, { id })
 }
 
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */

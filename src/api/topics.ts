@@ -7,6 +7,7 @@ const paths = {
   topicsOf: (id: string) => `${root}/topic/${inPath(id)}`,
   topics: 'api/v1/system/topic/ids',
   topicTypes: 'api/v1/system/topic-type/front',
+  follows: 'api/v1/ask-bar/attention',
   topicsOfType: 'api/v1/system/topic/select-front',
 }
 
@@ -30,4 +31,14 @@ export async function fetchTopicTypes(): Promise<Topic[]> {
 export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
   const params = { pageSize: 1000, page: 1, typeId }
   return (await request.get<Topic[] | null>(paths.topicsOfType, params)) ?? []
+}
+
+/** Gives the id of the follow, by which it is taken back. */
+export async function followTopic(topicId: string): Promise<string> {
+  const form = { businessId: topicId, businessType: 2 }
+  return (await request.post<{ id: string }>(paths.follows, form)).id
+}
+
+export async function unfollowTopic(followId: string): Promise<void> {
+  await request.delete(`${paths.follows}/${inPath(followId)}`)
 }

@@ -72,6 +72,22 @@ export const drawingOf = {
 
 export type CoverType = keyof typeof drawingOf
 
+/** The files behind knowledge items, by the number that the platform gives them. */
+const filesOfKnowledge: Partial<Record<string, CoverType>> = {
+  0: 'knowledge-Mp4',
+  1: 'knowledge-Mp3',
+  2: 'knowledge-Doc',
+  3: 'knowledge-Pdf',
+  4: 'knowledge-Xls',
+  5: 'knowledge-Ppt',
+  6: 'knowledge-Epub',
+  7: 'knowledge-Txt',
+}
+
+export function coverOfKnowledge(type: number | string | undefined): CoverType {
+  return filesOfKnowledge[type ?? ''] ?? 'knowledge'
+}
+
 const addresses = import.meta.glob<string>('../assets/covers/*.svg', {
   eager: true,
   import: 'default',

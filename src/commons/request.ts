@@ -48,6 +48,21 @@ export function connectSession(holder: SessionHolder): void {
   session = holder
 }
 
+/** What is read in somebody else's name, and with their session. */
+let readAs: { session: string; paths: readonly string[] } | undefined
+
+/**
+ * An editor looks at a page as one of its readers: what the page reads under these paths is asked for with the
+ * reader's session, until the given function is called. Everything else stays the learner's own.
+ */
+export function readWithSession(session: string, paths: readonly string[]): () => void {
+  const reading = { session, paths }
+  readAs = reading
+  return () => {
+    if (readAs === reading) readAs = undefined
+  }
+}
+
 const http = axios.create({
   timeout: 30_000,
   responseType: 'json',
@@ -112,7 +127,8 @@ function withoutMissing(params: Params = {}): Params {
 http.interceptors.request.use((config: InternalAxiosRequestConfig) => {
   const url = config.url ?? ''
   const takesToken = isPlatformAddress(url) && !url.includes('api/v1/auth')
-  if (takesToken) config.headers.set('Authorization', currentToken())
+  const isReadAs = config.method === 'get' && readAs?.paths.some((path) => url.includes(path))
+  if (takesToken) config.headers.set('Authorization', isReadAs ? readAs!.session : currentToken())
   return config
 })
 

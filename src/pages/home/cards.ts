@@ -120,14 +120,14 @@ export function cardOfPicked(item: LayoutItem, place: Place): Card {
 
 /* The newest and the hottest */
 
-export function cardOfRanked(item: RankedCourse, block?: 'newest' | 'hottest'): Card {
+export function cardOfRanked(item: RankedCourse, block?: 'newest' | 'hottest' | 'guess'): Card {
   const { id, name, coverPath, businessType, subjectType, visits = 0 } = item
   const isSubject = businessType === 2
   const isCourse = businessType === 0
   const openRanked = (): Promise<unknown> =>
     isSubject
       ? openSubject(id, subjectType)
-      : openItem({ kind: 'course', id, entrance: block && entrances[block] })
+      : openItem({ kind: 'course', id, entrance: entrances[block as keyof typeof entrances] })
   return {
     id,
     name,
@@ -135,9 +135,10 @@ export function cardOfRanked(item: RankedCourse, block?: 'newest' | 'hottest'): 
     cover: isSubject ? 'subject' : 'course',
     kind: isCourse ? homeStrings.SCourse : homeStrings.SSpecial,
     count: shortNumber(visits),
-    ...((isCourse || isSubject) && {
+    // What is recommended and is no subject counts as a course.
+    ...((isCourse || isSubject || block === 'guess') && {
       open: () => {
-        if (block === 'newest' || (block && isCourse)) item.visits = visits + 1
+        if (block === 'newest' || block === 'guess' || (block && isCourse)) item.visits = visits + 1
         return openRanked().catch(showFailure)
       },
     }),

@@ -1,5 +1,4 @@
 import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -44,13 +43,13 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
       {
         path: '/business-home',
         name: 'business-home',
-        component: notBuilt,
+        component: () => import('./BusinessHome.vue'),
         meta: { title: { zh: '业务首页', en: 'Business home' }, keepAlive: true },
       },
       {
         path: 'new/:id',
         name: 'home-new',
-        component: notBuilt,
+        component: () => import('./NewsList.vue'),
         meta: { title: { zh: '新闻', en: 'News' }, keepAlive: true },
       },
       { path: 'jumpOut/:address', name: 'home-jump-out', beforeEnter: openOutsidePage, children: [] },
@@ -73,10 +72,14 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
   {
     path: '/newDetails/:id',
     name: 'newDetails',
-    component: notBuilt,
+    component: () => import('./HomeNewDetails.vue'),
     meta: { title: { zh: '资讯详情', en: 'Article' } },
   },
-  { path: '/articleTemplate/:id', name: 'articleTemplate', component: notBuilt },
+  {
+    path: '/articleTemplate/:id',
+    name: 'articleTemplate',
+    component: () => import('./HomeArticleTemplate.vue'),
+  },
   { path: '/jumpOut/:address', name: 'jumpOut-address', beforeEnter: openOutsidePage, children: [] },
   { path: '/transfer', name: 'transfer', redirect: '/home' },
   {
@@ -88,25 +91,25 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
   {
     path: '/partyschool',
     name: 'partyschool',
-    component: notBuilt,
+    component: () => import('./PartySchool.vue'),
     meta: { title: { zh: '开通党校', en: 'Party school application' }, auth: false },
   },
   {
     path: '/teacherList/:moduleConfigId',
     name: 'teacherList',
-    component: notBuilt,
+    component: () => import('./TeacherList.vue'),
     meta: { title: { zh: '讲师榜', en: 'Lecturer ranking' }, auth: false },
   },
   {
     path: '/news/:id',
     name: 'news',
-    component: notBuilt,
+    component: () => import('./NewsList.vue'),
     meta: { title: { zh: '新闻资讯', en: 'News' }, keepAlive: true },
   },
   {
     path: '/business-news/:id',
     name: 'business-news',
-    component: notBuilt,
+    component: () => import('./NewsList.vue'),
     meta: { title: { zh: '新闻资讯', en: 'News' }, keepAlive: true },
   },
 ]

@@ -1,7 +1,6 @@
 import {
   fetchAdverts,
   fetchHomeContent,
-  fetchHomeNews,
   fetchLecturers,
   fetchRank,
   fetchRanking,
@@ -18,14 +17,12 @@ import {
   type RankKind,
   type SpecialColumnItem,
 } from '@/api/home'
+import { fetchHomeNews } from '@/api/news'
 import { type BusinessRecord, type RecordKind } from '@/api/records'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
 import { findRecords } from './findRecords'
 import type { BlockCode, BlockItems } from './home'
-
-/** Business units' homes have no page yet: until it is built, they stand in no list. */
-export const hasBusinessHomes: boolean = false
 
 /** How each kind of module comes by its items. `organizationId` is the organisation whose home is shown. */
 const itemsOf: {
@@ -38,9 +35,7 @@ const itemsOf: {
   'small-banner': async ({ id }) => (await fetchAdverts(id)).slice(0, 8),
   'quick-nav': ({ regionCode, urlConfigCode }) => [
     ...entriesOf(regionCode).filter(({ code }) => code !== 'mail'),
-    ...entriesOf(urlConfigCode).filter(
-      ({ hidden, url }) => !hidden && (hasBusinessHomes || !url?.includes('business-home')),
-    ),
+    ...entriesOf(urlConfigCode).filter(({ hidden }) => !hidden),
   ],
   layout: ({ id, appStyle }) => fetchLayoutItems(id, appStyle === 'layout-2' ? 5 : appStyle ? 4 : 6),
   'library-special-column': ({ id }) => fetchHomeContent<SpecialColumnItem>(id, 10),
@@ -53,7 +48,8 @@ const itemsOf: {
     })
   },
   lecturer: ({ id }) => fetchLecturers(id, 5),
-  news: (_module, organizationId) => fetchHomeNews(organizationId, 7),
+  news: ({ businessHomeId }, organizationId) =>
+    fetchHomeNews(businessHomeId ? { homeConfigId: businessHomeId } : { organizationId }, 7),
   newest: (module, organizationId) =>
     fetchRankedCourses({ ...rankingOf(module, organizationId), orderBy: 0, pageSize: 7 }),
   hottest: (module, organizationId) =>

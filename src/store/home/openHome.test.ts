@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import type { FooterEntry } from '@/api/home'
+import { fetchTopicFollows, type FooterEntry } from '@/api/home'
+import { followTopic } from '@/api/topics'
 import { setGlobal } from '@/commons/root'
+import { writeText } from '@/commons/storage'
 import { language } from '@/commons/texts'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
+import { beginPreview } from './businessHome'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { leaveHome, openHome, readBusinessHomes, reloadBlock, reloadHome, switchHome } from './openHome'
+import { leaveHome, openBusinessHome, openHome, reloadBlock, reloadHome, switchHome } from './openHome'
 
 const { backend } = useDemoBackend()
 const sales = { id: 'dept-sales', name: '华东销售部' }
@@ -69,7 +72,7 @@ it(
     for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
       expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
     }
-    expect(first.length).toBeLessThanOrEqual(29)
+    expect(first.length).toBeLessThanOrEqual(33)
 
     await openHome()
     expect((await settled()).sort()).toEqual([
@@ -96,19 +99,30 @@ it('what the page itself does without is asked for when somebody wants it, once'
   expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
 })
 
-it('a business home, which has no page yet, stands in no list', async () => {
-  const entries = [
-    { name: '门店业务部', url: '/business-home?id=business-stores' },
-    { name: '华东销售部', url: '/home?id=dept-sales' },
-  ]
-  const navigation = { id: 'nav', moduleCode: 'quick-nav', name: '', urlConfigCode: JSON.stringify(entries) }
-  trouble({ path: 'home-module', body: JSON.stringify([navigation]) })
-  useHomeStore().homebusinesslist = [{ id: 'business-stores', name: '门店业务部', type: 1 }]
+it('a business unit’s home shows what was designed for it, and the way back leads to the firm’s own', async () => {
   await openHome()
   await settled()
-  readBusinessHomes()
-  expect(useHomeStore().homebusinesslist).toEqual([])
-  expect(useHomeStore().homeSortDatas[0]?.items).toEqual([entries[1]])
+  await openBusinessHome('business-stores')
+  await settled()
+  const home = useHomeStore()
+  const codes = ['big-banner', 'quick-nav', 'layout', 'hottest', 'rank', 'news']
+  expect(home.homeSortDatas.map(({ moduleCode }) => moduleCode)).toEqual(codes)
+  expect(home.homeSortDatas.every(({ items }) => items.length)).toBe(true)
+  expect(home.homeSortDatas.at(-1)).toMatchObject({ name: '门店快讯', appStyle: 'app-news-3' })
+  await openHome()
+  expect(home.isBusinessHome).toBe(false)
+})
+
+it('a preview reads with its own session, and everything else stays the learner’s', async () => {
+  const other = backend().demo.company.findMember('learner+preview')!
+  writeText('link_token', backend().demo.sessions.open(other), 'sessionStorage')
+  const end = beginPreview()
+  await openBusinessHome('business-stores')
+  await settled()
+  await followTopic('topic-fire')
+  expect(await fetchTopicFollows(['topic-fire'])).toHaveLength(1)
+  end()
+  expect(await fetchTopicFollows(['topic-fire'])).toHaveLength(2)
 })
 
 it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'skin-config', 'rank-study'])(

@@ -18,14 +18,12 @@ import { useLoginStore } from '../account/login'
 import { keepToOfferedLanguage } from '../account/switchLanguage'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
-import { fetchBlockItems, hasBusinessHomes, isBlockCode } from './blockItems'
+import { fetchBlockItems, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
+import { fetchBusinessModules, organizationOf } from './businessHome'
 import { useHomeStore, type HomeBlock } from './home'
 
 const freshMilliseconds = 60_000
-
-/** Nothing draws these kinds yet: nobody asks for their items. Who builds a view takes its kind out here. */
-const withoutView = ['rank', 'lecturer', 'news', 'guess-you-like']
 
 /** Counts the loads of this page's life. */
 let lastLoad = 0
@@ -42,17 +40,26 @@ let visitor: string | undefined
 export async function openHome(): Promise<void> {
   void useMessageStore().countWaiting()
   const home = useHomeStore()
-  const isUnderWay = unfinishedLoad > 0 && unfinishedLoad === home.homeLoad
-  if (isUnderWay) return
-  if (!isFresh()) await loadHome()
+  if (isUnderWay() && !home.isBusinessHome) return
+  const chosen = useSysStore().organizationSelect
+  const isWanted = !home.isBusinessHome && (!chosen || chosen.id === home.homeSelectCompony)
+  if (!isWanted || !isFresh()) await loadHome()
   else if (!home.homeBottomNavConfig.length) await fillFooter()
+}
+
+/** The home of a business unit, which its address names. */
+export async function openBusinessHome(id: string): Promise<void> {
+  const home = useHomeStore()
+  const isShown = home.isBusinessHome && home.homeSelectCompony === id
+  if (!isShown || (!isUnderWay() && !isFresh())) await loadHome({ id, name: '', type: 1 })
 }
 
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
 export async function reloadHome(): Promise<void> {
   forgetAnswers()
   void useMessageStore().countWaiting()
-  await loadHome()
+  const { isBusinessHome, homeSelectCompony: id } = useHomeStore()
+  await loadHome(isBusinessHome ? { id, name: '', type: 1 } : undefined)
 }
 
 /** A single block that could not be read: the others stay as they are. */
@@ -68,15 +75,17 @@ export function switchHome(home: HomeEntry): Promise<void> {
   return loadHome(home)
 }
 
+function isUnderWay(): boolean {
+  return unfinishedLoad > 0 && unfinishedLoad === useHomeStore().homeLoad
+}
+
 function isFresh(): boolean {
-  const { homeLoadedAt, homeSelectCompony, homeSortDatas } = useHomeStore()
+  const { homeLoadedAt, homeSortDatas } = useHomeStore()
   const age = Date.now() - homeLoadedAt
-  const chosen = useSysStore().organizationSelect
   return (
     visitor === useLoginStore().authorization &&
     age >= 0 &&
     age < freshMilliseconds &&
-    (!chosen || chosen.id === homeSelectCompony) &&
     homeSortDatas.every(({ state }) => state === 'loaded')
   )
 }
@@ -115,10 +124,11 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     if (hasNewColours) void home.getSkinPeeler({ homeConfigId: config.id })
     void fillFooter()
 
-    // A business unit's home has a design of its own, which its page reads.
-    const modules = isBusinessHome ? [] : ((await ahead?.modules) ?? (await fetchHomeModules(config.id)))
+    const modules = isBusinessHome
+      ? await fetchBusinessModules(entry.id)
+      : withRecommended((await ahead?.modules) ?? (await fetchHomeModules(config.id)))
     if (!isCurrent()) return
-    home.homeSortDatas = isBusinessHome ? [] : blocksOf(modules, home.homeSortDatas)
+    home.homeSortDatas = blocksOf(modules, home.homeSortDatas)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
     void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
       if (hasOldSettings) await home.refreshSettings().catch(warn)
@@ -136,20 +146,26 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
 
 /** The modules in their new order. Each keeps what it shows until its new items are there. */
 function blocksOf(modules: HomeModule[], shown: HomeBlock[]): HomeBlock[] {
-  const blocks = modules.filter(({ moduleCode }) => isBlockCode(moduleCode))
-  if (useLoginStore().isLogin) blocks.push({ id: 'guess-you-like', moduleCode: 'guess-you-like', name: '' })
-  return blocks
-    .filter(({ moduleCode }) => !withoutView.includes(moduleCode))
+  return modules
+    .filter(({ moduleCode }) => isBlockCode(moduleCode))
     .map((module) => {
       const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
       return { ...module, items: earlier?.items ?? [], state: 'loading' } as HomeBlock
     })
 }
 
+/** What may interest the learner stands at the end. */
+function withRecommended(modules: HomeModule[]): HomeModule[] {
+  const { isLogin } = useLoginStore()
+  return isLogin ? [...modules, { id: 'guess-you-like', moduleCode: 'guess-you-like', name: '' }] : modules
+}
+
 async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<void> {
-  const { homeSelectCompony } = useHomeStore()
+  const { homeNewId, homeSelectCompony, isBusinessHome } = useHomeStore()
+  // A business unit is no organisation: its blocks rank in the learner's own.
+  const organizationId = isBusinessHome ? organizationOf() : homeSelectCompony
   try {
-    const items = await fetchBlockItems(block, homeSelectCompony)
+    const items = await fetchBlockItems(block, organizationId || homeNewId)
     if (!isCurrent()) return
     // Items that are the same stay the same objects: a banner does not begin anew.
     if (JSON.stringify(items) !== JSON.stringify(block.items)) Object.assign(block, { items })
@@ -266,15 +282,13 @@ function readFirmRules(): void {
     .then(({ value }) => useLoginStore().GRAY_CHANGED(value))
     .catch(warn)
   // Only without other organisations do they decide whether there is a choice at all.
-  if (!useHomeStore().homeOrganizationIdDatas.length) readBusinessHomes()
+  if (!useHomeStore().homeOrganizationIdDatas.length) void readBusinessHomes()
 }
 
 /** The homes of business units, for the choice of a home. */
-export function readBusinessHomes(): void {
-  // An earlier edition of the app may have left some.
-  if (!hasBusinessHomes) useHomeStore().homebusinesslist = []
-  if (!hasBusinessHomes || !useLoginStore().isLogin) return
-  askOnce('business homes', async () => {
+export async function readBusinessHomes(): Promise<void> {
+  if (!useLoginStore().isLogin) return
+  await askOnce('business homes', async () => {
     useHomeStore().homebusinesslist = await fetchBusinessHomes()
   }).catch(warn)
 }

@@ -1,5 +1,5 @@
 import type { Hit, HitKind } from '@/api/search'
-import type { CoverType } from '@/commons/covers'
+import { coverOfKnowledge, type CoverType } from '@/commons/covers'
 import { defineTexts } from '@/commons/texts'
 
 const names = defineTexts({
@@ -52,18 +52,6 @@ export const kinds: Record<HitKind, { scope: Scope; cover: CoverType }> = {
   12: { scope: 'shop', cover: 'gradeImg' },
 }
 
-/** The files behind knowledge items, by the number that the platform gives them. */
-const files: Partial<Record<number, CoverType>> = {
-  0: 'knowledge-Mp4',
-  1: 'knowledge-Mp3',
-  2: 'knowledge-Doc',
-  3: 'knowledge-Pdf',
-  4: 'knowledge-Xls',
-  5: 'knowledge-Ppt',
-  6: 'knowledge-Epub',
-  7: 'knowledge-Txt',
-}
-
 export function nameOfKind(kind: HitKind): string {
   return names[kinds[kind].scope]
 }
@@ -72,5 +60,5 @@ export function coverOf({
   resourceType,
   knowledgeType,
 }: Pick<Hit, 'resourceType' | 'knowledgeType'>): CoverType {
-  return (resourceType === 4 && files[knowledgeType ?? -1]) || kinds[resourceType].cover
+  return resourceType === 4 ? coverOfKnowledge(knowledgeType) : kinds[resourceType].cover
 }

@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify'
 import type { BusinessRecord } from '@/api/records'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
 import type { MemberDetail } from '@/api/accountSetup'
@@ -8,7 +9,8 @@ import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createPaths } from '../path/paths.ts'
-import { createPortal } from './portal.ts'
+import { storesCanvas } from './canvas.ts'
+import { createPortal, newsCategories } from './portal.ts'
 
 const root = '/api/v1/system'
 const notThere = 900005
@@ -115,8 +117,39 @@ export const area: Area = (app, { company, of, sessions }) => {
     const news = portal.news.filter(({ organizationId }) => organizationId === company.organization.id)
     return pageOf(news, request.query)
   })
-  app.get<{ Querystring: { id: string } }>(`${root}/home-news/detail`, (request) =>
-    oneOf(portal.news, request.query.id),
+  app.get(`${root}/news-category/list`, () => newsCategories)
+  type OfNews = Paged & { Querystring: { organizationId?: string; categoryId?: string } }
+  const newsPage = (request: FastifyRequest<OfNews>) => {
+    const { organizationId = company.organization.id, categoryId } = request.query
+    const news = portal.news.filter(
+      (item) => item.organizationId === organizationId && (!categoryId || item.categoryId === categoryId),
+    )
+    return pageOf(news, request.query)
+  }
+  app.get<OfNews>(`${root}/home-news/home-pages`, newsPage)
+  app.get<OfNews>(`${root}/home-news/business-home-home-pages`, newsPage)
+  app.get<Sized>(`${root}/home-news/business-home`, (request) =>
+    portal.news.slice(0, Number(request.query.size)),
+  )
+  app.get<{ Querystring: { id: string } }>(`${root}/home-news/detail`, (request) => {
+    const news = oneOf(portal.news, request.query.id)
+    news.visitors = (news.visitors ?? 0) + 1
+    return news
+  })
+
+  /* Homes of business units, each designed on a canvas */
+
+  app.get<ById>(`${root}/business-home-config/:id`, (request) => {
+    const { id } = oneOf(portal.businessHomes, request.params.id.replace(/-en$/, ''))
+    return { pcCanvasJson: `canvas-${id}` }
+  })
+  app.get<OfHome>(`${root}/home-config/findByParentId`, (request) => [
+    { id: `${request.query.homeConfigId}-en` },
+  ])
+  app.get<ById>('/api/v1/canvas/canvas/:id', () => ({ containers: JSON.stringify(storesCanvas) }))
+
+  app.post<{ Body: { captcha?: string; phone?: string } }>(`${root}/partyschool/send`, (request) =>
+    request.body.captcha ? {} : refuse(90118),
   )
 
   app.get('/api/v1/training/lecturer/is-lecturer', (request) => {

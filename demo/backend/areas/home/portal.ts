@@ -6,11 +6,11 @@ import type {
   HomeModule,
   Lecturer,
   NavigationEntry,
-  NewsItem,
   PickedItem,
   RankItem,
   SpecialColumnItem,
 } from '@/api/home'
+import type { NewsDetails } from '@/api/news'
 import type { Skin } from '@/commons/skin'
 import { bannerPath, type Words } from '../../banners.ts'
 import type { Company } from '../../company.ts'
@@ -36,7 +36,7 @@ export type Portal = {
   homes: DemoHome[]
   topics: RankItem[]
   lecturers: Lecturer[]
-  news: (NewsItem & { organizationId: string; content: string })[]
+  news: (NewsDetails & { organizationId: string; categoryId: string })[]
 }
 
 const salesId = 'dept-sales'
@@ -338,6 +338,12 @@ const lecturers: Lecturer[] = [
   lecturer: { organizationName: organization, levelName: level },
 }))
 
+export const newsCategories = [
+  { id: 'news-events', name: '活动' },
+  { id: 'news-people', name: '人物' },
+  { id: 'news-rules', name: '制度' },
+]
+
 function newsOf(firmId: string): Portal['news'] {
   const titles: [title: string, summary: string, banner?: string][] = [
     ['冬季消防演练本周五举行', '各楼层按疏散路线撤离，集合点在北门广场。', 'fire'],
@@ -356,7 +362,10 @@ function newsOf(firmId: string): Portal['news'] {
       createTime: Date.now() - index * 2 * day - 3 * hour,
       visitors: 320 - index * 37,
       ...(banner && { cover: banner, coverPath: bannerPath(banner, false) }),
-      content: `<p>${summary || title}</p><p>详情请向所在部门咨询。</p>`,
+      categoryId: newsCategories[index % 3]!.id,
+      source: index % 2 ? undefined : '行政部',
+      content: `<p>${summary || title}</p>${banner ? `<p><img src="${bannerPath(banner, false)}"></p>` : ''}
+        <p>先学完<a href="/app/#/study/course/detail/fire-safety">消防安全入门</a>，再到现场练习。详情请向所在部门咨询。</p>`,
     })),
   )
 }

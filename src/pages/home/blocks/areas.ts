@@ -68,7 +68,7 @@ export async function openEntry(entry: NavigationEntry): Promise<void> {
 }
 
 /** A business unit has news of its own. */
-async function openNews({ name }: NavigationEntry): Promise<void> {
+export async function openNews({ name }: { name: string }): Promise<void> {
   const { name: screen, query } = currentRoute()
   if (screen === 'business-home') {
     await openScreen('news', { id: String(query.id) }, { query: { bool: 'true', title: name } })

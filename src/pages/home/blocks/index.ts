@@ -1,12 +1,16 @@
 import type { BlockCode } from '@/store/home/home'
 import type { BlockOf, Outline } from './block'
+import HomeGuessYouLike from './HomeGuessYouLike.vue'
 import HomeLayerTemplate from './HomeLayerTemplate.vue'
 import HomeNewCAndSRecommend from './HomeNewCAndSRecommend.vue'
+import HomeNewHotTemplate from './HomeNewHotTemplate.vue'
 import HomeNewLayerTemplate from './HomeNewLayerTemplate.vue'
 import HomeNewNavigation from './HomeNewNavigation.vue'
 import HomeNewSwiperSmallBanner from './HomeNewSwiperSmallBanner.vue'
+import HomeNewTemplate from './HomeNewTemplate.vue'
 import HomeSixDatas from './HomeSixDatas.vue'
 import HomeSwiperNewBigBanner from './HomeSwiperNewBigBanner.vue'
+import HomeTeacherBillBoard from './HomeTeacherBillBoard.vue'
 
 /**
  * What draws each kind of module. A view gets its `block` once there are items; until then, and when they can't be
@@ -18,7 +22,7 @@ export type BlockKind<Code extends BlockCode> = {
   outline?: (block: BlockOf<Code>) => Outline | undefined
 }
 
-export const blockKinds: { [Code in BlockCode]?: BlockKind<Code> } = {
+export const blockKinds: { [Code in BlockCode]: BlockKind<Code> } = {
   'big-banner': { view: HomeSwiperNewBigBanner, outline: () => 'banner' },
   'small-banner': { view: HomeNewSwiperSmallBanner, outline: () => 'strip' },
   'quick-nav': { view: HomeNewNavigation },
@@ -26,6 +30,10 @@ export const blockKinds: { [Code in BlockCode]?: BlockKind<Code> } = {
   newest: { view: HomeNewCAndSRecommend, outline: ({ style = '' }) => newestOutlines[style] },
   hottest: { view: HomeNewLayerTemplate, outline: ({ style = '' }) => hottestOutlines[style] },
   'library-special-column': { view: HomeSixDatas },
+  rank: { view: HomeNewHotTemplate },
+  lecturer: { view: HomeTeacherBillBoard },
+  news: { view: HomeNewTemplate },
+  'guess-you-like': { view: HomeGuessYouLike },
 }
 
 type Outlines = Partial<Record<string, Outline>>

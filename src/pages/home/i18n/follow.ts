@@ -1,0 +1,19 @@
+import { defineTexts } from '@/commons/texts'
+
+/** A topic is followed, or no longer. */
+export const followTexts = defineTexts({
+  zh: {
+    follow: '关注',
+    followed: '已关注',
+    done: '关注成功',
+    unfollowed: '取消关注成功',
+    failed: '操作失败',
+  },
+  en: {
+    follow: 'Follow',
+    followed: 'Following',
+    done: 'You follow this topic now.',
+    unfollowed: 'You no longer follow this topic.',
+    failed: 'That didn’t work. Please try again.',
+  },
+})

@@ -1,0 +1,99 @@
+import { fetchCanvas, fetchEnglishHomeId, type CanvasBlock, type CanvasSettings } from '@/api/businessHome'
+import type { HomeModule } from '@/api/home'
+import { readWithSession } from '@/commons/request'
+import { root } from '@/commons/root'
+import { linkSession } from '@/commons/sessionToken'
+import { language } from '@/commons/texts'
+
+/*
+ * A business unit designs its home on a canvas. Here its blocks become modules like those of any other home: the same
+ * views show them.
+ */
+
+/** Own organisation and whole firm, as each block has its own numbers for them. */
+const ofOwnRank = 1
+const ofOwnRanking = 2
+
+const kinds: Record<string, (block: CanvasBlock, settings: CanvasSettings) => Partial<HomeModule>> = {
+  quickNav: (_, { regionCode }) => ({ moduleCode: 'quick-nav', regionCode }),
+  BigBanner: () => ({ moduleCode: 'big-banner' }),
+  smallBanner: () => ({ moduleCode: 'small-banner' }),
+  guess: () => ({ moduleCode: 'guess-you-like' }),
+  lecturer: () => ({ moduleCode: 'lecturer' }),
+  custom: (_, { appStyle, linkState, linkAddress }) => ({
+    moduleCode: 'layout',
+    appStyle: appStyle ? `layout-${appStyle}` : undefined,
+    linkState: Number(linkState ?? 0),
+    linkAddress,
+  }),
+  rank: ({ secondCode = '' }, { dataSource, dataRange }) => ({
+    moduleCode: 'rank',
+    // "home_app_rank_topic" is called "rank-topic" elsewhere.
+    regionCode: secondCode.replace('home_app_', '').replace('_', '-'),
+    dataSource: dataSource === ofOwnRank ? 1 : 0,
+    dataRange,
+  }),
+  news: (_, { appStyle }) => ({
+    moduleCode: 'news',
+    appStyle: appStyle ? `app-news-${appStyle}` : undefined,
+  }),
+  latestHottest: ({ secondCode }, { style, type = '0', dataRange, dataSource }) => ({
+    moduleCode: secondCode === 'home_app_rank_newest' ? 'newest' : 'hottest',
+    style,
+    type,
+    dataRange,
+    companyType: dataSource === ofOwnRanking ? 2 : 1,
+  }),
+}
+
+/** Its modules in their order; none where nobody has designed it in the learner's language. */
+export async function fetchBusinessModules(homeId: string): Promise<HomeModule[]> {
+  const id = language.value === 'en' ? await fetchEnglishHomeId(homeId) : homeId
+  return id ? modulesOf(await fetchCanvas(id), homeId) : []
+}
+
+export function modulesOf(blocks: CanvasBlock[], homeId: string): HomeModule[] {
+  return blocks.flatMap((block, place) => {
+    const { name, alias = '', extraParam: settings = {} } = block
+    const module = kinds[name]?.(block, settings)
+    if (!module?.moduleCode) return []
+    return {
+      id: settings.moduleUniqeId ?? `${homeId}-${place}`,
+      name: settings.name || alias,
+      businessHomeId: homeId,
+      ...module,
+    } as HomeModule
+  })
+}
+
+/** What a home reads: in a preview, with the session of the learner whose view it shows. */
+const readings = [
+  'system/home-',
+  'system/business-home-config',
+  'system/topic/rank-watch',
+  'canvas/canvas',
+  'course-study/rank-study',
+  'course-study/course-info/front',
+  'course-study/gensee/front',
+  'course-study/knowledge/rank-browse-count',
+  'exam/exam/front/find-by-ids',
+  'exam/research-activity/front/find-by-ids',
+  'training/student/class-info/front',
+  'training/external-activity/list',
+  'training/home-lecturer',
+  'ask-bar/question/home-hot',
+  'ask-bar/attention/is-attention',
+]
+
+let previewedOrganization = ''
+
+/** An editor looks at the home as one of its learners sees it. Gives the way to end that. */
+export function beginPreview(organizationId = ''): () => void {
+  previewedOrganization = organizationId
+  return readWithSession(linkSession(), readings)
+}
+
+/** The learner's own; in a preview without a learner, the one that its link names. */
+export function organizationOf(): string {
+  return root.global.currentUser?.organization.id ?? previewedOrganization
+}
