@@ -15,7 +15,7 @@ export function useItemLaunch({ isOutside = false } = {}): { link: (item: Subjec
 
   const { run } = useOnce(async (item: SubjectItem) => {
     const { url, id } = item
-    if (!isOutside && url && isLightLearning(url)) return void (await openLightLearning(url))
+    if (!isOutside && url && isLightLearning(url)) return void openLightLearning(url).catch(showFailure)
 
     const lock = subject.locks.get(id)
     if (lock) {

@@ -273,6 +273,16 @@ const stories: Story[] = [
   { id: 'exam-entry-28', name: '新品知识考试（试卷同步中）', status: 7 },
   { id: 'exam-entry-29', name: '新品知识考试（未配置试题）', paperClass: undefined },
   { id: 'exam-entry-pc', name: '财务系统考试（仅限电脑）', clientType: 1 },
+
+  // An item of learning paths.
+  {
+    id: 'exam-of-path',
+    name: '服务规范小测',
+    sourceType: 3,
+    duration: 10,
+    allowExamTimes: 0,
+    paperViewRule: 1,
+  },
 ]
 
 export function createExams(): DemoExam[] {
