@@ -34,6 +34,33 @@ test('a path is followed from its first item to the last, each in its turn', asy
   await expect(page.getByText('全部学完了')).toBeVisible()
 })
 
+test('each kind of item opens in its own place, and keeps its mark', async ({ page, learner }) => {
+  await page.goto('/#/study/subject/detail/subject-open-week')
+  const items: [name: string, place: RegExp][] = [
+    ['如何写好一封邮件', /course\/detail\/short-14\/6\/true/],
+    ['相关班级', /activity\/classes\/list\?from=course&ftwofId=class-lead/],
+    ['门店服务直播', /activity\/genseeQN\/live-service/],
+    ['写下你这周学到的一件事', /workDetails\/null\/task-diary\?memberId=member-learner/],
+    ['第一周感受调研', /activity\/research\/detail\/survey-first-week\/subject-open-week/],
+    ['讲师评估', /activity\/research\/detail\/survey-lecturers\/subject-open-week/],
+  ]
+  for (const [name, place] of items) {
+    await page.getByRole('listitem').getByRole('button', { name }).click()
+    await expect(page).toHaveURL(place)
+    await page.goBack()
+  }
+  await expect(page.getByRole('button', { name: /^已完成 门店服务直播/ })).toBeVisible()
+
+  const exam = page.getByRole('listitem').getByRole('button', { name: '服务规范小测' })
+  await exam.click()
+  await expect(page).toHaveURL(/exam\/answer-paper\/exam-of-path/)
+  await finish(page, learner, 'subject-open-week-1-7')
+  await page.goto('about:blank')
+  await page.goto('/#/study/subject/detail/subject-open-week')
+  await exam.click()
+  await expect(page.getByText('交卷时间')).toBeVisible()
+})
+
 test('whoever comes back from an item finds the same place, and one mark changed', async ({
   page,
   learner,

@@ -1,5 +1,7 @@
+import { onBeforeUnmount, onDeactivated } from 'vue'
 import type { SubjectItem } from '@/api/path'
 import { showFailure } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { showToast } from '@/commons/toast'
@@ -12,10 +14,14 @@ import { subjectStrings } from './i18n'
 /** Opens the items of the path in the store: each in its turn, and for whoever is registered. */
 export function useItemLaunch({ isOutside = false } = {}): { link: (item: SubjectItem) => Promise<void> } {
   const subject = useSubjectStore()
+  const launches = new LatestAnswer()
+  // Another page has opened: what is still on its way must not open above it.
+  onDeactivated(() => launches.void())
+  onBeforeUnmount(() => launches.void())
 
   const { run } = useOnce(async (item: SubjectItem) => {
     const { url, id } = item
-    if (!isOutside && url && isLightLearning(url)) return void (await openLightLearning(url))
+    if (!isOutside && url && isLightLearning(url)) return void openLightLearning(url).catch(showFailure)
 
     const lock = subject.locks.get(id)
     if (lock) {
@@ -23,7 +29,9 @@ export function useItemLaunch({ isOutside = false } = {}): { link: (item: Subjec
       const message = `${order}\n${subjectStrings.first(lock.first.name)}`
       return void (await showMessageBox({ message }))
     }
+    const isWanted = launches.ask()
     const mayOpen = subject.isRegister || (await masked(() => subject.newRegisterSubject()))
+    if (!isWanted()) return
     if (!mayOpen) return showToast(subjectStrings.notRegistered)
     await launchItem(item, { subjectId: subject.subjectInfo!.id, isOutside })
   })

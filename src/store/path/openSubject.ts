@@ -22,7 +22,9 @@ export async function openSubject({ id, subjectType, url }: SubjectRow): Promise
 export async function openSubjectLink({ id, url }: { id: string; url: string }): Promise<void> {
   if (isPageOfPictures(url)) return void (await openScreen('StaticLink', { id }))
   const visit = await jumpToUrl(url, { title: subjectMessages.pageTitle, id })
-  if (visit.end !== 'refused') await commitSubjectUrl(visit.id ?? id)
+  if (visit.end === 'refused') return
+  await commitSubjectUrl(visit.id ?? id)
+  useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }
 
 const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')

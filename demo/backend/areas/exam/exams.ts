@@ -280,6 +280,15 @@ const stories: Story[] = [
     name: `每日一练 · 第 ${index + 1} 期`,
     startTime: now - (index + 2) * day,
   })),
+  // An item of learning paths.
+  {
+    id: 'exam-of-path',
+    name: '服务规范小测',
+    sourceType: 3,
+    duration: 10,
+    allowExamTimes: 0,
+    paperViewRule: 1,
+  },
 ]
 
 export function createExams(): DemoExam[] {

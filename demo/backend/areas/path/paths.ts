@@ -104,7 +104,7 @@ const stories: Story[] = [
         steps: [
           live('门店服务直播：把投诉变成回头客', 'live-service'),
           task('写一份门店观察日记，记录三次真实的接待，以及你会怎么做得更好', 'task-diary'),
-          elective(exam('服务规范小测', 'exam-service')),
+          elective(exam('服务规范小测', 'exam-of-path')),
         ],
       },
       {
@@ -159,7 +159,7 @@ const stories: Story[] = [
           course('第一次带团队', 'short-17'),
           course('一对一沟通', 'short-18'),
           elective(course('高效会议八条', 'short-16')),
-          exam('服务规范小测', 'exam-service'),
+          exam('服务规范小测', 'exam-of-path'),
         ],
       },
       {
@@ -226,7 +226,7 @@ const stories: Story[] = [
         steps: [
           course('听懂顾客，说清方案', 'customer-talk'),
           link('门店服务标准', 'service-standard'),
-          exam('服务规范小测', 'exam-service'),
+          exam('服务规范小测', 'exam-of-path'),
         ],
       },
       {
@@ -234,6 +234,32 @@ const stories: Story[] = [
         steps: [course('接听第一通电话', 'short-11'), elective(course('安抚情绪激动的顾客', 'short-12'))],
       },
     ],
+  },
+  {
+    id: 'subject-open-week',
+    name: '学习开放周',
+    description: '<p>看、听、练、聊：八种方式，各试一次。</p>',
+    coverPath: bannerPath('live', false),
+    visits: 507,
+    avgScore: 89,
+    courseHour: 5,
+    topicIds: ['topic-newcomer', 'topic-office'],
+    chapters: [
+      {
+        name: '八种学习方式',
+        steps: [
+          course('如何写好一封邮件', 'short-14'),
+          meeting('第一次带团队（冬季班）', 'class-lead'),
+          link('门店服务标准', 'service-standard'),
+          live('门店服务直播：把投诉变成回头客', 'live-service'),
+          task('写下你这周学到的一件事', 'task-diary'),
+          survey('第一周感受调研', 'survey-first-week'),
+          exam('服务规范小测', 'exam-of-path'),
+          assessment('讲师评估', 'survey-lecturers'),
+        ],
+      },
+    ],
+    regions: { content: region('课程目录', 'Contents') },
   },
   {
     id: 'subject-safety-page',

@@ -38,7 +38,7 @@ export const subjectStrings = defineTexts({
 
     required: '必',
     elective: '选',
-    points: (score: string) => `${score}分`,
+    points: (score: number) => `${score}分`,
     records: '考试记录',
     pendingReview: '待批阅',
   },
