@@ -29,7 +29,7 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
 }
 
 export const confirmHandIn: SittingScreen['confirmHandIn'] = (gaps) =>
-  showMessageBox({ message: texts.confirmHandIn(gaps), cancel: true })
+  showMessageBox({ message: texts.confirmHandIn(gaps), cancel: true, closedByBack: true })
 
 async function showBox(message: string, title?: string): Promise<void> {
   closeMessageBox()

@@ -34,6 +34,8 @@ export type UnsentAnswer = {
   sid: string
   /** Platform's time of the change. */
   time?: number
+  /** What the platform had before: as long as it has that, nobody else has answered. */
+  was?: string
 }
 
 const writeEvery = 100
@@ -52,6 +54,7 @@ export class AnswerCache {
   private knownSaveTimes: number[]
   private timer: ReturnType<typeof setTimeout> | undefined
   private lastChange = 0
+  private hasSaved: boolean
   private hasEnded = false
 
   constructor(
@@ -67,11 +70,12 @@ export class AnswerCache {
     }
     const known = previous?.recordId === recordId ? previous : undefined
     this.kept = known ? (JSON.parse(known.paperText()) as KeptPaper) : keptPaperOf(recordId)
+    this.hasSaved = !!this.kept
     this.lastCacheTime = this.kept?.lastCacheTime
     this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
-    for (const [id, answer] of Object.entries(readUnsent())) {
-      if (String(answer.sid) !== String(recordId)) this.ofOtherAttempts[id] = answer
-      else if (this.topQuestions.has(id) && !known) this.setUnsent(answer)
+    for (const [key, answer] of Object.entries(readUnsent())) {
+      if (String(answer.sid) !== String(recordId)) this.ofOtherAttempts[key] = answer
+      else if (this.topQuestions.has(answer.questionId) && !known) this.setUnsent(answer)
     }
     for (const answer of known?.unsentAnswers() ?? []) this.setUnsent(answer)
   }
@@ -85,7 +89,7 @@ export class AnswerCache {
     lastSubmitTime?: number
   }): boolean {
     // The first save of an attempt isn't dated.
-    if (!lastCacheTime) return !lastSubmitTime || !!this.kept
+    if (!lastCacheTime) return !lastSubmitTime || this.hasSaved
     // Papers kept by earlier versions of the app know their last change only.
     if (this.kept && !this.kept.knownSaveTimes) return (this.kept.lastCacheTime ?? 0) >= lastCacheTime
     return this.knownSaveTimes.includes(lastCacheTime)
@@ -134,9 +138,10 @@ export class AnswerCache {
   }
 
   /** The learner has changed the answer of a question or of one below it. */
-  noteAnswer(question: Question, time: number): void {
+  noteAnswer(question: Question, time: number, before: string): void {
     const { answer, answerImageList } = question.answerRecord
-    this.setUnsent({ questionId: question.id, answer, sid: this.recordId, time, answerImageList })
+    const was = this.unsent.get(question.id)?.answer.was ?? before
+    this.setUnsent({ questionId: question.id, answer, sid: this.recordId, time, answerImageList, was })
     this.noteFlag(question, time)
   }
 
@@ -152,9 +157,40 @@ export class AnswerCache {
     return since ? answers.filter(({ time = 0 }) => time > since) : answers
   }
 
+  /** Everything that the learner sees as answered: a paper is handed in as it stands on the screen. */
+  allAnswers(): UnsentAnswer[] {
+    const answers: UnsentAnswer[] = []
+    this.eachQuestion(({ id: questionId, answerRecord: { answer, answerImageList } }) => {
+      const unsent = this.unsent.get(questionId)?.answer
+      if (unsent) answers.push(unsent)
+      else if (answer || answerImageList.length)
+        answers.push({ questionId, answer, answerImageList, sid: this.recordId })
+    })
+    return answers
+  }
+
+  /** Answers from another phone where this one has none. True when there were some. */
+  fillGaps(saved: SavedAnswer[]): boolean {
+    let hasFilled = false
+    const savedOf = new Map(saved.map((answer) => [answer.questionId, answer]))
+    this.eachQuestion(({ id, answerRecord }) => {
+      const theirs = savedOf.get(id)
+      const isBlank = !answerRecord.answer && !answerRecord.answerImageList.length && !this.unsent.has(id)
+      if (!isBlank || !(theirs?.answer || theirs?.answerImageList?.length)) return
+      answerRecord.answer = theirs.answer ?? ''
+      answerRecord.answerImageList = theirs.answerImageList ?? []
+      hasFilled = true
+    })
+    if (!hasFilled) return false
+    this.texts.clear()
+    this.write()
+    return true
+  }
+
   /** A save is on its way: should its answer get lost, its time tells later that it was this phone's. */
-  noteSave(time: number): void {
-    this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
+  noteSave(time: number | undefined): void {
+    this.hasSaved = true
+    if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
     this.write()
   }
 
@@ -228,8 +264,10 @@ export class AnswerCache {
   }
 
   private writeUnsent(): boolean {
-    const entries = Object.entries(this.ofOtherAttempts).map(
-      ([id, answer]) => `${JSON.stringify(id)}:${JSON.stringify(answer)}`,
+    // On a shared phone, somebody else may have an unsent answer to the same question.
+    const entries = Object.values(this.ofOtherAttempts).map(
+      (answer) =>
+        `${JSON.stringify(this.unsent.has(answer.questionId) ? `${answer.sid} ${answer.questionId}` : answer.questionId)}:${JSON.stringify(answer)}`,
     )
     for (const [id, { text }] of this.unsent) entries.push(`${JSON.stringify(id)}:${text}`)
     if (entries.length) return writeText(unsentKey, `{${entries.join()}}`)

@@ -175,7 +175,8 @@ export async function startExam(exam: ExamUserRecord, status: EntryStatus): Prom
   const store = useExamStore()
   const open = (): Promise<unknown> => {
     store.SET_EXAM_STATUS(1)
-    givePass(id)
+    // Whoever goes on means this attempt: it may be over by now.
+    givePass(id, isContinued(status) ? exam.examRecord?.id : undefined)
     return openScreen('activity-exam', { type: 'answer-paper', id })
   }
   const asksForCodes = exam.isSetAccessSecret || (exam.isSetPersonalCode && isContinued(status))

@@ -12,7 +12,7 @@ export class ExamClock {
 
   /** The platform's time. Setting the phone's clock back gains nothing; its other clock stands while it sleeps. */
   now(): number {
-    return this.told.now + Math.max(this.passedByDate, this.passedByUptime)
+    return Math.floor(this.told.now + Math.max(this.passedByDate, this.passedByUptime))
   }
 
   /** The phone has slept, or its clock was set ahead: nobody should lose an exam by that. */

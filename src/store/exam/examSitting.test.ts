@@ -382,6 +382,57 @@ it('switches of the screen: told, counted once, and too many hand the paper in',
   expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'switches' })
 })
 
+it('a glance at another app, or a short loss of the network, costs nobody a fresh paper', async () => {
+  await sit()
+  for (const event of ['pause', 'resume']) document.dispatchEvent(new Event(event))
+  await pass(1)
+  root.isConnectNetwork = false
+  await pass(1)
+  root.isConnectNetwork = true
+  await pass(1)
+  expect(kinds()).toEqual([])
+})
+
+it('a phone whose clock jumped ahead offline doesn’t hand the paper in later', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  attempt('exam-safety').endTime += 7_200_000
+  vi.setSystemTime(Date.now() + 7_200_000)
+  await pass(2)
+  expect(sitting.state.phase).toBe('timeUp')
+  restart()
+  root.global.currentUser = learner
+  backend().controls.calm()
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+})
+
+it('the next phone gets what the first one hadn’t sent yet', async () => {
+  const first = await sit()
+  await pass(1)
+  first.answer(question(first, 1), '1')
+  first.hear('mutipleClientLogin')
+  await network()
+  expect(kinds()).toEqual(['takenOver'])
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it('a colleague on the same phone erases no answer', async () => {
+  const mine = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  mine.answer(question(mine, 1), '1')
+  restart()
+  const colleague = signInColleague()
+  root.global.currentUser = colleague
+  const theirs = await sit()
+  theirs.answer(question(theirs, 1), '2')
+  theirs.close()
+  const unsent = Object.values(readJson<Record<string, { answer: string }>>('increment_answers')!)
+  expect(unsent.map(({ answer }) => answer).sort()).toEqual(['1', '2'])
+})
+
 it('who leaves the paper has sent the answers, and switches by coming back', async () => {
   const sitting = await sit('exam-service')
   sitting.answer(question(sitting, 1), '1')

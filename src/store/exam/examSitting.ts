@@ -4,7 +4,6 @@ import {
   fetchSavedAnswers,
   hasAttemptLeft,
   mayRepeat,
-  submitPaper,
   type AnswerImage,
   type FacePhoto,
   type PaperAnswer,
@@ -24,14 +23,15 @@ import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
 import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
 import { isAnswered, paperOf, type Question } from './paper'
-import { Sends } from './sentAnswers'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
-import { changedIdsOf, submissionOf } from './submission'
+import { changedIdsOf, sendSubmission, submissionOf } from './submission'
 import { SwitchCounter } from './switchCounter'
 
 const minute = 60_000
 const retryAfter = 15_000
 const longestWaitForResume = 5000
+/** By then, the phone that had the paper before has sent what it still had. */
+const waitForOtherPhone = 3000
 /** For photos that are on their way when a paper is handed in: by the learner, and by the rules. */
 const longestWaitForPhotos = { learner: 30_000, rules: 10_000 }
 const warnAtMinutes = [5, 1]
@@ -74,7 +74,6 @@ export class ExamSitting {
   private saveTimer: ReturnType<typeof setTimeout> | undefined
   private saveEvery = minute
   private runningSave: AbortController | undefined
-  private readonly sends = new Sends()
   private runningHandIn: Promise<void> | undefined
   /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
   private owedHandIn: HandInReason | undefined
@@ -135,10 +134,11 @@ export class ExamSitting {
   /** `answerValue` tells what the text means. Sub-questions of a reading question are answered like any other. */
   answer(question: Question, answer: string, images?: AnswerImage[]): void {
     if (!this.mayAnswer || !this.cache) return
+    const before = question.answerRecord.answer
     question.answerRecord.answer = answer
     if (images) question.answerRecord.answerImageList = images
     if (this.state.safety === 'saved') this.state.safety = 'onPhone'
-    this.cache.noteAnswer(question, this.clock.now())
+    this.cache.noteAnswer(question, this.clock.now(), before)
     this.count()
   }
 
@@ -149,7 +149,7 @@ export class ExamSitting {
     if (!question || !this.cache || !['answering', 'timeUp'].includes(this.state.phase)) return
     const { answerRecord } = question
     answerRecord.answerImageList = [...answerRecord.answerImageList, image]
-    this.cache.noteAnswer(question, this.clock.now())
+    this.cache.noteAnswer(question, this.clock.now(), answerRecord.answer)
     this.count()
   }
 
@@ -250,6 +250,7 @@ export class ExamSitting {
     if (words === 'submitPaper') void this.submit('administrator')
     if (words === 'mutipleClientLogin') {
       this.cache?.writePending()
+      this.handOver()
       void this.takenOver()
     }
     const [, kind, amount, time] = /(timeExpand|resume)_(\d*)[^#]*#(\d+)/.exec(words) ?? []
@@ -289,7 +290,7 @@ export class ExamSitting {
     this.letGo()
     this.letGo = sitPaper(record.id)
     this.owedHandIn ??= owedHandIn(record.id)
-    // More time may have been given since.
+    // More time may have been given since, or the phone's clock had jumped.
     if (this.owedHandIn === 'timeUp' && this.clock.hasTime) this.owedHandIn = undefined
 
     const paper = paperOf(exam)
@@ -314,6 +315,7 @@ export class ExamSitting {
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     void this.save(record.lastSubmitTime ? { isQuiet: true } : { isFirst: true })
     if (!isFirst) return
+    this.resumeTimer = setTimeout(() => void this.takeHandedOver(), waitForOtherPhone)
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
   }
@@ -376,6 +378,7 @@ export class ExamSitting {
     if (this.clock.hasTime && this.state.phase === 'timeUp') {
       this.owedHandIn = undefined
       this.state.phase = 'answering'
+      this.notePaper()
     }
     this.clock.run()
   }
@@ -418,7 +421,7 @@ export class ExamSitting {
     this.clock.set(record.currentTime, record.endTime)
     if (this.clock.isRunning) this.clock.run()
     if (!cache.knowsLastSave(record)) {
-      const isOlder = cache.lastChangeTime <= (record.lastCacheTime ?? 0)
+      const isOlder = !!record.lastCacheTime && cache.lastChangeTime < record.lastCacheTime
       if (isOlder && !this.owedHandIn) return this.takenOver()
       await this.take(exam)
     } else if (questionsOf(exam) !== questionsOf(this.exam)) await this.take(exam)
@@ -495,17 +498,9 @@ export class ExamSitting {
     options?: RequestOptions,
   ): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
     const recordId = this.cache?.recordId ?? ''
-    if (lastCacheTime) this.cache?.noteSave(lastCacheTime)
+    this.cache?.noteSave(lastCacheTime)
     const submission = submissionOf(reason, this.examId, recordId, sent, this.questionCount, lastCacheTime)
-    const send = this.sends.begin(sent)
-    try {
-      const answer = await submitPaper(submission, options)
-      this.sends.end(send, { wasAnswered: true })
-      return { answer, settled: this.sends.settledBy(send) }
-    } catch (failure) {
-      this.sends.end(send, { wasAnswered: !!errorCodeOf(failure) })
-      throw failure
-    }
+    return sendSubmission(submission, sent, options)
   }
 
   private get questionCount(): { of: number; answered: number } {
@@ -555,7 +550,7 @@ export class ExamSitting {
 
       cache.write()
       this.runningSave?.abort()
-      sent = cache.unsentAnswers()
+      sent = cache.allAnswers()
       const { answer } = await this.send(reason, sent, this.clock.now())
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
@@ -630,6 +625,25 @@ export class ExamSitting {
     this.stop()
     await this.tell(notice)
     if (!this.isClosed) this.screen.close()
+  }
+
+  /** To the phone that has the paper now: it reads a moment later what this one still had. */
+  private handOver(): void {
+    const { cache } = this
+    const unsent = cache?.unsentAnswers() ?? []
+    if (!cache || this.isOver || this.isOutOfTouch || !unsent.length) return
+    // Without a date: the other phone's own saves stay known to it.
+    void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
+      ({ answer, settled }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(settled),
+      console.warn,
+    )
+  }
+
+  private async takeHandedOver(): Promise<void> {
+    const { cache } = this
+    if (!this.mayAnswer || !cache) return
+    const saved = await fetchSavedAnswers(this.examId).catch(() => [])
+    if (cache === this.cache && this.mayAnswer && cache.fillGaps(saved)) this.count()
   }
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */

@@ -1,5 +1,5 @@
 import { showToast } from 'vant/es/toast'
-import { fetchPaper, fetchSavedAnswers, submitPaper, type PaperAnswer } from '@/api/exam'
+import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
 import { errorCodeOf, isOffline } from '@/commons/failure'
 import { hold, ifFree } from '@/commons/hold'
 import { root } from '@/commons/root'
@@ -16,7 +16,7 @@ import {
 import { isUnderWay } from './entryPass'
 import { entryTexts } from './entryTexts'
 import type { HandInReason } from './sitting'
-import { submissionOf } from './submission'
+import { sendSubmission, submissionOf } from './submission'
 
 /*
  * A paper may be left while the platform doesn't have all of it: the network was gone, the app was closed. What is
@@ -101,11 +101,11 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   const hasTime = (record?.endTime ?? 0) > (record?.currentTime ?? 0)
   // More time may have been given since.
   const owes = paper.owes === 'timeUp' && hasTime ? undefined : paper.owes
-  const sent = await newestOf(unsent, examId, recordId, record?.lastCacheTime)
+  const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
-  const answer = await submitPaper(submission).catch((failure: unknown) => {
-    if (errorCodeOf(failure) === isOverCode) return { status: 2 }
+  const { answer, settled } = await sendSubmission(submission, sent).catch((failure: unknown) => {
+    if (errorCodeOf(failure) === isOverCode) return { answer: { status: 2 }, settled: sent }
     throw failure
   })
   if (![1, 2, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
@@ -113,7 +113,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
     end()
     return void showToast(entryTexts.handedInLater)
   }
-  forgetSent(unsent)
+  forgetSent([...settled, ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
@@ -129,14 +129,29 @@ async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
   }
 }
 
-/** The learner may have gone on elsewhere since: then the newer answer to each question counts. */
+type Sorted = { sent: UnsentAnswer[]; /** Newer ones stand with the platform. */ outdated: UnsentAnswer[] }
+
+/**
+ * The learner may have gone on elsewhere since: then the newer answer to each question counts. Where nobody tells when
+ * that was, an answer is sent only if the platform still has what it had before; the others wait for the learner.
+ */
 async function newestOf(
   answers: UnsentAnswer[],
   examId: string,
   recordId: string,
-  lastCacheTime: number | undefined,
-): Promise<UnsentAnswer[]> {
-  if (!lastCacheTime || knownSaveTimesOf(recordId).includes(lastCacheTime)) return answers
+  record: PaperAnswer['examRecord'],
+): Promise<Sorted> {
+  const { lastCacheTime } = record ?? {}
+  const isKnown = record && (!lastCacheTime || knownSaveTimesOf(recordId).includes(lastCacheTime))
+  if (isKnown) return { sent: answers, outdated: [] }
   const saved = new Map((await fetchSavedAnswers(examId)).map((answer) => [answer.questionId, answer]))
-  return answers.filter((answer) => isNewest(answer, saved.get(answer.questionId), lastCacheTime))
+  if (!lastCacheTime) {
+    const sent = answers.filter(
+      ({ questionId, was }) => (saved.get(questionId)?.answer ?? '') === (was ?? ''),
+    )
+    return { sent, outdated: [] }
+  }
+  const isSent = (answer: UnsentAnswer): boolean =>
+    isNewest(answer, saved.get(answer.questionId), lastCacheTime)
+  return { sent: answers.filter(isSent), outdated: answers.filter((answer) => !isSent(answer)) }
 }

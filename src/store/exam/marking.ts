@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { fetchMarkPaper, removeMarkTask, sendMarks } from '@/api/exam'
-import { errorCodeOf } from '@/commons/failure'
+import { errorCodeOf, isOffline } from '@/commons/failure'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { isAnswered, paperOf, sumOf, type Paper, type Question } from './paper'
 
 type MarkingState = { paper: Paper | null; markedCount: number }
@@ -20,6 +21,9 @@ const markedBeforeCode = '30207'
 export class Marking {
   readonly state: MarkingState = shallowReactive<MarkingState>({ paper: null, markedCount: 0 })
 
+  /** They were sent, and whether they arrived nobody knows. */
+  private isInDoubt = false
+
   constructor(readonly recordId: string) {}
 
   async open(): Promise<void> {
@@ -35,6 +39,10 @@ export class Marking {
       // Nobody has to type the mark of an essay that wasn't written.
       for (const sub of question.subs) if (!isAnswered(sub)) sub.answerRecord.markpaper = '0'
     }
+    const kept = readJson<Record<string, string>>(this.draftKey, 'sessionStorage') ?? {}
+    for (const { id, answerRecord } of paper.questions.flatMap(judged)) {
+      answerRecord.markpaper = kept[id] ?? answerRecord.markpaper
+    }
     this.state.paper = paper
     this.count()
   }
@@ -48,6 +56,9 @@ export class Marking {
     const problem = points === '' ? undefined : problemOf(points, question.score)
     question.answerRecord.markpaper = problem ? '' : points
     this.count()
+    const marks = (this.state.paper?.questions ?? []).flatMap(judged)
+    const kept = marks.map(({ id, answerRecord }) => [id, answerRecord.markpaper])
+    writeJson(this.draftKey, Object.fromEntries(kept), 'sessionStorage')
     return problem
   }
 
@@ -62,12 +73,20 @@ export class Marking {
     }))
     const answer = await sendMarks(this.recordId, paper.id, marks).catch((failure: unknown) => {
       if (errorCodeOf(failure) === markedBeforeCode) return 0
+      this.isInDoubt ||= isOffline(failure)
       throw failure
     })
-    if (answer === 1) return { outcome: 'marked', score: sumOf(marks.map(({ score }) => Number(score))) }
-    if (answer !== 0) return { outcome: 'notAccepted' }
+    if (answer !== 0 && answer !== 1) return { outcome: 'notAccepted' }
+    removeStored(this.draftKey, 'sessionStorage')
+    if (answer === 1 || this.isInDoubt) {
+      return { outcome: 'marked', score: sumOf(marks.map(({ score }) => Number(score))) }
+    }
     await removeMarkTask(this.recordId)
     return { outcome: 'markedBefore' }
+  }
+
+  private get draftKey(): string {
+    return `app.exam.marks-${this.recordId}`
   }
 
   private count(): void {

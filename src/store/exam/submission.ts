@@ -1,7 +1,10 @@
-import type { Submission, SubmitDetailType } from '@/api/exam'
+import { submitPaper, type Submission, type SubmitAnswer, type SubmitDetailType } from '@/api/exam'
 import { UA, isChrome, isWechat } from '@/commons/env'
+import { errorCodeOf } from '@/commons/failure'
 import { startPlugin } from '@/commons/plugin'
+import type { RequestOptions } from '@/commons/request'
 import type { UnsentAnswer } from './answerCache'
+import { beginSend, endSend, settledBy } from './sends'
 import type { HandInReason } from './sitting'
 
 const detailTypes: Record<HandInReason | 'saved', SubmitDetailType> = {
@@ -37,6 +40,23 @@ export function submissionOf(
       answerImageList,
     })),
     submitDetailType: detailTypes[reason],
+  }
+}
+
+/** `settled`: the answers that stand with the platform for good. The others have to be sent once more. */
+export async function sendSubmission(
+  submission: Submission,
+  answers: UnsentAnswer[],
+  options?: RequestOptions,
+): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
+  const send = beginSend(answers)
+  try {
+    const answer = await submitPaper(submission, options)
+    endSend(send)
+    return { answer, settled: settledBy(send, answers) }
+  } catch (failure) {
+    if (errorCodeOf(failure)) endSend(send)
+    throw failure
   }
 }
 

@@ -30,6 +30,7 @@ export const sittingStrings = defineTexts({
     handIn: '交卷',
     handingIn: '交卷中...',
     close: '关闭',
+    photosWouldBeLost: '有照片还在上传，离开后将丢失。',
     confirmLeaving: '考试尚未结束，离开后考试会继续计时，确定离开？',
     /** Where the answers are. */
     safety: { saved: '已保存', onPhone: '已存手机', inPage: '未保存' },
@@ -73,6 +74,7 @@ export const sittingStrings = defineTexts({
     handIn: 'Hand in',
     handingIn: 'Handing in ...',
     close: 'Close',
+    photosWouldBeLost: 'Photos that are still being uploaded would be lost. ',
     confirmLeaving: 'Your exam isn’t over, and its time runs on. Leave it?',
     safety: { saved: 'Saved', onPhone: 'On this phone', inPage: 'Not saved' },
     isOffline: 'You are offline. Go on: your answers are kept on this phone and sent later.',

@@ -14,6 +14,8 @@ export const mostPhotos = 6
 export type AnswerPhotos = {
   /** Of one question: those that haven't arrived yet, and the way to more. */
   of: (question: Question) => Uploads
+  /** Some are still on their way. */
+  isWaiting: () => boolean
   /** Waits for what is on its way, so long at most; tells how many are missing then. */
   arrive: (longest: number) => Promise<number>
 }
@@ -46,6 +48,7 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
       uploads.set(question.id, created)
       return created
     },
+    isWaiting: () => isWaiting.value,
     async arrive(longest) {
       if (isWaiting.value) {
         showLoadingToast({ message: mediaStrings.stillSending, duration: 0 })
