@@ -117,6 +117,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
+  // An older save may still be on its way, and undo this one.
+  else if (settled.length < sent.length) sendLeftPapersSoon()
 }
 
 /** Times and last save as the platform has them; nothing where it wants to see a face, which nobody can show now. */
