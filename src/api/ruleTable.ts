@@ -26,6 +26,7 @@ export const ruleTable = {
   LOGIN_PAGE_CONFIG: protectedRule<LoginPageRule>({}),
   /** "1" shows the whole app in greys. */
   PAGE_CHANGE_GREYED: plainRule('0'),
+  PERSONAL_INFORMATION_CONFIGURATION: generalRule<PersonRule>({}),
   PREVENT_SCREENSHOT_CONFIG: protectedRule<WatermarkRule>({}),
   /** Other than 0: who still has the password of the first day is asked to change it. */
   PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),
@@ -99,6 +100,22 @@ export type LoginPageRule = {
   mobileValue?: number | string
   faceValue?: number | string
   weChatLogin?: number | string
+}
+
+/** Which rows of their own record learners see and may change. */
+export type PersonRule = {
+  item?: {
+    /** The first sign-in begins with a look at them. */
+    firstLogin?: boolean
+    popInformation?: PersonRows
+    perInformation?: PersonRows
+  }
+}
+export type PersonRows = {
+  displayObj?: Partial<
+    Record<'isPosition' | 'isJob' | 'isPolitical' | 'isCredentials' | 'isCredentialsNumber', boolean>
+  >
+  editObj?: Partial<Record<string, boolean>>
 }
 
 /** Points that learners give each other for good answers. */

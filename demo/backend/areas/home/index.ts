@@ -1,6 +1,5 @@
 import type { BusinessRecord } from '@/api/records'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
-import type { MemberDetail } from '@/api/accountSetup'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
@@ -125,17 +124,6 @@ export const area: Area = (app, { company, of, sessions }) => {
 
   /* The first sign-in, feedback, lotteries */
 
-  app.get('/api/v1/human/member/edit-detail', (request): MemberDetail => {
-    const { id, fullName, name, phone, email, organization } = sessions.memberOf(request)
-    return {
-      id,
-      fullName,
-      name,
-      organization,
-      compOrganization: company.organization,
-      memberDetail: { fullName, name, phoneNumber: phone, email, organization },
-    }
-  })
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
     return pageOf(topics, request.query)
