@@ -1,4 +1,5 @@
-import { ruleTable, type PersonRows, type RuleKey, type RuleRow } from '@/api/ruleTable'
+import type { PersonRows } from '@/api/person'
+import { ruleTable, type RuleKey, type RuleRow } from '@/api/ruleTable'
 import { visitorIdOf, type Asker } from './visitor.ts'
 
 /** What the firm's administrators have set. Records travel as JSON text, texts as they are. */

@@ -43,6 +43,22 @@ export type PersonDetail = {
   credentialValue?: string
 }
 
+/** Which rows of their own record learners see and may change. */
+export type PersonRule = {
+  item?: {
+    /** The first sign-in begins with a look at them. */
+    firstLogin?: boolean
+    popInformation?: PersonRows
+    perInformation?: PersonRows
+  }
+}
+export type PersonRows = {
+  displayObj?: Partial<
+    Record<'isPosition' | 'isJob' | 'isPolitical' | 'isCredentials' | 'isCredentialsNumber', boolean>
+  >
+  editObj?: Partial<Record<string, boolean>>
+}
+
 export async function fetchPerson(): Promise<Person> {
   const person = await request.get<Person>(paths.own)
   return { ...person, memberDetail: person.memberDetail ?? {} }

@@ -1,5 +1,6 @@
 import type { WatermarkRule } from '@/commons/watermark'
 import type { CourseTimeRule, ProcessRule } from './course'
+import type { PersonRule } from './person'
 
 /**
  * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm
@@ -100,22 +101,6 @@ export type LoginPageRule = {
   mobileValue?: number | string
   faceValue?: number | string
   weChatLogin?: number | string
-}
-
-/** Which rows of their own record learners see and may change. */
-export type PersonRule = {
-  item?: {
-    /** The first sign-in begins with a look at them. */
-    firstLogin?: boolean
-    popInformation?: PersonRows
-    perInformation?: PersonRows
-  }
-}
-export type PersonRows = {
-  displayObj?: Partial<
-    Record<'isPosition' | 'isJob' | 'isPolitical' | 'isCredentials' | 'isCredentialsNumber', boolean>
-  >
-  editObj?: Partial<Record<string, boolean>>
 }
 
 /** Points that learners give each other for good answers. */
