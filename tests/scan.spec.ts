@@ -65,24 +65,42 @@ visitorTest(
   },
 )
 
-test.describe('in WeCom', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 MicroMessenger/8.0 wxwork/4.1' })
+const messengers = [
+  {
+    name: 'WeCom',
+    userAgent: 'MicroMessenger/8.0 wxwork/4.1',
+    page: 'authorize',
+    asked: { appid: 'demo-wecom', scope: 'snsapi_base' },
+    back: 'work-wechat-auth.html',
+  },
+  {
+    name: 'DingTalk',
+    userAgent: 'DingTalk/7.6',
+    page: 'sns_authorize',
+    asked: { appid: 'demo-dingtalk', scope: 'snsapi_auth' },
+    back: 'dingtalk-auth.html',
+  },
+]
+for (const messenger of messengers) {
+  test.describe(`in ${messenger.name}`, () => {
+    test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 ${messenger.userAgent}` })
 
-  test('a link has the messenger tell who the learner is', async ({ page }) => {
-    await page.route('**/connect/oauth2/**', (route) => route.fulfill({ body: 'WeCom' }))
-    await page.goto(`/#/qrScan?organization=${firm}&businessType=8&businessId=c1&signId=s1&timeStamp=5`)
-    await page.waitForURL('**/connect/oauth2/authorize?*')
-    const asked = new URL(page.url())
-    expect(Object.fromEntries(asked.searchParams)).toEqual({
-      appid: 'demo-wecom',
-      redirect_uri: `${asked.origin}/work-wechat-auth.html`,
-      response_type: 'code',
-      scope: 'snsapi_base',
-      state: `${firm},/home?classId=c1@signId=s1@timeStamp=5`,
+    test('a shared link has the messenger tell who the learner is', async ({ page }) => {
+      await page.route('**/connect/oauth2/**', (route) => route.fulfill({ body: messenger.name }))
+      await page.goto(`/#/qrScan?organization=${firm}&businessType=8&businessId=c1&signId=s1&timeStamp=5`)
+      await page.waitForURL(`**/connect/oauth2/${messenger.page}?*`)
+      const asked = new URL(page.url())
+      expect(Object.fromEntries(asked.searchParams)).toEqual({
+        ...messenger.asked,
+        redirect_uri: `${asked.origin}/${messenger.back}`,
+        response_type: 'code',
+        // An "&" would end the state on its way.
+        state: `${firm},/home?classId=c1@signId=s1@timeStamp=5`,
+      })
+      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe('')
     })
-    expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe('')
   })
-})
+}
 
 test('a code scanned on the home page opens what its record names', async ({ page }) => {
   await page.goto('/?phone=android#/home')

@@ -28,7 +28,6 @@ type Kept = Pick<Person, 'sex'> & { detail: PersonDetail }
 /** What members tell about themselves, and how they prove a phone number or an e-mail address. */
 export const area: Area = (app, { files, messages, sessions }) => {
   const keptOf = perMember((): Kept => ({
-    sex: 1,
     detail: {
       summary: '每天进步一点点',
       politicalizationId: 'youth-league',

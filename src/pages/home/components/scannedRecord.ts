@@ -45,7 +45,7 @@ const itemsByType: Partial<Record<number, (id: string) => Item>> = {
 function recordIn(text: string): ScannedRecord | null {
   try {
     const value = JSON.parse(text) as ScannedRecord | null
-    return value?.businessType === undefined ? null : value
+    return value?.businessType == null ? null : value
   } catch {
     return null
   }
