@@ -170,13 +170,14 @@ test.describe('links from other systems', () => {
   )
 })
 
-visitorTest('a scanned code opens what it names, also on the first visit', async ({ page }) => {
-  await page.addInitScript(() => localStorage.setItem('guided', '1'))
-  await page.goto('/?routerPath=/study/course/detail/7?from=x')
-  await expect(page).toHaveURL(
-    /\/#\/qrScan\?path1=(%2F|\/)study(%2F|\/)course(%2F|\/)detail(%2F|\/)7(%3F|\?)from(%3D|=)x$/,
-  )
-})
+visitorTest(
+  'a scanned code leads to the sign-in for what it names, also on the first visit',
+  async ({ page }) => {
+    await page.addInitScript(() => localStorage.setItem('guided', '1'))
+    await page.goto('/?routerPath=/study/course/detail/7?from=x')
+    await expect(page).toHaveURL(/#\/login\?redirect=\/study\/course\/detail\/7\?from=x$/)
+  },
+)
 
 test('a link that opens the app on an iPhone leads to what it names', async ({ page }) => {
   await page.goto('/?phone=ios#/profile/setting')

@@ -77,6 +77,16 @@ const topicTypes: TopicType[] = [
       { id: 'topic-office', name: '办公技能' },
     ],
   },
+  {
+    id: 'topics-life',
+    name: '健康与生活',
+    topics: [
+      { id: 'topic-mind', name: '心理健康' },
+      { id: 'topic-time', name: '时间管理' },
+      { id: 'topic-green', name: '绿色办公' },
+      { id: 'topic-charity', name: '公益活动' },
+    ],
+  },
 ]
 
 /** The demo company: one story that all areas tell together. */

@@ -1,3 +1,4 @@
+import type { PersonRows } from '@/api/person'
 import { ruleTable, type RuleKey, type RuleRow } from '@/api/ruleTable'
 import { visitorIdOf, type Asker } from './visitor.ts'
 
@@ -30,6 +31,26 @@ export function isProtected(key: string): boolean {
   return rule?.travels === 'protected'
 }
 
+const ownRecord: PersonRows = {
+  displayObj: {
+    isPosition: true,
+    isJob: true,
+    isPolitical: true,
+    isCredentials: true,
+    isCredentialsNumber: true,
+  },
+  editObj: {
+    head: true,
+    name: true,
+    sex: true,
+    phoneNumber: true,
+    email: true,
+    political: true,
+    credentials: true,
+    credentialsNumber: true,
+  },
+}
+
 const firmRules: Record<string, RuleValue> = {
   // Signing in: by password and by SMS code, in both languages, with registration open to everybody.
   LOGIN_PAGE_CONFIG: { switch: true, accountValue: 1, mobileValue: 1, faceValue: 1, weChatLogin: 1 },
@@ -39,6 +60,11 @@ const firmRules: Record<string, RuleValue> = {
   PSW_FORCE_UPDATE: { PSW_CHECK: 1, PSW_FORCE_UPDATE: 1 },
   BAY_WINDOW_CONFIG: [{ name: '客服热线', show: true, value: '400-800-0001' }],
   APP_CONFIG_MSG: { logo: false },
+
+  // What members see of their own record, and what they may put right by themselves.
+  PERSONAL_INFORMATION_CONFIGURATION: {
+    item: { firstLogin: true, popInformation: ownRecord, perInformation: ownRecord },
+  },
 
   // The look of the app.
   APP_HEADER_CONFIG: '1',

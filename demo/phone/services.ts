@@ -133,7 +133,9 @@ async function pick(items: unknown[], done: Listener, failed: Listener): Promise
   await pickAndUpload(items as never, { done, failed }, device.platform === 'android')
 }
 
-/** A drawn face, as the Base64 text of a JPEG. */
+const hairKey = 'demo-phone-hair'
+
+/** A drawn face, as the Base64 text of a JPEG. Its hair tells whose phone it is: everybody has a face of their own. */
 export function takeFace(_params: unknown, done: Listener): void {
   const canvas = draw('canvas', { width: 240, height: 320 })
   const pen = canvas.getContext('2d')
@@ -146,6 +148,9 @@ export function takeFace(_params: unknown, done: Listener): void {
   }
   pen.fillStyle = '#dfe6ee'
   pen.fillRect(0, 0, 240, 320)
+  const hair = localStorage.getItem(hairKey) ?? `hsl(${Math.random() * 360}, ${Math.random() * 100}%, 30%)`
+  localStorage.setItem(hairKey, hair)
+  circle(120, 130, 90, hair)
   circle(120, 150, 80, '#e8b894')
   circle(90, 130, 8, '#333')
   circle(150, 130, 8, '#333')

@@ -4,7 +4,7 @@ import { requestAddress } from '@/commons/platformAddress'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 
-const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().global.urlRoot}`
+export const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().global.urlRoot}`
 
 const paths = {
   signIn: () => `${signInRoot()}app-login-match-phone`,

@@ -3,7 +3,6 @@ import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 import type { LoginMethod, SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
-import { uploadPaths, type UploadedFile } from './files'
 import { encrypt } from '@/commons/crypto'
 
 const system = 'api/v1/system'
@@ -31,7 +30,6 @@ const paths = {
     `api/v1/content/course-info/log-in/${inPath(id)}/${inPath(code)}/${inPath(token)}`,
   resourceCheck: 'api/v1/content/resource/auth/check',
   partySchool: 'api/v1/system/partyschool/send',
-  memberDetail: 'api/v1/human/member/edit-detail',
   topicPages: `${system}/topic/select/pages`,
   followedTopics: 'api/v1/human/member/topic',
   firstSetting: 'api/v1/human/member/init-setting',
@@ -203,32 +201,7 @@ export function submitPartyschoolAction(form: PartySchoolForm): Promise<unknown>
   return request.post(paths.partySchool, form)
 }
 
-/* The member's first sign-in and own details */
-
-export type MemberDetail = {
-  id: string
-  fullName?: string
-  /** The account. */
-  name?: string
-  compOrganization?: { name: string }
-  organization?: { name: string }
-  memberDetail: { headPortraitPath?: string; thumbnailPath?: string; credentialValue?: string } & Record<
-    string,
-    unknown
-  >
-  job?: { name: string }
-  majoyPosition?: { name: string }
-  /** 0 man, 1 woman. */
-  sex?: 0 | 1
-}
-
-export function fetchMemberDetail(): Promise<MemberDetail> {
-  return request.get(paths.memberDetail)
-}
-
-export function uploadImg(form: FormData): Promise<UploadedFile[]> {
-  return request.post(uploadPaths.file, form)
-}
+/* The member's first sign-in */
 
 export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
 

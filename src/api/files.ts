@@ -45,7 +45,15 @@ export const uploadPaths = {
 }
 
 /** A file that the platform has taken in: its address is the platform's root, "/" and the path. */
-export type UploadedFile = { id: string; path: string; thumbnailPath: string; size: number; name?: string }
+export type UploadedFile = {
+  id: string
+  path: string
+  thumbnailPath: string
+  /** The small picture is a file of its own. */
+  thumbnailId?: string
+  size: number
+  name?: string
+}
 
 export type UploadOptions = {
   signal?: AbortSignal

@@ -1,5 +1,6 @@
 import type { WatermarkRule } from '@/commons/watermark'
 import type { CourseTimeRule, ProcessRule } from './course'
+import type { PersonRule } from './person'
 
 /**
  * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm
@@ -28,6 +29,7 @@ export const ruleTable = {
   LOGIN_PAGE_CONFIG: protectedRule<LoginPageRule>({}),
   /** "1" shows the whole app in greys. */
   PAGE_CHANGE_GREYED: plainRule('0'),
+  PERSONAL_INFORMATION_CONFIGURATION: generalRule<PersonRule>({}),
   PREVENT_SCREENSHOT_CONFIG: protectedRule<WatermarkRule>({}),
   /** Other than 0: who still has the password of the first day is asked to change it. */
   PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
+import type { FreeLogin } from '@/api/accountSetup'
 import type { CollectedItem } from '@/api/collections'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
@@ -111,7 +112,12 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
         ? { accessAddress: originOf(request), id: 'site-1' }
         : {},
   )
-  app.get('/api/v1/security-center/free-login/config', () => ({ app: [] }))
+  app.get('/api/v1/security-center/free-login/config', (): FreeLogin => ({
+    app: [
+      { type: 4, appId: 'demo-wecom' },
+      { type: 1, appId: 'demo-dingtalk' },
+    ],
+  }))
   app.post<{ Body: { requestUrl: string } }>('/api/v1/security-center/wechat/auth', () => ({
     appId: 'demo-app',
     timestamp: Math.floor(Date.now() / 1000),

@@ -1,11 +1,10 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
 import PreStart from './PreStart.vue'
 import SysLogin from './SysLogin.vue'
 
 declare module '@/commons/navigation' {
   interface Screens {
-    qrScan: NoValues
     rencognition: NoValues
     rencognitionSetting: NoValues
     recognitionLogin: NoValues
@@ -23,24 +22,28 @@ declare module '@/commons/navigation' {
   }
 }
 
+/** Few people sign in by face. */
+const skipPlatform: NavigationGuardWithThis<undefined> = async (to, from) =>
+  (await import('./recognition/knownPlatform')).skipPlatform(to, from)
+
 export const accountRouter: RouteRecordRaw[] = [
-  { path: '/qrScan', name: 'qrScan', component: notBuilt, meta: { auth: false } },
   {
     path: '/recognition',
     name: 'rencognition',
-    component: notBuilt,
+    beforeEnter: skipPlatform,
+    component: () => import('./recognition/RecognitionPlatform.vue'),
     meta: { title: { zh: '平台验证', en: 'Platform check' } },
   },
   {
     path: '/recognitionSetting',
     name: 'rencognitionSetting',
-    component: notBuilt,
+    component: () => import('./recognition/RecognitionSetting.vue'),
     meta: { title: { zh: '人脸识别设置', en: 'Face recognition' } },
   },
   {
     path: '/recognitionLogin',
     name: 'recognitionLogin',
-    component: notBuilt,
+    component: () => import('./recognition/RecognitionLogin.vue'),
     meta: { title: { zh: '人脸识别登录', en: 'Face sign-in' } },
   },
   {

@@ -10,6 +10,7 @@ declare module '@/commons/navigation' {
     discovery: NoValues
     'home-more-type': { type: string; id: string; title?: string }
     feedBack: NoValues
+    qrScan: NoValues
     newDetails: { id: string }
     articleTemplate: { id: string }
     'jumpOut-address': { address: string }
@@ -68,6 +69,7 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
     component: () => import('./HomeMore.vue'),
     meta: { keepAlive: true, auth: false },
   },
+  { path: '/qrScan', name: 'qrScan', component: () => import('./QrScan.vue'), meta: { auth: false } },
   { path: '/feedBack', name: 'feedBack', component: () => import('./FeedBack.vue') },
   {
     path: '/newDetails/:id',

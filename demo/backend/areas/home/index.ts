@@ -1,7 +1,6 @@
 import type { FastifyRequest } from 'fastify'
 import type { BusinessRecord } from '@/api/records'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
-import type { MemberDetail } from '@/api/accountSetup'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
@@ -159,17 +158,6 @@ export const area: Area = (app, { company, of, sessions }) => {
 
   /* The first sign-in, feedback, lotteries */
 
-  app.get('/api/v1/human/member/edit-detail', (request): MemberDetail => {
-    const { id, fullName, name, phone, email, organization } = sessions.memberOf(request)
-    return {
-      id,
-      fullName,
-      name,
-      organization,
-      compOrganization: company.organization,
-      memberDetail: { fullName, name, phoneNumber: phone, email, organization },
-    }
-  })
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
     return pageOf(topics, request.query)

@@ -12,11 +12,11 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { askForPassword } from '@/components/askForPassword'
 import { getExamBasicAction } from '@/store/exam/enterExam'
 import { useExamStore } from '@/store/exam/exam'
 import type { ExamSitting } from '@/store/exam/examSitting'
 import { faceMapStrings as texts } from '../i18n/face'
-import { askForPassword } from './askForPassword'
 import { checkPointsOf, type CheckPoint } from './checkPoints'
 
 /** Where a check stands; each has a line of text and ways on. */
@@ -312,16 +312,16 @@ export class FaceCheck {
     this.state.isRegistering = true
     this.show(this.image ? 'taken' : 'waiting', texts.notRegisterFace)
     if (!this.due) await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
-    this.isPasswordRight ||= await askForPassword()
+    this.isPasswordRight ||= await askForPassword(texts.passwordFirst)
     if (!this.isPasswordRight && !this.due) this.leave()
   }
 
   private async register(): Promise<void> {
-    this.isPasswordRight ||= await askForPassword()
+    this.isPasswordRight ||= await askForPassword(texts.passwordFirst)
     if (!this.isPasswordRight) return
     this.show('checking')
     try {
-      if (!(await addUpdateFace(this.face))) return this.show('failed')
+      if ((await addUpdateFace(this.face)) !== 0) return this.show('failed')
     } catch (failure) {
       return this.registrationRefused(failure)
     }

@@ -38,12 +38,7 @@ export const faceMapStrings = defineTexts({
     examIsOver: '本次考试结束',
     reviewPassed: '复核通过继续考试',
     goBackIn: (seconds: number) => `返回（${seconds}s）`,
-    password: {
-      title: '安全验证',
-      reason: '当前账号暂未注册人脸信息，请在输入框内输入登录密码后，进行人脸注册。',
-      missing: '请输入密码',
-      wrong: '登录密码输入错误',
-    },
+    passwordFirst: '当前账号暂未注册人脸信息，请在输入框内输入登录密码后，进行人脸注册。',
   },
   en: {
     title: 'Face check',
@@ -81,11 +76,6 @@ export const faceMapStrings = defineTexts({
     examIsOver: 'This exam is over.',
     reviewPassed: 'Your face check was accepted. You can go on.',
     goBackIn: (seconds) => `Back (${seconds}s)`,
-    password: {
-      title: 'Security check',
-      reason: 'Your face isn’t registered yet. Enter your sign-in password to register it.',
-      missing: 'Please enter your password.',
-      wrong: 'The password is wrong.',
-    },
+    passwordFirst: 'Your face isn’t registered yet. Enter your sign-in password to register it.',
   },
 })

@@ -30,18 +30,29 @@ async function followShare(link: string): Promise<void> {
     case 9:
       return attend({ baodao: 'true', classId: businessId })
   }
-  const path = sharePaths[parseInt(businessType, 10)]?.(businessId)
+  const path = selectUrl(values)
   if (path) await filterRouterPath(path)
 }
 
-/** What a shared link shows, by its business type. */
-const sharePaths: Partial<Record<number, (id: string) => string>> = {
+/** What a shared link says beside its kind. */
+export type ShareLink = { businessType?: string; businessId?: string; signId?: string; timeStamp?: string }
+
+/** The in-app path of what a shared link shows; undefined for a kind that nobody knows. */
+export function selectUrl({ businessType = '', businessId = '', ...rest }: ShareLink): string | undefined {
+  return sharePaths[parseInt(businessType, 10)]?.(businessId, rest)
+}
+
+const sharePaths: Partial<Record<number, (id: string, link: ShareLink) => string>> = {
   1: (id) => `/study/course/detail/${id}`,
   2: (id) => `/study/subject/detail/${id}`,
   3: (id) => `/activity/basic/exam/${id}`,
   4: (id) => `/activity/research/${id}/0`,
   5: (id) => `/activity/gensee/${id}`,
   6: (id) => `/classdetails/${id}`,
+  7: (id) => `/home?lotteryId=${id}`,
+  8: (id, { signId = '', timeStamp = '' }) => `/home?classId=${id}&signId=${signId}&timeStamp=${timeStamp}`,
+  9: (id) => `/home?classId=${id}&baodao=true`,
+  10: (id) => `/home?lotteryId=${id}`,
   11: (id) => `/knowledge/detail/${id}`,
   12: (id) => `/qDetails/${id}/2`,
   13: (id) => `/qDetails/${id}/3`,

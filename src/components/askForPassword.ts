@@ -5,16 +5,27 @@ import 'vant/es/field/style'
 import { postPswCheck } from '@/api/accountSetup'
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { faceMapStrings } from '../i18n/face'
+import { defineTexts } from '@/commons/texts'
 
-/** Asks until it is the password of whoever is signed in. False: the learner would rather not. */
-export async function askForPassword(): Promise<boolean> {
-  const texts = faceMapStrings.password
+const texts = defineTexts({
+  zh: { title: '安全验证', missing: '请输入密码', wrong: '登录密码输入错误' },
+  en: {
+    title: 'Security check',
+    missing: 'Please enter your password.',
+    wrong: 'The password is wrong.',
+  },
+})
+
+/**
+ * Asks until it is the password of whoever is signed in. What is wrong, the platform alone decides: given passwords
+ * follow no rule. False: the learner would rather not.
+ */
+export async function askForPassword(reason: string): Promise<boolean> {
   const password = ref('')
   const isConfirmed = await showMessageBox({
     title: texts.title,
     message: () => [
-      h('p', texts.reason),
+      h('p', reason),
       h(Field, {
         modelValue: password.value,
         'onUpdate:modelValue': (typed: string) => (password.value = typed),
@@ -27,7 +38,7 @@ export async function askForPassword(): Promise<boolean> {
     cancel: true,
   })
   if (!isConfirmed) return false
-  if (!password.value) showToast(texts.missing)
+  if (!password.value.trim()) showToast(texts.missing)
   else {
     try {
       if (await postPswCheck(password.value)) return true
@@ -36,5 +47,5 @@ export async function askForPassword(): Promise<boolean> {
       showFailure(failure)
     }
   }
-  return askForPassword()
+  return askForPassword(reason)
 }

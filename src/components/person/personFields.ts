@@ -1,0 +1,108 @@
+import {
+  emaitGetApi,
+  memberListKeyApi,
+  phoneGetApi,
+  valiemailCodeApi,
+  valiphoneCodeApi,
+  type Person,
+  type PersonChange,
+} from '@/api/person'
+import { personTexts as texts } from './personTexts'
+
+/** Every field of their own record that learners may change, by the way in which they do it. Words stand in the texts. */
+
+type WrittenField = {
+  now: (person: Person) => string | undefined
+  /** Characters. */
+  most?: number
+  /** What the learner has to put right before it is sent. */
+  faultOf?: (text: string, person: Person) => string
+  changeOf: (text: string, person: Person) => PersonChange
+}
+
+export const writtenFields = {
+  editName: {
+    now: ({ fullName }) => fullName,
+    most: 45,
+    changeOf: (name) => ({ name }),
+  },
+  editCredentialsNumber: {
+    now: ({ memberDetail }) => memberDetail.credentialValue,
+    faultOf(text, { memberDetail }) {
+      const { missing, wrong } = texts.editCredentialsNumber
+      if (!text) return missing
+      const isIdentityCard = memberDetail.credentialTypeName === '身份证'
+      return isIdentityCard && !/^(\d{15}|\d{17}[\dXx])$/.test(text) ? wrong : ''
+    },
+    changeOf: (credentialValue, { memberDetail: { credentialType } }) => ({
+      credentialValue,
+      credentialType,
+    }),
+  },
+} satisfies Record<string, WrittenField>
+
+export type Choice = { id: string; value: string }
+
+type ChosenField = {
+  now: (person: Person) => string | number | undefined
+  choices: () => Promise<Choice[]>
+  changeOf: (id: string) => PersonChange
+  /** Another value costs something: the one that stands is not sent again. */
+  onlyOther?: boolean
+}
+
+export const chosenFields = {
+  editGender: {
+    now: ({ sex }) => sex,
+    choices: async () => [
+      { id: '0', value: texts.man },
+      { id: '1', value: texts.woman },
+    ],
+    changeOf: (id) => ({ sex: Number(id) }),
+  },
+  editCertificate: {
+    now: ({ memberDetail }) => memberDetail.politicalizationId,
+    choices: () => memberListKeyApi(3),
+    changeOf: (politicalizationId) => ({ politicalizationId }),
+  },
+  credentials: {
+    now: ({ memberDetail }) => memberDetail.credentialType,
+    choices: () => memberListKeyApi(5),
+    // The number belongs to the document that it stood in.
+    changeOf: (credentialType) => ({ credentialType, credentialValue: '' }),
+    onlyOther: true,
+  },
+} satisfies Record<string, ChosenField>
+
+type ProvedField = {
+  now: (person: Person) => string | undefined
+  form: RegExp
+  input: { type: 'tel' | 'email'; autocomplete: string }
+  sendCode: (to: string) => Promise<{ key?: number }>
+  checkCode: (code: string) => Promise<void>
+  changeOf: (value: string) => PersonChange
+}
+
+export const provedFields = {
+  editPhone: {
+    now: ({ phoneNumber }) => phoneNumber,
+    form: /^1[3-9]\d{9}$/,
+    input: { type: 'tel', autocomplete: 'tel-national' },
+    sendCode: phoneGetApi,
+    checkCode: valiphoneCodeApi,
+    changeOf: (phoneNumber) => ({ phoneNumber }),
+  },
+  editMail: {
+    now: ({ email }) => email,
+    form: /^.+@.+\..+$/,
+    input: { type: 'email', autocomplete: 'email' },
+    sendCode: emaitGetApi,
+    checkCode: valiemailCodeApi,
+    changeOf: (newEmail) => ({ newEmail }),
+  },
+} satisfies Record<string, ProvedField>
+
+export type WrittenFieldName = keyof typeof writtenFields
+export type ChosenFieldName = keyof typeof chosenFields
+export type ProvedFieldName = keyof typeof provedFields
+export type PersonFieldName = WrittenFieldName | ChosenFieldName | ProvedFieldName

@@ -1,0 +1,32 @@
+import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
+import { validateCompany } from '@/api/face'
+import { errorCodeOf, showFailure } from '@/commons/failure'
+import { showToast } from '@/commons/toast'
+import { writeText } from '@/commons/storage'
+import { recognitionString as texts } from '../i18n/recognition'
+
+/** The platform that a face sign-in belongs to. A sign-in by password forgets it. */
+export const platformKey = 'recognition_companyName'
+export const noPlatformCode = '90123'
+
+/** Remembers the platform; refuses a name that no platform has. */
+export async function choosePlatform(name: string): Promise<void> {
+  writeText(platformKey, await validateCompany(name))
+}
+
+/** An edition of one firm asks nobody for its name. */
+export async function skipPlatform(
+  to: RouteLocationNormalized,
+  from: RouteLocationNormalized,
+): Promise<NavigationGuardReturn> {
+  if (!window.companyName) return true
+  try {
+    await choosePlatform(window.companyName)
+    return { name: 'recognitionLogin', query: to.query }
+  } catch (failure) {
+    if (errorCodeOf(failure) === noPlatformCode) showToast(texts.noEnterCompany)
+    else showFailure(failure)
+    // Where nothing else stands yet, staying would leave an empty page.
+    return from.matched.length ? false : { name: 'login', query: to.query }
+  }
+}

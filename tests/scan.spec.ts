@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, skipStartPages, test, visitorTest } from './learner'
+
+const firm = 'c0a80001-0000-4000-8000-000000000001'
+
+async function fillInLogin(page: Page, account: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+visitorTest('a code scanned before the sign-in leads to its course after it', async ({ page, learner }) => {
+  await skipStartPages(page)
+  await page.goto(`/?routerPath=/study/course/detail/fire-safety&organization=${firm}`)
+  await fillInLogin(page, learner)
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+})
+
+test.describe('a shared link', () => {
+  const link = (query: string) => `/#/qrScan?organization=${firm}&${query}`
+
+  test('leads to an exam, by way of the home page', async ({ page }) => {
+    await page.goto(link('businessType=3&businessId=exam-safety'))
+    await expect(page).toHaveURL(/#\/activity\/basic\/exam\/exam-safety/)
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('has a learner arrive at a class, once', async ({ page }) => {
+    await page.goto(link('&businessType=9&businessId=class-1'))
+    await expect(page.getByText('报到成功')).toBeVisible()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('says what is wrong, and can be tried again', async ({ page }) => {
+    await page.goto('/#/qrScan')
+    await expect(page.getByText('参数错误')).toBeVisible()
+
+    await page.request.post('/demo-backend/rules', { data: { key: 'SHARE_CONFIG', value: { weChat: 0 } } })
+    await page.goto('about:blank')
+    await page.goto(link('businessType=1&businessId=fire-safety'))
+    await expect(page.getByText('该企业未开通微信分享')).toBeVisible()
+
+    await page.request.post('/demo-backend/rules', { data: { key: 'SHARE_CONFIG', value: { weChat: 1 } } })
+    const trouble = { path: 'free-login/config', status: 500, times: 1 }
+    await page.request.post('/demo-backend/troubles', { data: trouble })
+    await page.goto('about:blank')
+    await page.goto(link('businessType=1&businessId=fire-safety'))
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  })
+})
+
+visitorTest(
+  "another firm's link asks to sign in there, and shows nothing of it to anybody else",
+  async ({ page, learner }) => {
+    await signIn(page, learner)
+    await page.goto('/#/qrScan?organization=other-firm&businessType=1&businessId=fire-safety')
+    await expect(page.getByText('您已登录其他学习平台')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page).toHaveURL(/#\/login\?fromQrScan=true&organization=other-firm$/)
+    await fillInLogin(page, learner)
+    await expect(page).toHaveURL(/#\/home$/)
+  },
+)
+
+const messengers = [
+  {
+    name: 'WeCom',
+    userAgent: 'MicroMessenger/8.0 wxwork/4.1',
+    page: 'authorize',
+    asked: { appid: 'demo-wecom', scope: 'snsapi_base' },
+    back: 'work-wechat-auth.html',
+  },
+  {
+    name: 'DingTalk',
+    userAgent: 'DingTalk/7.6',
+    page: 'sns_authorize',
+    asked: { appid: 'demo-dingtalk', scope: 'snsapi_auth' },
+    back: 'dingtalk-auth.html',
+  },
+]
+for (const messenger of messengers) {
+  test.describe(`in ${messenger.name}`, () => {
+    test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 ${messenger.userAgent}` })
+
+    test('a shared link has the messenger tell who the learner is', async ({ page }) => {
+      await page.route('**/connect/oauth2/**', (route) => route.fulfill({ body: messenger.name }))
+      await page.goto(`/#/qrScan?organization=${firm}&businessType=8&businessId=c1&signId=s1&timeStamp=5`)
+      await page.waitForURL(`**/connect/oauth2/${messenger.page}?*`)
+      const asked = new URL(page.url())
+      expect(Object.fromEntries(asked.searchParams)).toEqual({
+        ...messenger.asked,
+        redirect_uri: `${asked.origin}/${messenger.back}`,
+        response_type: 'code',
+        // An "&" would end the state on its way.
+        state: `${firm},/home?classId=c1@signId=s1@timeStamp=5`,
+      })
+      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe('')
+    })
+  })
+}
+
+test('a code scanned on the home page opens what its record names', async ({ page }) => {
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  await page.getByLabel('Text of the code').fill('{"businessType":0,"businessId":"fire-safety"}')
+  await page.getByRole('button', { name: 'Scanned' }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+})
