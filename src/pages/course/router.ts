@@ -76,7 +76,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/course/outDetail/:orgId/:resourceId/:token',
     name: 'resources-course-index',
-    component: notBuilt,
+    component: () => import('./OutsideCourse.vue'),
     meta: { keepAlive: true },
   },
 ]

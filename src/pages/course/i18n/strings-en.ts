@@ -78,6 +78,13 @@ export const en: SameKeys<typeof zh> = {
     6: 'Rejected',
     7: 'Pending',
   },
+  device: {
+    displacing: 'You study on this page now. The page that you opened before will pause.',
+    displaced: 'You have opened a course elsewhere. We’ll take you back to the course page.',
+    elsewhere: 'You are studying on another device',
+    goOn: '(Tap a section to go on here)',
+    full: 'Too many learners are watching courses right now. Please come back a little later.',
+  },
   take: 'Optional',
   compulsory: 'Required',
 
