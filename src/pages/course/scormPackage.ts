@@ -40,7 +40,10 @@ export function firstLesson([first]: ScormNode[]): ScormNode | undefined {
   return first?.children.length ? firstLesson(first.children) : first
 }
 
-/** Tells the platform that the lesson begins, unless somebody only looks, and gives the address of the page that plays it. */
+/**
+ * Tells the platform that the lesson begins, unless somebody only looks, and gives the address of the page that plays
+ * it.
+ */
 export async function startLesson(scorm: ScormPackage, lesson: ScormNode): Promise<string> {
   const { configId, courseId, sectionId, fileId, path, isPreview } = scorm
   const log = isPreview ? undefined : await startScorm({ sectionId, courseId, scormId: lesson.id })

@@ -82,7 +82,8 @@ export function useSectionLaunch(
       if (isWanted()) await opener.open(section, { course: study.courseInfo!, audience, isPreview, isWanted })
     } catch (failure) {
       console.warn(String(failure))
-      if (isWanted()) void showMessageBox({ message: failureText(failure) })
+      const message = failureText(failure)
+      if (message && isWanted()) void showMessageBox({ message })
     } finally {
       if (isWanted()) isOpening.value = false
     }

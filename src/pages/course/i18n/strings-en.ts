@@ -85,6 +85,11 @@ export const en: SameKeys<typeof zh> = {
     goOn: '(Tap a section to go on here)',
     full: 'Too many learners are watching courses right now. Please come back a little later.',
   },
+  book: {
+    downloads: 'The e-book is downloaded when it opens. Open it?',
+    usesMobileData: 'You are using mobile data. Download it anyway?',
+    failed: 'The e-book can’t be opened.',
+  },
   take: 'Optional',
   compulsory: 'Required',
 

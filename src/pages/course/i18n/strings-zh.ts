@@ -87,6 +87,11 @@ export const zh = {
     goOn: '（点击目录，可继续学习）',
     full: '当前正在观看课件人数已达上限，请您稍后再进行课程学习。',
   },
+  book: {
+    downloads: '电子书打开即自动下载,请确认是否打开',
+    usesMobileData: '当前为3G/4G网络，是否确认下载？',
+    failed: '打开电子书失败',
+  },
   take: '选修',
   compulsory: '必修',
 
