@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test, visitorTest } from './learner'
+import { expect, skipStartPages, test, visitorTest } from './learner'
 
 const section = (page: Page, name: string): Locator =>
   page.getByRole('listitem').getByRole('button', { name })
@@ -28,6 +28,16 @@ test('the link of a second course shows that one, wherever in the first the visi
   await page.evaluate(() => (location.hash = '/study/course/outDetail/0/customer-talk/0?hideBack=true'))
   await expect(section(page, '一次成功的接待')).toBeVisible()
   await expect(section(page, '检查手册')).toHaveCount(0)
+})
+
+visitorTest('who got the address from a visitor signs in and studies', async ({ page, learner }) => {
+  await skipStartPages(page)
+  await page.goto('/#/study/course/outDetail/0/customer-talk/0')
+  await page.getByRole('button', { name: '登录后学习' }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(section(page, '一次成功的接待')).toBeVisible()
 })
 
 const closed = [

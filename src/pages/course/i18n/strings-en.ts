@@ -43,6 +43,7 @@ export const en: SameKeys<typeof zh> = {
     rejected: 'Sent back',
     locked: 'Locked',
     and: ',',
+    signIn: 'Sign in to study',
     noZip: 'Cannot view zip via mobile app',
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',

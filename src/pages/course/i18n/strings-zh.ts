@@ -43,6 +43,7 @@ export const zh = {
     locked: '未解锁',
     /** Between the two conditions of a rule. */
     and: '，',
+    signIn: '登录后学习',
     noZip: '暂不支持zip查看',
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
