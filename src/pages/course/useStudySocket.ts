@@ -97,8 +97,9 @@ export function useStudySocket(stop: () => void): {
     const secondsLeft = ref(secondsToRead)
     const timer = setInterval(() => {
       // The learner has left by another way, and the box has gone with the page.
-      if (currentRoute.value !== place) clearInterval(timer)
-      else if (secondsLeft.value) secondsLeft.value -= 1
+      if (currentRoute.value !== place) return clearInterval(timer)
+      stop() // The course may have come only now, and begun to play.
+      if (secondsLeft.value) secondsLeft.value -= 1
       else leave()
     }, 1000)
     function leave(): void {
