@@ -85,6 +85,12 @@ test('a related course takes the place of the open one', async ({ page }) => {
 test('a preview opens every section and records nothing', async ({ page }) => {
   await page.request.get('/demo-backend/requests')
   await page.goto('/#/study/course/preview/fire-safety')
+  await page.getByRole('button', { name: /第二章/ }).click()
+  await section(page, '灭火器小测验').click()
+  await expect(page.frameLocator('iframe').frameLocator('iframe').getByRole('heading')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  // Taps in the same second count as one.
+  await page.waitForTimeout(1100)
   await section(page, '灭火器怎么选').click()
   await expect(page.getByRole('img', { name: '灭火器怎么选' }).first()).toBeVisible()
   expect(await startedLogs(page)).toEqual([])
@@ -107,5 +113,5 @@ function secondOf(video: Locator): Promise<number> {
 async function startedLogs(page: Page): Promise<string[]> {
   const answer = await page.request.get('/demo-backend/requests')
   const requests = (await answer.json()) as { url: string }[]
-  return requests.flatMap(({ url }) => /start-progress\/([\w-]+)/.exec(url)?.[1] ?? [])
+  return requests.flatMap(({ url }) => /start-progress[/?]([\w-]+)/.exec(url)?.[1] ?? [])
 }

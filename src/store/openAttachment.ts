@@ -7,6 +7,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
+import { openBook } from './openBook'
 import { jumpToUrl } from './openLink'
 import { useSysStore } from './system/sys'
 
@@ -34,6 +35,7 @@ export async function openAttachment({ attachmentId: id, name, attachmentType }:
       if (isWanted()) await openScreen('course-detail-photo', {}, { query: { src, name } })
       return
     }
+    if (type === sectionTypes.epub) return await openBook(id, { isWanted })
     const { url } = await useSysStore().getDownEncodeAuthAction({ id })
     if (!isWanted()) return
     if (url) await openLink(url, name)

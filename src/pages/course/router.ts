@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 import type { StudiedSection } from '@/store/course/studyLog'
+import type { StudiedAudio } from './studiedAudio'
 import type { ScormPackage } from './scormPackage'
 
 declare module '@/commons/navigation' {
@@ -19,7 +19,7 @@ declare module '@/commons/navigation' {
     CoursePDF: { id: string; fileName: string; section?: StudiedSection }
     pdfPreview: NoValues
     CourseUrl: { section?: StudiedSection; scorm?: ScormPackage; isConverted?: boolean }
-    AudioSceen: NoValues
+    AudioSceen: { audio?: StudiedAudio }
     reply: {
       commentId: string
       title: string
@@ -66,7 +66,7 @@ export const courseRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '文档预览', en: 'Document preview' }, keepAlive: true, content: 'pdf' },
   },
   { path: '/study/courseUrl', name: 'CourseUrl', component: () => import('./CourseUrl.vue') },
-  { path: '/AudioSceen', name: 'AudioSceen', component: notBuilt },
+  { path: '/AudioSceen', name: 'AudioSceen', component: () => import('./AudioSceen.vue') },
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',
     name: 'reply',
@@ -76,7 +76,7 @@ export const courseRouter: RouteRecordRaw[] = [
   {
     path: '/study/course/outDetail/:orgId/:resourceId/:token',
     name: 'resources-course-index',
-    component: notBuilt,
+    component: () => import('./OutsideCourse.vue'),
     meta: { keepAlive: true },
   },
 ]

@@ -12,6 +12,8 @@ export type ScormPackage = {
   sectionId: string
   courseId: string
   items: ScormNode[]
+  /** Its pages have no log to report to. */
+  isPreview?: boolean
 }
 
 /** An item without children is a lesson; the others open and close in the catalogue. */
@@ -38,16 +40,19 @@ export function firstLesson([first]: ScormNode[]): ScormNode | undefined {
   return first?.children.length ? firstLesson(first.children) : first
 }
 
-/** Tells the platform that the lesson begins, and gives the address of the page that plays it. */
+/**
+ * Tells the platform that the lesson begins, unless somebody only looks, and gives the address of the page that plays
+ * it.
+ */
 export async function startLesson(scorm: ScormPackage, lesson: ScormNode): Promise<string> {
-  const { configId, courseId, sectionId, fileId, path } = scorm
-  const log = await startScorm({ sectionId, courseId, scormId: lesson.id })
+  const { configId, courseId, sectionId, fileId, path, isPreview } = scorm
+  const log = isPreview ? undefined : await startScorm({ sectionId, courseId, scormId: lesson.id })
   const player = lesson.scormtype === 'sco' ? 'scorm_api.jsp' : 'url_api.jsp'
   const files = getResourceUrl(configId, 'courseScormFileUrl')
   // The platform's pages take these as they stand, not encoded.
   const query = [
     `scoUrl=${files}${path}/${lesson.href ?? ''}`,
-    `companyId=${log.id}`,
+    `companyId=${log?.id ?? ''}`,
     `courseId=${courseId}`,
     `scormId=${fileId}`,
     `scormItemId=${lesson.id}`,

@@ -26,7 +26,7 @@ function launch(): SectionLaunch {
   mount(
     defineComponent({
       setup: () => {
-        launched = useSectionLaunch(ref(null), false)
+        launched = useSectionLaunch(ref(null), 'learner')
         return () => null
       },
     }),

@@ -7,6 +7,7 @@ import { startPlugin } from '@/commons/plugin'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { isMedia } from '@/store/course/studyLog'
+import type { Audience } from './audience'
 import { studyStrings } from './i18n'
 import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
 import { findOpener } from './sections'
@@ -31,8 +32,9 @@ export type SectionLaunch = {
 /** Opens the sections of the course in the store, each in its turn and in the way of its type. */
 export function useSectionLaunch(
   stage: Readonly<Ref<{ hasFailed: boolean } | null>>,
-  isPreview: boolean,
+  audience: Audience,
 ): SectionLaunch {
+  const isPreview = audience === 'reviewer'
   const study = useStudyStore()
   const running = shallowRef<Running>()
   const isOpening = ref(false)
@@ -55,7 +57,7 @@ export function useSectionLaunch(
     const { chapter, section } = place
     const course = study.courseInfo
     const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
-    if (!course || (isRunning && isMedia(section) && !again)) return
+    if (!course || (isRunning && isMedia(section) && !again && !isPreview)) return
 
     const first = !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
     if (first) return tellOrder(first)
@@ -77,10 +79,11 @@ export function useSectionLaunch(
     try {
       // Whoever carries the section out tries again when this fails.
       if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
-      if (isWanted()) await opener.open(section, { course: study.courseInfo!, isPreview, isWanted })
+      if (isWanted()) await opener.open(section, { course: study.courseInfo!, audience, isPreview, isWanted })
     } catch (failure) {
       console.warn(String(failure))
-      if (isWanted()) void showMessageBox({ message: failureText(failure) })
+      const message = failureText(failure)
+      if (message && isWanted()) void showMessageBox({ message })
     } finally {
       if (isWanted()) isOpening.value = false
     }
@@ -113,7 +116,7 @@ export function useSectionLaunch(
     if (!next) return
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
-    const wantsAgain = !isPreview && isUnfinished && (await asksForReplay())
+    const wantsAgain = audience === 'learner' && isUnfinished && (await asksForReplay())
     if (running.value === ended) await (wantsAgain ? open(ended, true) : open(next))
   }
 

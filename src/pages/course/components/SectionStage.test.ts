@@ -6,6 +6,7 @@ import type { Section } from '@/api/course'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { useStudyStore } from '@/store/course/study'
+import type { Audience } from '../audience'
 import SectionStage from './SectionStage.vue'
 
 const told = vi.hoisted(() => [] as string[])
@@ -33,9 +34,9 @@ const Player = defineComponent({
   },
 })
 
-async function stageWith(load = async (): Promise<unknown> => 'film.mp4', isPreview = false) {
+async function stageWith(load = async (): Promise<unknown> => 'film.mp4', audience: Audience = 'learner') {
   const opener = { load, player: async () => ({ default: Player as never }) }
-  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, isPreview } })
+  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, audience } })
   await flushPromises()
   return { stage, player: () => stage.findComponent(Player) }
 }
@@ -96,7 +97,7 @@ it('a file that comes after the section was left opens no log; a preview opens n
   stage.unmount()
   arrive('film.mp4')
   await flushPromises()
-  const { stage: preview, player } = await stageWith(undefined, true)
+  const { stage: preview, player } = await stageWith(undefined, 'reviewer')
   player().vm.$emit('playing')
   preview.unmount()
   expect(told).toEqual([])

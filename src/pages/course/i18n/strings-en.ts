@@ -41,12 +41,20 @@ export const en: SameKeys<typeof zh> = {
     rejected: 'Sent back',
     locked: 'Locked',
     and: ',',
+    signIn: 'Sign in to study',
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
   hot: 'Popularity',
   download: { all: 'Download all', cancel: 'Cancel' },
 
+  device: {
+    displacing: 'You study on this page now. The page that you opened before will pause.',
+    displaced: 'You have opened a course elsewhere. We’ll take you back to the course page.',
+    elsewhere: 'You are studying on another device',
+    goOn: '(Tap a section to go on here)',
+    full: 'Too many learners are watching courses right now. Please come back a little later.',
+  },
   take: 'Optional',
   compulsory: 'Required',
 

@@ -41,12 +41,21 @@ export const zh = {
     locked: '未解锁',
     /** Between the two conditions of a rule. */
     and: '，',
+    signIn: '登录后学习',
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
   hot: '热度',
   download: { all: '全部下载', cancel: '取消' },
 
+  /** One device at a time, and a limit of learners at once. */
+  device: {
+    displacing: '您已打开新的课程页面进行学习，旧页面将为您暂停播放！',
+    displaced: '您已打开新的课程详情页，现将为您跳到课程详情页！',
+    elsewhere: '您已在其他终端登录学习',
+    goOn: '（点击目录，可继续学习）',
+    full: '当前正在观看课件人数已达上限，请您稍后再进行课程学习。',
+  },
   take: '选修',
   compulsory: '必修',
 

@@ -24,10 +24,14 @@ export const survey: Elsewhere = {
 }
 
 export const task: Elsewhere = {
-  open: async ({ resourceId, referenceId }, { isPreview }) => {
+  open: async ({ resourceId, referenceId }, { audience, isPreview }) => {
     if (referenceId && !isPreview) await startTask(referenceId)
     await openPath(`/workDetails/null/${resourceId}`, {
-      query: { memberId: root.global.currentUser?.id, ...(isPreview && { preview: 'true', edit: 'false' }) },
+      query: {
+        memberId: root.global.currentUser?.id,
+        ...(isPreview && { preview: 'true', edit: 'false' }),
+        ...(audience === 'visitor' && { outResource: 'true' }),
+      },
     })
   },
 }

@@ -1,6 +1,7 @@
 import { sectionTypes } from '@/api/course'
 import { exam, survey, task } from './assignments'
 import { audio } from './audio'
+import { book } from './book'
 import { pdf } from './document'
 import { image } from './image'
 import { courseWare, link } from './link'
@@ -9,14 +10,15 @@ import type { SectionOpener } from './section'
 import { hostedVideo, video } from './video'
 
 type Name = keyof typeof sectionTypes
-/** These can't be opened in the app, or not yet. */
-type Missing = 'epub' | 'other'
+/** Files of any other kind can't be opened in the app. */
+type Missing = 'other'
 
-const openers: Record<Exclude<Name, Missing>, SectionOpener> & Partial<Record<Missing, SectionOpener>> = {
+const openers: Record<Exclude<Name, Missing>, SectionOpener> = {
   mp4: video,
   mp3: audio,
   onlineVideo: hostedVideo,
   pdf,
+  epub: book,
   image,
   url: link,
   scorm,

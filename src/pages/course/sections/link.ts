@@ -5,8 +5,8 @@ import { openScreen } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
 import type { StudiedSection } from '@/store/course/studyLog'
-import { StudyRecorder } from '@/store/course/studyRecorder'
 import { webAddress } from '../webAddress'
+import { studyInViewer } from './nativeViewer'
 import type { CourseVisit, Elsewhere } from './section'
 
 const outsideCourse = 10
@@ -56,17 +56,13 @@ export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
  * learner comes back to the app.
  */
 export async function visitPage(address: string, name: string, section?: StudiedSection): Promise<void> {
-  const recorder = section && new StudyRecorder(section, { isInNativeViewer: true })
   const comeBack = new AbortController()
-  try {
-    await new Promise((done, failed) => {
+  const view = (): Promise<unknown> =>
+    new Promise((done, failed) => {
       startPlugin('visitUrl', { params: [address, name], done, failed })
       if (hasShell()) return
       const isBack = (): void => void (document.hidden || done(undefined))
       document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
     })
-  } finally {
-    comeBack.abort()
-    void recorder?.end()
-  }
+  await studyInViewer(section, view).finally(() => comeBack.abort())
 }

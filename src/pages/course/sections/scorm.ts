@@ -3,8 +3,8 @@ import { fetchScormPackage } from '../scormPackage'
 import type { Elsewhere } from './section'
 
 export const scorm: Elsewhere = {
-  async open(section, { isWanted }) {
-    const scorm = await fetchScormPackage(section)
+  async open(section, { isPreview, isWanted }) {
+    const scorm = { ...(await fetchScormPackage(section)), isPreview }
     if (isWanted()) await openScreen('CourseUrl', { scorm }, { query: { name: section.name } })
   },
 }

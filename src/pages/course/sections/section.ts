@@ -1,5 +1,6 @@
 import type { Section } from '@/api/course'
 import type { useStudyStore } from '@/store/course/study'
+import type { Audience } from '../audience'
 
 /**
  * What a section type needs to open. Each type says it in a file of its own and has a row in `index.ts`. The course
@@ -27,7 +28,8 @@ export type Elsewhere = {
 
 export type CourseVisit = {
   course: NonNullable<ReturnType<typeof useStudyStore>['courseInfo']>
-  /** Nothing is recorded, and whoever opens the section passes that on. */
+  audience: Audience
+  /** For a reviewer nothing is recorded, and whoever opens the section passes that on. */
   isPreview: boolean
   /** False when the learner has gone on while the opener waited for an answer: it opens nothing then. */
   isWanted: () => boolean

@@ -1,0 +1,91 @@
+import { onActivated, onDeactivated, ref, watch, type Ref } from 'vue'
+import { onBeforeRouteLeave, useRoute } from 'vue-router'
+import type { CourseContainer } from '@/api/course'
+import { getModuleCoverUrl } from '@/commons/addresses'
+import { wechatConfig } from '@/commons/jweixinConfig'
+import type { ScreenName } from '@/commons/navigation'
+import { useLoaded, type Loaded } from '@/commons/useLoaded'
+import { useCourseStore } from '@/store/course/course'
+import { useStudyStore } from '@/store/course/study'
+import { startVisit } from './startVisit'
+
+type OpenCourse = NonNullable<ReturnType<typeof useStudyStore>['courseInfo']>
+
+/** What the address says. */
+type Wanted = CourseContainer & {
+  id: string
+  /** The store may hold the course, but an old state of it. */
+  isRequest?: boolean
+}
+
+/** What another page may have changed when the learner comes back to this one. */
+type News = 'progress' | 'examResults' | 'nothing'
+
+/** Any other page may have led to an exam. */
+const changedBy: Partial<Record<ScreenName, News>> = {
+  CoursePDF: 'progress',
+  CourseUrl: 'progress',
+  workDetails: 'progress',
+  'activity-research': 'progress',
+  reply: 'nothing',
+  'subject-details-download': 'nothing',
+  'course-detail-photo': 'nothing',
+  topicDetails: 'nothing',
+}
+
+/**
+ * From the moment that a course page is opened for a course until it shows another one. Whoever comes back from a page
+ * in between finds the course as it was, with the marks up to date.
+ */
+export function useCourseVisit(wanted: () => Wanted): {
+  /** Counts the times that the learner has entered a course. */
+  visit: Readonly<Ref<number>>
+  entered: Loaded<OpenCourse | undefined>
+  isShown: Readonly<Ref<boolean>>
+} {
+  const study = useStudyStore()
+  const route = useRoute()
+  const visit = ref(1)
+  const entered = useLoaded(() => visit.value, enter)
+  const course = entered.value
+  const isShown = ref(true)
+  let news: News = 'nothing'
+
+  onActivated(() => (isShown.value = true))
+  onDeactivated(() => (isShown.value = false))
+  watch([() => wanted().id, isShown], ([id]) => {
+    if (!isShown.value) return
+    const isSameVisit = course.value?.id === id && course.value === study.courseInfo
+    if (!isSameVisit) visit.value += 1
+    else if (news !== 'nothing') void refresh(news)
+  })
+
+  /** Gives the store's record of the course; nothing where another one has come between. */
+  async function enter(): Promise<OpenCourse | undefined> {
+    const { id, type, isRequired, sourceId, isRequest } = wanted()
+    const isLoaded = study.courseInfo?.id === id && !isRequest
+    const cameBack = window.history.state?.forward != null
+    startVisit(route.query.entrance)
+    if (!isLoaded) await study.getCourseInfo({ courseId: id, type, isRequired, sourceId })
+    else if (cameBack) void refresh('examResults')
+    return study.courseInfo?.id === id ? study.courseInfo : undefined
+  }
+
+  watch(course, (course) => {
+    if (!course) return
+    const { id, name, cover } = course
+    wechatConfig({ title: name, imgUrl: getModuleCoverUrl(cover, 'course', true) })
+    useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
+  })
+
+  async function refresh(changed: News): Promise<void> {
+    // The course can be studied without it.
+    await study.updateCourseProgress({ withExams: changed === 'examResults' }).catch(console.warn)
+  }
+
+  onBeforeRouteLeave((to) => {
+    news = changedBy[to.name as ScreenName] ?? 'examResults'
+  })
+
+  return { visit, entered, isShown }
+}

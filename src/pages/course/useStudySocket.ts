@@ -1,0 +1,132 @@
+import { showToast } from 'vant/es/toast'
+import { h, onActivated, onMounted, readonly, ref, watch, type Ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { getRuleForSocket } from '@/api/rules'
+import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import { goBack, type ScreenName } from '@/commons/navigation'
+import { startPlugin } from '@/commons/plugin'
+import { accessToken } from '@/commons/request'
+import { root } from '@/commons/root'
+import { settings } from '@/commons/settings'
+import { useSocketIo } from '@/commons/socket'
+import { askOnce } from '@/commons/visit'
+import { studyStrings } from './i18n'
+
+/** What a course opens above its page: something to read, which a learner can be called away from ... */
+const viewers: ScreenName[] = [
+  'CoursePDF',
+  'CourseUrl',
+  'course-detail-photo',
+  'reply',
+  'subject-details-download',
+]
+/** ... or something to hand in, at which nobody is disturbed. */
+const assignments: ScreenName[] = ['activity-exam', 'activity-research', 'workDetails']
+
+/** What the platform tells a course page. */
+const messages = { displaced: 1002, displacing: 1003, full: 1004 }
+
+const millisecondsBetweenSteps = 600
+const secondsToRead = 5
+
+/**
+ * Where the firm lets its people study on one device at a time, or only so many at once, the platform watches the open
+ * course pages. It speaks from the moment that a course is entered until the learner is neither there nor on one of the
+ * course's own screens. `stop` clears the player.
+ */
+export function useStudySocket(stop: () => void): {
+  /** The learner has opened a course elsewhere. */
+  isDisplaced: Readonly<Ref<boolean>>
+  /** The learner studies here again: the other device makes way. */
+  takeOver: () => void
+} {
+  const { currentRoute } = useRouter()
+  const isDisplaced = ref(false)
+  const isOn = (screens: ScreenName[]): boolean => screens.includes(currentRoute.value.name as ScreenName)
+  const isInCourse = (): boolean => isOn(['course-detail-index', ...viewers, ...assignments])
+
+  const line = useSocketIo(
+    () => ({
+      address: `${settings().global.hostName}/course-study`,
+      path: '/api/v1/ws',
+      transports: ['websocket'],
+      query: { token: accessToken() },
+    }),
+    (socket) =>
+      socket.on('message', ({ type }: { type?: number }) => {
+        if (type === messages.displaced) makeWay()
+        else if (type === messages.displacing) tell(studyStrings.device.displacing)
+        else if (type === messages.full) void leaveFullCourse()
+      }),
+  )
+
+  async function connect(): Promise<void> {
+    // Without an answer the learner studies unwatched.
+    const isWatched = await isStudyWatched().catch((failure: unknown) => console.warn(String(failure)))
+    if (isWatched && isInCourse() && !isDisplaced.value) line.connect()
+  }
+  const enter = (): void => void (isDisplaced.value || connect())
+  onMounted(enter)
+  onActivated(enter)
+  watch(currentRoute, () => isInCourse() || line.disconnect(), { flush: 'sync' })
+
+  function takeOver(): void {
+    isDisplaced.value = false
+    void connect()
+  }
+
+  function makeWay(): void {
+    isDisplaced.value = true
+    line.disconnect()
+    stop()
+    startPlugin('colseNativePage')
+    if (!isOn(assignments)) tell(studyStrings.device.displaced)
+    leadBack()
+  }
+
+  /** From a document or link to the page of its course, and no further. */
+  function leadBack(): void {
+    if (!isOn(viewers)) return
+    goBack()
+    setTimeout(leadBack, millisecondsBetweenSteps)
+  }
+
+  async function leaveFullCourse(): Promise<void> {
+    stop()
+    const place = currentRoute.value
+    const secondsLeft = ref(secondsToRead)
+    const timer = setInterval(() => {
+      // The learner has left by another way, and the box has gone with the page.
+      if (currentRoute.value !== place) return clearInterval(timer)
+      stop() // The course may have come only now, and begun to play.
+      if (secondsLeft.value) secondsLeft.value -= 1
+      else leave()
+    }, 1000)
+    function leave(): void {
+      clearInterval(timer)
+      closeMessageBox()
+      goBack()
+    }
+    await showMessageBox({
+      message: () => h('span', [studyStrings.device.full, h('br'), `${secondsLeft.value}s`]),
+    })
+    leave()
+  }
+
+  return { isDisplaced: readonly(isDisplaced), takeOver }
+}
+
+const tell = (message: string): unknown => showToast({ message, position: 'bottom', duration: 2000 })
+
+async function isStudyWatched(): Promise<boolean> {
+  const organizationId = root.global.currentUser?.organization.id ?? ''
+  const rules = await askOnce(`study rules of ${organizationId}`, () =>
+    getRuleForSocket(organizationId, ['ANTI_BRUSH_COURSE_MECHANISM', 'ONLINE_USER_NUMBER_CONTROL']),
+  )
+  const device = rules.ANTI_BRUSH_COURSE_MECHANISM?.value
+  const viewersAtOnce = rules.ONLINE_USER_NUMBER_CONTROL?.value
+  return (
+    Number(device && JSON.parse(device).enableUnique) === 1 ||
+    Number(viewersAtOnce && JSON.parse(viewersAtOnce).courseDetailMaxNumber) > 0
+  )
+}

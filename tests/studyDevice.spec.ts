@@ -1,0 +1,46 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+const section = (page: Page, name: string): Locator =>
+  page.getByRole('listitem').getByRole('button', { name })
+
+async function setRule(page: Page, key: string, value: object): Promise<void> {
+  await page.request.post('/demo-backend/rules', { data: { key, value } })
+}
+
+test('one device at a time: the other stops and leads back to its course, where a tap goes on', async ({
+  context,
+  page,
+}) => {
+  await setRule(page, 'ANTI_BRUSH_COURSE_MECHANISM', { enableUnique: '1' })
+  await page.goto('/#/study/course/detail/check-handbook')
+  await section(page, '检查手册').click()
+  await expect(page).toHaveURL(/CoursePDF/)
+
+  const other = await context.newPage()
+  await other.goto('/#/study/course/detail/fire-safety')
+  await expect(other.getByText('旧页面将为您暂停播放')).toBeVisible()
+  const notice = '您已在其他终端登录学习'
+  await expect(page.getByText(notice)).toBeVisible()
+  await expect(page).toHaveURL(/detail\/check-handbook/)
+
+  await section(page, '检查手册').click()
+  await expect(page).toHaveURL(/CoursePDF/)
+  await expect(other.getByText(notice)).toBeVisible()
+  await expect(other.locator('video')).toHaveCount(0)
+})
+
+test('a course that too many people watch closes by itself', async ({ context, page }) => {
+  await setRule(page, 'ONLINE_USER_NUMBER_CONTROL', { courseDetailMaxNumber: 1 })
+  await page.goto('/#/study/course/detail/check-handbook')
+  await expect(section(page, '检查手册')).toBeVisible()
+
+  const second = await context.newPage()
+  await second.goto('/#/study/course/index')
+  await second.getByRole('button', { name: /消防安全入门/ }).click()
+  const box = second.getByRole('dialog')
+  await expect(box).toContainText('当前正在观看课件人数已达上限')
+  await expect(box).toContainText('3s')
+  await expect(second).toHaveURL(/course\/index/, { timeout: 10_000 })
+  await expect(box).toBeHidden()
+})
