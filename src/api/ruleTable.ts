@@ -27,10 +27,8 @@ export const ruleTable = {
   /** "1" shows the whole app in greys. */
   PAGE_CHANGE_GREYED: plainRule('0'),
   PREVENT_SCREENSHOT_CONFIG: protectedRule<WatermarkRule>({}),
-  /** Other than 0: who still has the password of the first day is asked to change it. */
-  PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),
-  /** 1: everybody may register. */
-  REGISTER_CONFIG: protectedRule<{ user_register?: number | string }>({}),
+  PSW_FORCE_UPDATE: plainRule<PasswordRule>({}),
+  REGISTER_CONFIG: protectedRule<RegisterRule>({}),
   /** `platform` "1": outside activities have addresses of their own. */
   RESOURCE_STUDY_CONFIG: generalRule<{ platform?: string }>({}),
   REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
@@ -99,6 +97,22 @@ export type LoginPageRule = {
   mobileValue?: number | string
   faceValue?: number | string
   weChatLogin?: number | string
+}
+
+/** What a firm wants of passwords. */
+export type PasswordRule = {
+  /** Other than 0: who still has the password of the first day is asked to change it. */
+  PSW_FORCE_UPDATE?: number | string
+  /** Other than 0: a meter tells how strong a new password is. */
+  PSW_CHECK?: number | string
+}
+
+/** Who may register. */
+export type RegisterRule = {
+  /** 1: everybody; 0: nobody. */
+  user_register?: number | string
+  /** 1: an administrator has to approve. */
+  audit_register?: number | string
 }
 
 /** Points that learners give each other for good answers. */
