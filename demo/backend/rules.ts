@@ -39,6 +39,7 @@ const firmRules: Record<string, RuleValue> = {
   PSW_FORCE_UPDATE: { PSW_CHECK: 1, PSW_FORCE_UPDATE: 1 },
   BAY_WINDOW_CONFIG: [{ name: '客服热线', show: true, value: '400-800-0001' }],
   APP_CONFIG_MSG: { logo: false },
+  WEBSITE_HOST: '{origin}',
 
   // The look of the app.
   APP_HEADER_CONFIG: '1',

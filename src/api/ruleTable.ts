@@ -11,6 +11,8 @@ export const ruleTable = {
   APP_CONFIG_MSG: plainRule<EditionRule>({}),
   /** "0": dark signs in the phone's status bar. */
   APP_HEADER_CONFIG: protectedRule('1'),
+  /** Ways to ask for help. */
+  BAY_WINDOW_CONFIG: plainRule<{ name: string; value: string; show?: boolean }[]>([]),
   COURSE_CATALOGUE_DISPLAY: generalRule<{ hierarchy?: number | string }>({}),
   COURSE_COMPLETE_RULE: generalRule<ProcessRule>({}),
   /** The kind of file in which hosted videos come: "m3u8" or "mp4". */
@@ -34,6 +36,8 @@ export const ruleTable = {
   REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
   SETTING_LANGUAGE: protectedRule<LanguageRule>({}),
   SHARE_CONFIG: protectedRule<ShareRule>({}),
+  /** Address of the platform's web site. */
+  WEBSITE_HOST: plainRule(''),
 }
 
 export type RuleKey = keyof typeof ruleTable
