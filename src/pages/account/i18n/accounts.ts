@@ -49,7 +49,7 @@ export const accountStrings = defineTexts({
 
     // Finding a lost password
     getpassCompanynameP: '请输入学习平台名称',
-    getpassCompanyRemember: '记得密码',
+    getpassCompanyRemember: '记得密码，',
     getpassWarn: '请输入您的账号、手机号或邮箱',
     getpassUserP: '账号、手机号或邮箱不能为空',
     getpassNoAccount: '未找到绑定的账号、手机或邮箱，请联系管理员',
