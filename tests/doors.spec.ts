@@ -104,6 +104,7 @@ test.describe('registration', () => {
     await button(page, '获取短信码').click()
     await expect(page.getByText('请输入新的图形验证码')).toBeVisible()
     expect(await received(page, 'register-verification-code')).toHaveLength(2)
+    await page.reload()
     await expect(page.getByLabel('手机号')).toHaveValue('13700000001')
   })
 })
@@ -132,6 +133,20 @@ test.describe('a lost password', () => {
 
     await button(page, '返回登录').click()
     await signIn(page, account, 'autumn-2026')
+  })
+
+  test('is given back in the way that the learner chooses', async ({ page }) => {
+    await page.request.get('/demo-backend/requests')
+    await nameAccount(page, 'learner')
+    await expect(page.getByRole('radio', { name: '手机号码 138****0001' })).toBeChecked()
+    await button(page, '下一步').click()
+    await expect(page.getByText('验证码不能为空')).toBeVisible()
+    await page.getByRole('radio', { name: '邮箱 l***@orvane.example' }).check()
+    expect(await received(page, 'verification-code')).toHaveLength(0)
+    await button(page, '下一步').click()
+    await expect(page.getByText('已发送至 l***@orvane.example')).toBeVisible()
+    const [sent] = await received(page, 'verification-code')
+    expect(sent!.body).toMatchObject({ verificationType: 'email', email: 'learner@orvane.example' })
   })
 
   test('is replaced with a code, also when the learner took their time', async ({ page }) => {

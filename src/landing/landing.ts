@@ -46,7 +46,9 @@ if (door === 'free') {
 void comeIn()
 
 async function comeIn(): Promise<void> {
-  const answer = await fetch(landing.exchange).catch(() => null)
+  const patience = new AbortController()
+  setTimeout(() => patience.abort(), 30_000)
+  const answer = await fetch(landing.exchange, { signal: patience.signal }).catch(() => null)
   // The code may not have arrived: it is worth another try.
   if (!answer) return say('网络连接失败，请检查网络后重试', '重试', location.href)
 
