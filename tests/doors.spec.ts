@@ -86,6 +86,34 @@ test.describe('registration', () => {
     await signIn(page, account, 'spring-2026')
   })
 
+  test('where firms share the app, the organisation is that of the firm in the form', async ({ page }) => {
+    await page.addInitScript(() => {
+      Object.defineProperty(window, 'companyId', { get: () => '', set: () => undefined })
+    })
+    await open(page, 'register')
+    const [firm, place] = [page.getByLabel('平台名称'), page.getByLabel('归属组织')]
+    const sheet = page.getByRole('dialog', { name: '请选择所在组织' })
+    await place.click()
+    await expect(page.getByText('请输入平台名称', { exact: true })).toBeVisible()
+    await firm.fill('Orvan')
+    await place.click()
+    await expect(page.getByText('没有找到匹配的组织，请重新输入平台名称')).toBeVisible()
+    await firm.fill('Orvane')
+    await place.click()
+    await sheet.getByRole('button', { name: '华东销售部' }).click()
+    await sheet.getByRole('button', { name: '上海门店组' }).click()
+    await expect(place).toHaveValue('上海门店组')
+
+    // Back to where the choice was made, and up to the firm itself.
+    await place.click()
+    await expect(sheet.getByRole('button', { name: '杭州门店组' })).toBeVisible()
+    await sheet.getByRole('button', { name: 'Orvane', exact: true }).click()
+    await sheet.getByRole('button', { name: '人力资源部' }).click()
+    await expect(place).toHaveValue('人力资源部')
+    await firm.fill('Orvane学堂')
+    await expect(place).toHaveValue('')
+  })
+
   test('each picture brings one code, and everything else stays as it was typed', async ({ page }) => {
     await page.request.get('/demo-backend/requests')
     await page.clock.install()

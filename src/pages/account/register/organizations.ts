@@ -20,7 +20,7 @@ export type Organizations = {
   orgLoading: Ref<boolean>
   /** The level that the sheet shows. */
   level: ComputedRef<OrganizationNode[]>
-  open: () => void
+  open: () => Promise<unknown>
   choose: (entry: OrganizationNode) => Promise<void>
   /** Back to the level below an entry of the path. */
   returnTo: (index: number) => Promise<void>
@@ -40,33 +40,35 @@ export function useOrganizations(companyName: Ref<string>): Organizations {
     popupVisible.value = false
   })
 
-  const { run: openOnce } = useOnce(async () => {
+  /** Finds the firm while the sheet shows already. */
+  let search: Promise<unknown> = Promise.resolve()
+
+  const { run: open } = useOnce(async () => {
     const name = companyName.value.trim()
-    if (!name) return void showToast(accountStrings.rOrgCompanynameRequi)
+    if (!name) return showToast(accountStrings.rOrgCompanynameRequi)
+    if (selectedOrg.value.length > 1) return void (popupVisible.value = true)
     try {
-      // The level of an earlier visit shows at once; the firm is looked up meanwhile.
-      const isReady = selectedOrg.value.length > 1 || showKept(name)
-      popupVisible.value = isReady
-      const isFound =
-        selectedOrg.value.length > 0 || (await (isReady ? findRoot(name) : masked(() => findRoot(name))))
-      if (!isFound) popupVisible.value = false
-      else if (!isReady) popupVisible.value = await masked(() => showLevel(0))
+      if (showKept(name)) {
+        popupVisible.value = true
+        search = findRoot(name).then((isFound) => (popupVisible.value &&= isFound))
+        await search
+      } else {
+        popupVisible.value = await masked(async () => (await findRoot(name)) && showLevel(0))
+      }
     } catch (failure) {
       popupVisible.value = false
       showFailure(failure)
     }
   })
-  let opening: Promise<unknown> = Promise.resolve()
-  function open(): void {
-    opening = openOnce()
-  }
 
   /** Puts the firm itself at the head of the path, if it takes newcomers. */
   async function findRoot(name: string): Promise<boolean> {
+    if (selectedOrg.value.length) return true
     const found = await getRootIdByName({ name })
     if (!found) return tell(accountStrings.rOrgNotFindOrg)
     const rule = await firmRule('REGISTER_CONFIG', { organizationId: found.id, anew: true })
     if (Number(rule.user_register ?? 1) === 0) return tell(accountStrings.registerCloseStr)
+    // Another firm may have been named meanwhile.
     if (name !== companyName.value.trim()) return false
     selectedOrg.value = [{ ...found, name }]
     return true
@@ -100,13 +102,14 @@ export function useOrganizations(companyName: Ref<string>): Organizations {
   }
 
   async function choose(entry: OrganizationNode): Promise<void> {
-    await opening
+    await search.catch(() => undefined)
     const before = selectedOrg.value
     // The firm was not found, or another one has been named.
     if (!before.length) return
     selectedOrg.value = [...before.slice(0, above), entry]
     try {
-      popupVisible.value = entry.isParent && (await showLevel(above))
+      const goesDeeper = entry.isParent && (await showLevel(above))
+      if (!goesDeeper) popupVisible.value = false
     } catch (failure) {
       selectedOrg.value = before
       showFailure(failure)
