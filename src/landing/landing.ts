@@ -1,3 +1,4 @@
+import type { SignInAnswer } from '@/api/account'
 import { isWechat, isWXWork, UA } from '@/commons/env'
 import { localforageKeys } from '@/commons/localforageKeys'
 import { keepSession } from '@/commons/sessionToken'
@@ -10,12 +11,7 @@ import './landing.css'
  * for it, and the app opens. This page always leaves the history: going back must not bring a used code again.
  */
 
-type Session = {
-  access_token: string
-  token_type: string
-  /** Seconds. */
-  expires_in: number
-  userid: string
+type Session = SignInAnswer & {
   /** The firm's own desktop site. */
   company_domain?: string
 }
