@@ -62,7 +62,14 @@ export default defineConfig(({ command, mode }) => {
     build: {
       target: ['chrome87', 'safari14'],
       rolldownOptions: {
-        input: ['index.html', 'oauth2-center.html'],
+        input: [
+          'index.html',
+          'oauth2-center.html',
+          'dingtalk-auth.html',
+          'free-auth.html',
+          'wechat-auth.html',
+          'work-wechat-auth.html',
+        ],
         output: {
           codeSplitting: {
             groups: [

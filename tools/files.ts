@@ -8,7 +8,7 @@ type Graph = {
 
 const app = resolve('src/enter.ts')
 /** They run before the app, or without it. */
-const others = [resolve('src/main.ts'), resolve('src/oauthCenter.ts')]
+const others = [resolve('src/main.ts'), resolve('src/oauthCenter.ts'), resolve('src/landing/landing.ts')]
 
 /** What they share with the app is a file of its own: they must not bring all of the app along. */
 export function startBase(id: string, graph: Graph): string | null {

@@ -1,4 +1,5 @@
 import type { Member, Organization } from '../../src/api/settings.ts'
+import { shopsOf } from './shops.ts'
 
 export type DemoMember = Member & {
   password: string
@@ -48,6 +49,7 @@ const organizations: DemoOrganization[] = [
   { id: 'team-shanghai', name: '上海门店组', code: 'team-shanghai', parentId: 'dept-sales' },
   { id: 'team-hangzhou', name: '杭州门店组', code: 'team-hangzhou', parentId: 'dept-sales' },
   { id: 'team-hotline', name: '热线服务组', code: 'team-hotline', parentId: 'dept-service' },
+  ...shopsOf(root.id),
 ]
 
 const topicTypes: TopicType[] = [
@@ -113,7 +115,10 @@ export function createCompany(): Company {
     const isPhone = /^139\d{8}$/.test(account)
     const model = isPhone ? 'learner' : /^(\w+)\+./.exec(account)?.[1]
     const pattern = members.find(({ name }) => name === model)
-    return pattern && addMember({ ...pattern, name: account, phone: isPhone ? account : '', email: '' })
+    if (!pattern) return undefined
+    // Whose model has no phone is reached by e-mail, too.
+    const email = pattern.email && !pattern.phone ? `${account}@orvane.example` : ''
+    return addMember({ ...pattern, name: account, phone: isPhone ? account : '', email })
   }
 
   addMember({

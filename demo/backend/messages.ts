@@ -6,6 +6,8 @@ export type Message = { to: string; text: string; code: string }
 export type Messages = {
   /** Sends a code of five digits to a phone number or an e-mail address. */
   sendCode: (to: string, purpose: string) => void
+  /** An e-mail that asks to open a link. */
+  sendLink: (to: string, purpose: string, address: string) => void
   /** True for a code that this receiver got and has not used yet. */
   redeem: (to: string, code: string) => boolean
   sentTo: (to: string) => Message[]
@@ -14,13 +16,17 @@ export type Messages = {
 export function createMessages(say: (text: string) => void): Messages {
   const sent: Message[] = []
   const unused = new Set<Message>()
+  function send(message: Message): void {
+    sent.push(message)
+    say(`To ${message.to}: ${message.text}`)
+  }
   return {
+    sendLink: (to, purpose, address) => send({ to, code: '', text: `${purpose}: ${address}` }),
     sendCode: (to, purpose) => {
       const code = String(randomInt(10_000, 100_000))
       const message = { to, code, text: `${purpose}: ${code}` }
-      sent.push(message)
       unused.add(message)
-      say(`To ${to}: ${message.text}`)
+      send(message)
     },
     redeem: (to, code) => {
       const message = [...unused].find((candidate) => candidate.to === to && candidate.code === code)

@@ -60,6 +60,7 @@ const firmRules: Record<string, RuleValue> = {
   PSW_FORCE_UPDATE: { PSW_CHECK: 1, PSW_FORCE_UPDATE: 1 },
   BAY_WINDOW_CONFIG: [{ name: '客服热线', show: true, value: '400-800-0001' }],
   APP_CONFIG_MSG: { logo: false },
+  WEBSITE_HOST: '{origin}',
 
   // What members see of their own record, and what they may put right by themselves.
   PERSONAL_INFORMATION_CONFIGURATION: {

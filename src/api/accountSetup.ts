@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/inPath'
-import { request } from '@/commons/request'
+import { deviceOf } from '@/commons/device'
+import { accessToken, request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 import type { LoginMethod, SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
@@ -20,6 +21,7 @@ const paths = {
   register: () => `${signInRoot()}app-register`,
   signInByWeChat: () => `${signInRoot()}app-login-weChat`,
   bindWeChatAndSignIn: () => `${signInRoot()}app-weChat-binding-login`,
+  desktopCode: () => `${signInRoot()}qr-code`,
   bindWeChat: () => `${signInRoot()}app-weChat-binding`,
   unbindWeChat: () => `${signInRoot()}weChat-untying`,
   firstPassword: 'api/v1/human/member/update-person-pwd',
@@ -55,7 +57,7 @@ export function confirmMemberAction(form: ConfirmForm): Promise<LostMember> {
   return request.post(paths.confirmMember(), form)
 }
 
-type RecoveryForm = {
+export type RecoveryForm = {
   userid: string
   organization_id: string
   /** The platform builds the mailed link from it. */
@@ -163,6 +165,19 @@ export function bindingWechatAction(form: { weChat_code: string }): Promise<unkn
 
 export function weChatUntyingAction(): Promise<unknown> {
   return request.post(paths.unbindWeChat())
+}
+
+/** Signs in the desktop that shows the code with this key. Any other result than 1: the code has expired. */
+export function confirmDesktop(key: string): Promise<{ result?: string | number }> {
+  const { terminal, system } = deviceOf()
+  const query = new URLSearchParams({
+    access_token: accessToken(),
+    type: 'app',
+    key,
+    terminalterm: terminal,
+    system,
+  })
+  return request.put(`${paths.desktopCode()}?${query}`)
 }
 
 /** Replaces the password that an administrator gave. */

@@ -14,6 +14,8 @@ export const ruleTable = {
   APP_HEADER_CONFIG: protectedRule('1'),
   /** The personal centre's menu; group 0 holds the learner's tasks. */
   APP_USER_CENTER_CONFIG: generalRule<{ cn?: { id: number; isShow?: boolean }[] }>({}),
+  /** Ways to ask for help. */
+  BAY_WINDOW_CONFIG: plainRule<{ name: string; value: string; show?: boolean }[]>([]),
   COURSE_CATALOGUE_DISPLAY: generalRule<{ hierarchy?: number | string }>({}),
   COURSE_COMPLETE_RULE: generalRule<ProcessRule>({}),
   /** The kind of file in which hosted videos come: "m3u8" or "mp4". */
@@ -31,15 +33,15 @@ export const ruleTable = {
   PAGE_CHANGE_GREYED: plainRule('0'),
   PERSONAL_INFORMATION_CONFIGURATION: generalRule<PersonRule>({}),
   PREVENT_SCREENSHOT_CONFIG: protectedRule<WatermarkRule>({}),
-  /** Other than 0: who still has the password of the first day is asked to change it. */
-  PSW_FORCE_UPDATE: plainRule<{ PSW_FORCE_UPDATE?: number | string }>({}),
-  /** 1: everybody may register. */
-  REGISTER_CONFIG: protectedRule<{ user_register?: number | string }>({}),
+  PSW_FORCE_UPDATE: plainRule<PasswordRule>({}),
+  REGISTER_CONFIG: protectedRule<RegisterRule>({}),
   /** `platform` "1": outside activities have addresses of their own. */
   RESOURCE_STUDY_CONFIG: generalRule<{ platform?: string }>({}),
   REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
   SETTING_LANGUAGE: protectedRule<LanguageRule>({}),
   SHARE_CONFIG: protectedRule<ShareRule>({}),
+  /** Address of the platform's web site. */
+  WEBSITE_HOST: plainRule(''),
 }
 
 export type RuleKey = keyof typeof ruleTable
@@ -103,6 +105,22 @@ export type LoginPageRule = {
   mobileValue?: number | string
   faceValue?: number | string
   weChatLogin?: number | string
+}
+
+/** What a firm wants of passwords. */
+export type PasswordRule = {
+  /** Other than 0: who still has the password of the first day is asked to change it. */
+  PSW_FORCE_UPDATE?: number | string
+  /** Other than 0: a meter tells how strong a new password is. */
+  PSW_CHECK?: number | string
+}
+
+/** Who may register. */
+export type RegisterRule = {
+  /** 1: everybody; 0: nobody. */
+  user_register?: number | string
+  /** 1: an administrator has to approve. */
+  audit_register?: number | string
 }
 
 /** Points that learners give each other for good answers. */

@@ -9,10 +9,10 @@ const paths = {
 }
 
 /** A rule as it travels. */
-export type Rule = { value?: string; companyName?: string }
+export type Rule = { value?: string; companyName?: string; organizationId?: string }
 
-/** A rule as it reads, and the name of the firm that has set it. */
-export type ReadRule<Key extends RuleKey> = { value: RuleValue<Key>; companyName?: string }
+/** A rule as it reads, and the firm that has set it. */
+export type ReadRule<Key extends RuleKey> = Omit<Rule, 'value'> & { value: RuleValue<Key> }
 
 /** Screens and stores ask `firmRule`, which remembers the answer. */
 export async function fetchFirmRule<Key extends RuleKey>(
@@ -21,13 +21,13 @@ export async function fetchFirmRule<Key extends RuleKey>(
   options?: RequestOptions,
 ): Promise<ReadRule<Key>> {
   const { travels, unset }: RuleRow = ruleTable[key]
-  const { value, companyName } = await (travels === 'general'
+  const { value, ...firm } = await (travels === 'general'
     ? request.get<Rule>(paths.general, { key }, options)
     : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))
 
   const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : JSON.parse(text))
   const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : unset
-  return { value: read as RuleValue<Key>, companyName }
+  return { value: read as RuleValue<Key>, ...firm }
 }
 
 /** Several rules of an organisation at once, by their keys. */

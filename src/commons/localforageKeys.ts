@@ -13,6 +13,8 @@ export const localforageKeys = {
   /** In the asynchronous store. */
   global: { INIT_GLOBAL_KEY: 'init_global_key' },
   login: { CACHE_LOGIN_KEY: 'cache_login_key' },
+  /** What belongs to the user who signed in last. */
+  user: { SETTINGS: 'localStorage_cache_user_data', STORES: 'app_store' },
   /** In session storage. */
   register: { ROG_LIST: 'app.register.rog.list' },
   /** In the asynchronous store. */

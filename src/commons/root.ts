@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { Member, SettingsRecord } from '@/api/settings'
 import { isWechat } from './env'
+import { localforageKeys } from './localforageKeys'
 import { startPlugin } from './plugin'
 import { settings, type Settings } from './settings'
 import { readJson, writeText } from './storage'
@@ -63,7 +64,7 @@ export function changeUser(change: Partial<Member> | null): void {
  * it whether somebody else has come.
  */
 
-const rememberedKey = 'localStorage_cache_user_data'
+const rememberedKey = localforageKeys.user.SETTINGS
 
 export function rememberedSettings(): SettingsRecord | null {
   return readJson<SettingsRecord>(rememberedKey)

@@ -10,6 +10,19 @@ export function accessTokenOf(session: string): string {
   return behind('__', session)
 }
 
+/** Keeps a new session where every start of the app finds it. */
+export function keepSession(session: string, seconds: number): void {
+  setSessionCookie(session, seconds)
+  forgetLinkToken()
+  writeText('save_cookie', `authorization=${session}`)
+  writeText('user_logout_state', 'false')
+}
+
+export function setSessionCookie(session: string, seconds: number): void {
+  const isProtected = location.protocol === 'https:' ? '; Secure' : ''
+  document.cookie = `authorization=${session}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
+}
+
 function behind(mark: string, text: string): string {
   return text.includes(mark) ? text.slice(text.indexOf(mark) + mark.length) : ''
 }

@@ -1,4 +1,5 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
+import { localforageKeys } from '@/commons/localforageKeys'
 import { readJson, writeJson } from '@/commons/storage'
 
 declare module 'pinia' {
@@ -9,7 +10,7 @@ declare module 'pinia' {
   }
 }
 
-const storageKey = 'app_store'
+const storageKey = localforageKeys.user.STORES
 /** Changes of one step are written together. */
 const quietMilliseconds = 50
 

@@ -8,10 +8,12 @@ import type {
   RegistrationForm,
 } from '../../../src/api/accountSetup.ts'
 import type { SignInAnswer } from '../../../src/api/account.ts'
-import { cookieOf } from '../visitor.ts'
+import type { RegisterRule } from '../../../src/api/ruleTable.ts'
+import { cookieOf, originOf } from '../visitor.ts'
 import { publicRecord, type DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'
 import { Refusal, refuse } from '../refusal.ts'
+import type { Sessions } from '../sessions.ts'
 
 const root = '/oauth/api/v1'
 const sessionSeconds = 7 * 24 * 3600
@@ -21,22 +23,25 @@ const captchaFrom = 3
 type Form = Record<string, string>
 
 /** Signing in and out, lost passwords, registration, WeChat. */
-export const area: Area = (app, { captchas, company, inClear, messages, sessions }) => {
+export const area: Area = (app, { captchas, commands, company, inClear, messages, rules, sessions }) => {
   /** Refused sign-ins in a row, by account name. */
   const refusals = new Map<string, number>()
   /** Members by their WeChat account, for which its code stands here. */
   const weChatAccounts = new Map<string, DemoMember>()
   /** Members who may set a new password, by one-time pass. */
   const passes = new Map<string, DemoMember>()
+  /** Registrations that an administrator has to approve. */
+  const waiting: (() => unknown)[] = []
+
+  const passFor = (member: DemoMember): string => {
+    const otp = randomUUID()
+    passes.set(otp, member)
+    return otp
+  }
 
   const isOurs = (companyName: string): boolean =>
     [company.organization.name, company.organization.shortName].includes(companyName)
-  const open = (member: DemoMember): SignInAnswer => ({
-    access_token: sessions.open(member),
-    token_type: 'Bearer',
-    expires_in: sessionSeconds,
-    userid: member.id,
-  })
+  const open = (member: DemoMember): SignInAnswer => answerFor(member, sessions)
   const isCaptchaRight = (request: FastifyRequest, form: Form): boolean =>
     captchas.matches(form.captchaKey || cookieOf(request, 'demo-captcha'), form.captcha ?? '')
 
@@ -108,32 +113,48 @@ export const area: Area = (app, { captchas, company, inClear, messages, sessions
       organizationId: member.organization.id,
       ...(member.phone && { phoneNumber: member.phone }),
       ...(member.email && { email: member.email }),
+      // Who can be reached in two ways chooses one.
+      tempField: !member.email ? 'phoneNumber' : !member.phone ? 'email' : undefined,
     }
   })
 
   app.post<{ Body: Form }>(`${root}/verification-code`, (request) => {
     const member = company.members.find(({ id }) => id === request.body.userid)
-    const to = request.body.verificationType === 'email' ? member?.email : member?.phone
-    if (!to) return refuse(90130)
-    messages.sendCode(to, 'Code for a new password')
+    const isByMail = request.body.verificationType === 'email'
+    const to = isByMail ? member?.email : member?.phone
+    if (!member || !to) return refuse(90130)
+    const page = `${originOf(request)}/demo-backend/new-password?otp=`
+    if (isByMail) messages.sendLink(to, 'Choose a new password', page + passFor(member))
+    else messages.sendCode(to, 'Code for a new password')
     return {}
   })
 
   app.post<{ Body: Form }>(`${root}/validate-phone-code`, (request) => {
     const member = company.members.find(({ id }) => id === request.body.userid)
     if (!member || !messages.redeem(member.phone, request.body.verificationCode ?? '')) return refuse(20134)
-    const otp = randomUUID()
-    passes.set(otp, member)
-    return { otp }
+    return { otp: passFor(member) }
   })
 
-  app.post<{ Body: { otp: string; newPword: string } }>(`${root}/reset-password`, (request) => {
+  const takePassword = (request: FastifyRequest<{ Body: { otp: string; newPword: string } }>): object => {
     const member = passes.get(request.body.otp)
     if (!member) return refuse(20134)
     passes.delete(request.body.otp)
     member.password = request.body.newPword
     return {}
+  }
+  app.post(`${root}/reset-password`, takePassword)
+  commands.set('forgetPasses', {
+    says: 'Let the permissions to choose a new password expire',
+    does: () => passes.clear(),
   })
+
+  /** Where the mailed link leads: a page of the platform's own. */
+  app.get<{ Querystring: { otp: string } }>('/demo-backend/new-password', (request, reply) =>
+    reply.type('text/html').send(`<!doctype html><meta charset="utf-8"><title>New password</title>
+<form method="post"><input type="hidden" name="otp" value="${request.query.otp.replace(/[^\w-]/g, '')}">
+<label>New password <input name="newPword" type="password"></label><button>Save</button></form>`),
+  )
+  app.post('/demo-backend/new-password', takePassword)
 
   app.post<{ Body: Form }>('/api/v1/human/member/update-person-pwd', (request) => {
     const member = sessions.memberOf(request)
@@ -154,18 +175,23 @@ export const area: Area = (app, { captchas, company, inClear, messages, sessions
 
   app.post<{ Body: Form }>(`${root}/app-register`, (request) => {
     const form = inClear(request.body) as RegistrationForm
-    if (!messages.redeem(form.phoneNumber, form.captcha)) refuse(20134)
-    if (company.findMember(form.name) || company.findMember(form.phoneNumber)) refuse(90110)
+    const isTaken = (name: string): boolean =>
+      company.members.some((member) => [member.name, member.phone].includes(name))
+    if (isTaken(form.name) || isTaken(form.phoneNumber)) refuse(90110)
     const organization = company.organizations.find(({ code }) => code === form.organizationCode)
     if (!organization) return refuse(3)
-    company.addMember({
-      name: form.name,
-      fullName: form.fullName,
-      password: form.pword,
-      phone: form.phoneNumber,
-      organization,
-    })
+    // Last: whoever is refused for another reason keeps the code.
+    if (!messages.redeem(form.phoneNumber, form.captcha)) refuse(20134)
+    const { name, fullName, pword: password, phoneNumber: phone } = form
+    const join = (): unknown => company.addMember({ name, fullName, password, phone, organization })
+    const rule = JSON.parse(rules.textOf('REGISTER_CONFIG', request) ?? '{}') as RegisterRule
+    if (Number(rule.audit_register) === 1) waiting.push(join)
+    else join()
     return {}
+  })
+  commands.set('approveRegistrations', {
+    says: 'Approve the registrations that wait',
+    does: () => waiting.splice(0).forEach((join) => join()),
   })
 
   app.get<{ Querystring: { name: string } }>('/api/v1/oauth/get-root-id-by-name', (request) => {
@@ -251,6 +277,16 @@ export const area: Area = (app, { captchas, company, inClear, messages, sessions
     if (isRight) identified.add(member.id)
     return { status: isRight ? 1 : 0 }
   })
+}
+
+/** What every way of signing in answers. */
+export function answerFor(member: DemoMember, sessions: Sessions): SignInAnswer {
+  return {
+    access_token: sessions.open(member),
+    token_type: 'Bearer',
+    expires_in: sessionSeconds,
+    userid: member.id,
+  }
 }
 
 function masked(phone: string): string {

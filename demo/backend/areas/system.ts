@@ -55,7 +55,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     const { key } = request.query
     const text = rules.textOf(key, request)
     const value = text && isProtected(key) ? hidden(text) : text
-    return { value, companyName: company.organization.name }
+    return { value, companyName: company.organization.name, organizationId: company.organization.id }
   })
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => ({
     value: rules.textOf(request.query.key, request),

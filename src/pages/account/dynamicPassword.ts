@@ -1,55 +1,33 @@
-import { onUnmounted, ref, type Ref } from 'vue'
 import { getDynamicPwdAction, type AccountName } from '@/api/account'
-import { removeCountDown, startCountDown } from '@/commons/countDown'
 import { failureText } from '@/commons/failure'
 import { showToast } from '@/commons/toast'
-import { useOnce } from '@/commons/useOnce'
 import validators from '@/commons/validators'
 import { sysStrings } from './i18n'
+import { useSentCode, type SentCode } from './sentCode'
 
-const secondsBetweenCodes = 120
-
-type DynamicPassword = {
-  isSending: Readonly<Ref<boolean>>
-  /** Until the next code may be sent; 0: at once. */
-  secondsLeft: Ref<number>
-  /** Where the last code went. */
-  phoneNumberTips: Ref<string>
+type DynamicPassword = Omit<SentCode<[]>, 'send'> & {
   getDynamicPwd: (account: AccountName) => Promise<void>
 }
 
 /** Sends the code for a sign-in by phone number. */
 export function useDynamicPassword(): DynamicPassword {
-  const secondsLeft = ref(0)
-  const phoneNumberTips = ref('')
-  onUnmounted(removeCountDown)
-
-  const { run: send, isRunning: isSending } = useOnce(async (account: AccountName) => {
-    try {
-      const answer = await getDynamicPwdAction(account)
-      phoneNumberTips.value = answer?.phoneNumber
-        ? sysStrings.loginDynamicPwdSuccess + answer.phoneNumber
-        : sysStrings.loginNotPhonePwdSuccess
-      dynamicTimeTips()
-    } catch (failure) {
-      showToast({ message: failureText(failure), duration: 3000 })
-    }
+  const { send, ...state } = useSentCode(async (account: AccountName) => {
+    const answer = await getDynamicPwdAction(account)
+    return answer?.phoneNumber
+      ? sysStrings.loginDynamicPwdSuccess + answer.phoneNumber
+      : sysStrings.loginNotPhonePwdSuccess
   })
 
   async function getDynamicPwd(account: AccountName): Promise<void> {
-    if (secondsLeft.value > 0) return
     const mistake =
       (!account.company_name && sysStrings.loginCompanynameRequi) ||
       (!account.username && sysStrings.loginPhoneRequi) ||
       (!validators.phone.fn(account.username) && validators.phone.message)
-    if (mistake) showToast({ message: mistake, duration: 3000 })
-    else await send(account)
+    if (mistake) return showToast({ message: mistake, duration: 3000 })
+    await send(account).catch((failure: unknown) =>
+      showToast({ message: failureText(failure), duration: 3000 }),
+    )
   }
 
-  function dynamicTimeTips(): void {
-    removeCountDown()
-    startCountDown(secondsBetweenCodes, (seconds) => (secondsLeft.value = seconds))
-  }
-
-  return { isSending, secondsLeft, phoneNumberTips, getDynamicPwd }
+  return { ...state, getDynamicPwd }
 }

@@ -1,5 +1,4 @@
 import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 import PreStart from './PreStart.vue'
 import SysLogin from './SysLogin.vue'
 
@@ -49,22 +48,37 @@ export const accountRouter: RouteRecordRaw[] = [
   {
     path: '/getpass',
     name: 'getpass',
-    component: notBuilt,
+    component: () => import('./SysGetPass.vue'),
     meta: { title: { zh: '找回密码', en: 'Reset password' }, auth: false },
   },
   {
     path: '/register',
     name: 'register',
-    component: notBuilt,
+    component: () => import('./SysRegister.vue'),
     meta: { title: { zh: '注册', en: 'Register' }, auth: false },
   },
   { path: '/prestart', name: 'prestart', component: PreStart, meta: { auth: false } },
   { path: '/startAD', name: 'startAD', component: () => import('./StartAd.vue'), meta: { auth: false } },
   { path: '/guide', name: 'guide', component: () => import('./GuidePages.vue'), meta: { auth: false } },
   { path: '/login', name: 'login', component: SysLogin },
-  { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },
-  { path: '/resetPass', name: 'resetPass', component: notBuilt },
-  { path: '/pclogin', name: 'pclogin', component: notBuilt },
+  {
+    path: '/wechatLogin',
+    name: 'wechatLogin',
+    component: () => import('./SysBindWechat.vue'),
+    meta: { title: { zh: '账号绑定', en: 'Link your account' } },
+  },
+  {
+    path: '/resetPass',
+    name: 'resetPass',
+    component: () => import('./SysResetPass.vue'),
+    meta: { title: { zh: '密码重置', en: 'New password' } },
+  },
+  {
+    path: '/pclogin',
+    name: 'pclogin',
+    component: () => import('./SysPcLogin.vue'),
+    meta: { title: { zh: '扫码登录', en: 'Sign in on a computer' } },
+  },
   { path: '/resourcesUrl', name: 'resourcesUrl', component: () => import('./TheRurl.vue') },
   {
     path: '/errorPage',

@@ -15,7 +15,13 @@ import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
 import { isForcedSignOut } from '@/commons/request'
 import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } from '@/commons/root'
-import { accessTokenOf, forgetLinkToken, savedSession } from '@/commons/sessionToken'
+import {
+  accessTokenOf,
+  forgetLinkToken,
+  keepSession,
+  savedSession,
+  setSessionCookie,
+} from '@/commons/sessionToken'
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/useDraft'
@@ -59,10 +65,7 @@ export const useLoginStore = defineStore('login', {
   actions: {
     USER_SIGNIN(session: { expire: number; tokenType: string; accessToken: string }): void {
       const token = `${session.tokenType}__${session.accessToken}`
-      setSessionCookie(token, session.expire)
-      forgetLinkToken()
-      writeText('save_cookie', `authorization=${token}`)
-      writeText('user_logout_state', 'false')
+      keepSession(token, session.expire)
       this.isLogin = true
       this.authorization = token
       // Whose session it is, the settings will tell. Nothing of the last user's may go out in it.
@@ -252,11 +255,6 @@ export const useLoginStore = defineStore('login', {
     },
   },
 })
-
-function setSessionCookie(token: string, seconds: number): void {
-  const isProtected = location.protocol === 'https:' ? '; Secure' : ''
-  document.cookie = `authorization=${token}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
-}
 
 /** An exam that is open lets go of its learner without a question. */
 async function endExam(): Promise<void> {

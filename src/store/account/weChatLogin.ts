@@ -8,6 +8,7 @@ import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
+import { useLoginStore } from './login'
 
 /** Signing in with the WeChat app on the phone. */
 
@@ -66,6 +67,24 @@ export function doWechatLogin(): Promise<SignInAnswer> {
 
 export function doWechatBind(binding: WeChatBinding): Promise<SignInAnswer> {
   return masked(() => bindWeChatAndSignIn({ ...binding, ...thisDevice() }))
+}
+
+/** The phone remembers whose session it is, but no account: WeChat knows that. */
+export function keepWeChatSession(answer: SignInAnswer): void {
+  const login = useLoginStore()
+  login.USER_SIGNIN({
+    expire: answer.expires_in,
+    tokenType: answer.token_type,
+    accessToken: answer.access_token,
+  })
+  login.CACHE_LOGIN({
+    _uname: '',
+    _upwd: '',
+    _companyname: '',
+    PASSWORD_TYPE: '',
+    displayDynamic: '',
+    userid: answer.userid,
+  })
 }
 
 function thisDevice(): { terminal: string; system: string; client_id: number } {

@@ -1,0 +1,36 @@
+import { onUnmounted, ref, type Ref } from 'vue'
+import { removeCountDown, startCountDown } from '@/commons/countDown'
+import { useOnce, type Once } from '@/commons/useOnce'
+
+const secondsBetweenCodes = 120
+
+export type SentCode<Values extends unknown[]> = {
+  /** Sends a code, unless one is under way. It rejects when the platform refuses. */
+  send: Once<Values, void>['run']
+  isSending: Readonly<Ref<boolean>>
+  /** Until the next code may be sent; 0: at once. */
+  secondsLeft: Readonly<Ref<number>>
+  /** Where the last code went, while the next one has to wait. */
+  phoneNumberTips: Readonly<Ref<string>>
+}
+
+/** For each button that sends a code by SMS. `request` gives the words for where it went. */
+export function useSentCode<Values extends unknown[]>(
+  request: (...values: Values) => Promise<string>,
+): SentCode<Values> {
+  const secondsLeft = ref(0)
+  const phoneNumberTips = ref('')
+  onUnmounted(removeCountDown)
+
+  const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
+    if (secondsLeft.value > 0) return
+    phoneNumberTips.value = await request(...values)
+    removeCountDown()
+    startCountDown(secondsBetweenCodes, (seconds) => {
+      secondsLeft.value = Math.max(0, seconds)
+      if (!secondsLeft.value) phoneNumberTips.value = ''
+    })
+  })
+
+  return { send, isSending, secondsLeft, phoneNumberTips }
+}

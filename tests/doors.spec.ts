@@ -1,0 +1,340 @@
+import { randomInt } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import { expect, openHome, skipStartPages, test as learnerTest, visitorTest as test } from './learner'
+
+const firmId = 'c0a80001-0000-4000-8000-000000000001'
+const freshNumber = (beginning = '139') => `${beginning}${randomInt(1e7, 1e8)}`
+
+async function open(page: Page, path: string): Promise<void> {
+  await skipStartPages(page)
+  await page.goto(`/#/${path}`)
+}
+
+async function fillCaptcha(page: Page, label: string): Promise<void> {
+  const picture = page.getByRole('img', { name: '换一张图形验证码' })
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.complete)).toBe(true)
+  const answer = await page.request.get('/demo-backend/captcha')
+  await page.getByLabel(label).fill(((await answer.json()) as { text: string }).text)
+}
+
+/** What the phone number or mailbox was sent last. */
+async function lastMessage(page: Page, to: string): Promise<{ code: string; text: string }> {
+  const answer = await page.request.get('/demo-backend/messages', { params: { to } })
+  return ((await answer.json()) as { code: string; text: string }[]).at(-1)!
+}
+
+async function received(page: Page, path: string): Promise<{ url: string; body: Record<string, string> }[]> {
+  const answer = await page.request.get('/demo-backend/requests')
+  const all = (await answer.json()) as { url: string; body: Record<string, string> }[]
+  return all.filter(({ url }) => url.includes(path))
+}
+
+async function signIn(page: Page, account: string, password: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill(password)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/home$/)
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test.describe('registration', () => {
+  async function fillIn(page: Page, account: string): Promise<void> {
+    const phone = freshNumber('137')
+    await page.getByLabel('账号').fill(account)
+    await page.getByLabel('姓名').fill('赵小满')
+    await page.getByLabel('手机号').fill(phone)
+    await fillCaptcha(page, '图形验证码')
+    await button(page, '获取短信码').click()
+    await expect(page.getByText(`验证码已发送至${phone.slice(0, 3)}****${phone.slice(7)}`)).toBeVisible()
+    await expect(page.getByRole('button', { name: /^\(1\d\d\)$/ })).toBeDisabled()
+    const { code } = await lastMessage(page, phone)
+    // As people copy it.
+    await page.getByLabel('短信码').fill(`${code.slice(0, 3)} ${code.slice(3)}`)
+    await page.getByLabel('设置密码').fill('spring-2026')
+
+    await page.getByLabel('归属组织').click()
+    const sheet = page.getByRole('dialog', { name: '请选择所在组织' })
+    await sheet.getByRole('button', { name: '华东门店' }).click()
+    await sheet.getByRole('button', { name: '苏州' }).click()
+    await sheet.getByRole('button', { name: '火车站店' }).click()
+    await expect(sheet).toBeHidden()
+    await expect(page.getByLabel('归属组织')).toHaveValue('火车站店')
+  }
+
+  test('somebody new finds their place in the firm, signs in and is at home', async ({ page }) => {
+    const account = `new${randomInt(1e9)}`
+    await open(page, 'login')
+    await page.getByRole('link', { name: '注册' }).click()
+    await expect(page.getByLabel('姓名')).toBeVisible()
+    await fillIn(page, account)
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('注册成功')).toBeVisible()
+    await signIn(page, account, 'spring-2026')
+  })
+
+  test('whoever has to be approved is told so, and can come in afterwards', async ({ page }) => {
+    const rule = { key: 'REGISTER_CONFIG', value: { user_register: 1, audit_register: 1 } }
+    await page.request.post('/demo-backend/rules', { data: rule })
+    const account = `new${randomInt(1e9)}`
+    await open(page, 'register')
+    await fillIn(page, account)
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('注册申请已提交，请耐心等待。')).toBeVisible()
+    await page.request.post('/demo-backend/commands/approveRegistrations')
+    await button(page, '返回登录页').click()
+    await signIn(page, account, 'spring-2026')
+  })
+
+  test('where firms share the app, the organisation is that of the firm in the form', async ({ page }) => {
+    await page.addInitScript(() => {
+      Object.defineProperty(window, 'companyId', { get: () => '', set: () => undefined })
+    })
+    await open(page, 'register')
+    const [firm, place] = [page.getByLabel('平台名称'), page.getByLabel('归属组织')]
+    const sheet = page.getByRole('dialog', { name: '请选择所在组织' })
+    await place.click()
+    await expect(page.getByText('请输入平台名称', { exact: true })).toBeVisible()
+    await firm.fill('Orvan')
+    await place.click()
+    await expect(page.getByText('没有找到匹配的组织，请重新输入平台名称')).toBeVisible()
+    await firm.fill('Orvane')
+    await place.click()
+    await sheet.getByRole('button', { name: '华东销售部' }).click()
+    await sheet.getByRole('button', { name: '上海门店组' }).click()
+    await expect(place).toHaveValue('上海门店组')
+
+    // Back to where the choice was made, and up to the firm itself.
+    await place.click()
+    await expect(sheet.getByRole('button', { name: '杭州门店组' })).toBeVisible()
+    await sheet.getByRole('button', { name: 'Orvane', exact: true }).click()
+    await sheet.getByRole('button', { name: '人力资源部' }).click()
+    await expect(place).toHaveValue('人力资源部')
+    await firm.fill('Orvane学堂')
+    await expect(place).toHaveValue('')
+  })
+
+  test('each picture brings one code, and everything else stays as it was typed', async ({ page }) => {
+    await page.request.get('/demo-backend/requests')
+    await page.clock.install()
+    await open(page, 'register')
+    await page.getByLabel('手机号').fill('137 0000 0001')
+    await expect(page.getByLabel('手机号')).toHaveValue('13700000001')
+    await page.getByLabel('图形验证码').fill('0000')
+    await button(page, '获取短信码').click()
+    await expect(page.getByText('图形验证码错误')).toBeVisible()
+    await expect(page.getByLabel('图形验证码')).toHaveValue('')
+
+    await fillCaptcha(page, '图形验证码')
+    await button(page, '获取短信码').click()
+    await expect(page.getByText('验证码已发送至137****0001')).toBeVisible()
+    await page.clock.runFor(121_000)
+    await button(page, '获取短信码').click()
+    await expect(page.getByText('请输入新的图形验证码')).toBeVisible()
+    expect(await received(page, 'register-verification-code')).toHaveLength(2)
+    await page.reload()
+    await expect(page.getByLabel('手机号')).toHaveValue('13700000001')
+  })
+})
+
+test.describe('a lost password', () => {
+  async function nameAccount(page: Page, account: string): Promise<void> {
+    await open(page, 'login')
+    await page.getByRole('link', { name: '忘记密码' }).click()
+    await page.getByLabel('请输入您的账号').fill(account)
+    await fillCaptcha(page, '请输入验证码')
+    await button(page, '下一步').click()
+  }
+
+  test('is replaced by mail', async ({ page }) => {
+    const account = `manager+${randomInt(1e9)}`
+    await nameAccount(page, account)
+    await expect(page.getByText('密码重置链接邮件发送成功')).toBeVisible()
+    await expect(page.getByText('已发送至 m***@orvane.example')).toBeVisible()
+
+    const { text } = await lastMessage(page, `${account}@orvane.example`)
+    const platform = await page.context().newPage()
+    await platform.goto(/http\S+/.exec(text)![0])
+    await platform.getByLabel('New password').fill('autumn-2026')
+    await platform.getByRole('button').click()
+    await expect(platform.locator('body')).toHaveText('{}')
+
+    await button(page, '返回登录').click()
+    await signIn(page, account, 'autumn-2026')
+  })
+
+  test('is given back in the way that the learner chooses', async ({ page }) => {
+    await page.request.get('/demo-backend/requests')
+    await nameAccount(page, 'learner')
+    await expect(page.getByRole('radio', { name: '手机号码 138****0001' })).toBeChecked()
+    await button(page, '下一步').click()
+    await expect(page.getByText('验证码不能为空')).toBeVisible()
+    await page.getByRole('radio', { name: '邮箱 l***@orvane.example' }).check()
+    expect(await received(page, 'verification-code')).toHaveLength(0)
+    await button(page, '下一步').click()
+    await expect(page.getByText('已发送至 l***@orvane.example')).toBeVisible()
+    const [sent] = await received(page, 'verification-code')
+    expect(sent!.body).toMatchObject({ verificationType: 'email', email: 'learner@orvane.example' })
+  })
+
+  test('is replaced with a code, also when the learner took their time', async ({ page }) => {
+    const phone = freshNumber()
+    await nameAccount(page, phone)
+    const prove = async (): Promise<void> => {
+      await button(page, '获取验证码').click()
+      await expect(page.getByText(`验证码已发送至139****${phone.slice(7)}`)).toBeVisible()
+      await page.getByLabel('验证码').fill((await lastMessage(page, phone)).code)
+      await button(page, '下一步').click()
+    }
+    const choose = async (password: string): Promise<void> => {
+      await page.getByLabel('请输入新密码').fill(password)
+      await page.getByLabel('确定新密码').fill(password)
+      await button(page, '确认').click()
+    }
+    await prove()
+    // A password manager's: cut in silence, it would lock its owner out.
+    await choose('generated-password-2026!')
+    await expect(page.getByText('新密码应为6至20位')).toBeVisible()
+    await expect(page.getByLabel('请输入新密码')).toHaveValue('generated-password-2026!')
+
+    await page.request.post('/demo-backend/commands/forgetPasses')
+    await choose('autumn-2026')
+    await expect(page.getByText('验证已过期，请重新获取验证码')).toBeVisible()
+    await prove()
+    await choose('autumn-2026')
+    await expect(page.getByText('密码已重置成功')).toBeVisible()
+    await button(page, '返回登录').click()
+    await signIn(page, phone, 'autumn-2026')
+  })
+})
+
+learnerTest('the password of the first day gives way to an own one', async ({ page }) => {
+  await openHome(page)
+  await page.goto('/#/resetPass')
+  await page.getByLabel('请输入新密码').fill('autumn-2026')
+  await page.getByLabel('确定新密码').fill('autumn-2027')
+  await button(page, '确认').click()
+  await expect(page.getByText('密码和确定密码不相同')).toBeVisible()
+  await page.getByLabel('确定新密码').fill('autumn-2026')
+  await button(page, '确认').click()
+  await expect(page.getByText('初始密码修改成功')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
+test('a WeChat account is bound once, with fields that the phone has filled', async ({ page, learner }) => {
+  await open(page, 'wechatLogin?code=wechat-code')
+  await button(page, '登录').click()
+  await expect(page.getByText('您好,请输入登录账号')).toBeVisible()
+  // Without a key, and without a word to the page.
+  const fill = (label: string, value: string) =>
+    page.getByLabel(label).evaluate((field: HTMLInputElement, value) => (field.value = value), value)
+  await fill('账号', learner)
+  await fill('密码', 'learner123')
+  await button(page, '登录').click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
+learnerTest('a scanned code signs in the desktop, once', async ({ page, context }) => {
+  const desktop = await context.newPage()
+  await desktop.goto('/demo-backend/desktop')
+  const code = await desktop.locator('#code').textContent()
+
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  await page.getByLabel('Text of the code').fill(code!)
+  await page.getByRole('button', { name: 'Scanned' }).click()
+  await button(page, '确认登录').click()
+  await expect(desktop.getByText('Signed in: 林晓雯')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  const [, key] = /loginUUid=([^&]*)/.exec(code!)!
+  await page.goto(`/#/pclogin?id=${key}`)
+  await button(page, '确认登录').click()
+  await expect(page.getByText('二维码已过期')).toBeVisible()
+  await button(page, '重新扫码').click()
+  await page.getByLabel('Text of the code').fill(code!.replace(firmId, 'other-firm'))
+  await page.getByRole('button', { name: 'Scanned' }).click()
+  await expect(page.getByText('该链接为外部链接')).toBeVisible()
+  await expect(button(page, '重新扫码')).toBeVisible()
+})
+
+test.describe('from a messenger', () => {
+  const agree = async (page: Page, landing: string, account: string): Promise<void> => {
+    await skipStartPages(page)
+    const query = new URLSearchParams({ redirect_uri: `/${landing}.html`, state: firmId })
+    await page.goto(`/demo-backend/connect/oauth2/authorize?${query}`)
+    await page.getByLabel('Account').fill(account)
+    await button(page, 'Agree').click()
+  }
+
+  test('a learner is at home at once, and going back sends no used code', async ({ page, learner }) => {
+    await page.request.get('/demo-backend/requests')
+    await agree(page, 'wechat-auth', learner)
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText('Orvane学堂 wants to know')).toBeVisible()
+    expect(await received(page, '/celebrity/auth')).toHaveLength(1)
+  })
+
+  test.describe('on a desktop', () => {
+    test.use({ userAgent: 'Mozilla/5.0 (Windows NT 10.0) Chrome/100.0 wxwork/4.1 MicroMessenger/7.0' })
+
+    test("WeCom hands the session to the firm's desktop site and keeps none here", async ({
+      page,
+      learner,
+    }) => {
+      const desktopSite = page.waitForURL(
+        /#\/access_token=[\w-]+&token_type=Bearer&expires_in=\d+&state=\/home&lang=cn$/,
+      )
+      await agree(page, 'work-wechat-auth', learner)
+      await desktopSite
+      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeFalsy()
+    })
+  })
+
+  test('somebody else on the same phone finds nothing of the one before', async ({ page, learner }) => {
+    await page.addInitScript(() => {
+      const before = { currentUser: { id: 'somebody', fullName: '前一位' } }
+      if (!localStorage.getItem('cache_login_key')) {
+        localStorage.setItem('localStorage_cache_user_data', JSON.stringify(before))
+      }
+    })
+    await agree(page, 'wechat-auth', learner)
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  })
+
+  test("a partner's ticket is read by the platform, and one that anybody could write opens nothing", async ({
+    page,
+    learner,
+  }) => {
+    await skipStartPages(page)
+    const { ticket } = (await (
+      await page.request.get('/demo-backend/ticket', { params: { account: learner } })
+    ).json()) as { ticket: string }
+    const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
+    const visit = (query: Record<string, string>) =>
+      page.goto(`/free-auth.html?${new URLSearchParams({ companyId: firmId, ...query })}`)
+
+    await visit({ ticket: learner, ticketType: '2' })
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await session()).toBeFalsy()
+    await page.goto(`/free-auth.html?companyId=${firmId}&ticket=${encodeURIComponent(ticket)}`)
+    await expect(page).toHaveURL(/#\/home$/)
+    await expect.poll(session).toContain('authorization=Bearer__')
+  })
+
+  test('a closed firm is named, with another way in', async ({ page }) => {
+    const said: string[] = []
+    page.on('dialog', (box) => {
+      said.push(box.message())
+      void box.accept()
+    })
+    await skipStartPages(page)
+    await page.goto('/dingtalk-auth.html?code=x&state=other-firm,/study/course/index')
+    await button(page, '使用账号登录').click()
+    await expect(page).toHaveURL(/#\/login\?loginPath=\/study\/course\/index$/)
+    expect(said).toEqual(['企业不存在'])
+  })
+})
