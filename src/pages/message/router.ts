@@ -5,7 +5,6 @@ declare module '@/commons/navigation' {
   interface Screens {
     message: NoValues
     'message-details-id': { id: string }
-    agency: NoValues
     my: NoValues
     notice: NoValues
   }
@@ -23,12 +22,6 @@ export const messageRouter: RouteRecordRaw[] = [
     name: 'message-details-id',
     component: notBuilt,
     meta: { title: { zh: '消息详情', en: 'Message' } },
-  },
-  {
-    path: '/agency',
-    name: 'agency',
-    component: notBuilt,
-    meta: { title: { zh: '待办', en: 'To do' }, keepAlive: true },
   },
   {
     path: '/my',
