@@ -7,23 +7,21 @@ import {
   type Work,
 } from '@/api/homework'
 import { filterImgInfo } from '@/commons/filters'
+import { ownId } from './ownId'
 import type { KeptDraft } from './useWorkDraft'
 
-/** What a member has handed in for a task; null where the platform keeps no place for it. */
-export async function fetchOwnSubmission(
-  members: { taskId: string }[],
-  memberId: string,
-): Promise<Submission | null> {
+/** What the learner has handed in for a task; null where the platform keeps no place for it. */
+export async function fetchOwnSubmission(members: { taskId: string }[]): Promise<Submission | null> {
   const [place] = members
-  return place ? messageStudyTaskStudentOther(place.taskId, memberId) : null
+  return place ? messageStudyTaskStudentOther(place.taskId, ownId()) : null
 }
 
 /**
  * Hands in a text once. Where the answer is lost, the platform is asked what it has before anything is sent again, also
  * after a restart of the app.
  */
-export async function handIn(work: Work, memberId: string, draft: KeptDraft): Promise<void> {
-  if (!draft.isInDoubt() || !(await hasArrived(work, memberId))) {
+export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
+  if (!draft.isInDoubt() || !(await hasArrived(work))) {
     await draft.setInDoubt(true)
     try {
       await submitWork(work)
@@ -32,7 +30,7 @@ export async function handIn(work: Work, memberId: string, draft: KeptDraft): Pr
         await draft.setInDoubt(false)
         throw failure
       }
-      if (!(await hasArrived(work, memberId).catch(() => false))) throw failure
+      if (!(await hasArrived(work).catch(() => false))) throw failure
     }
   }
   await draft.setInDoubt(false)
@@ -40,9 +38,9 @@ export async function handIn(work: Work, memberId: string, draft: KeptDraft): Pr
 }
 
 /** The platform may have tidied the markup: title, words and the number of pictures tell the text. */
-async function hasArrived(work: Work, memberId: string): Promise<boolean> {
+async function hasArrived(work: Work): Promise<boolean> {
   const { members } = await messageStudyTask(work.taskId)
-  const submission = await fetchOwnSubmission(members, memberId)
+  const submission = await fetchOwnSubmission(members)
   const words = (text: string): string => text.replace(/\s+/g, '')
   const pictures = ({ content }: Pick<Work, 'content'>): number => filterImgInfo(content).imgNum
   return (

@@ -1,10 +1,9 @@
-import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { root } from '@/commons/root'
 
 /**
- * Whose homework the screen shows. Addresses name the member, too, but people share them: whoever opens a colleague's
- * sees their own.
+ * Whose homework the learner's screens show. Addresses name a member, too, but people share them: whoever opens a
+ * colleague's sees their own. Empty until the platform has said who is signed in.
  */
-export function ownId({ query }: Pick<RouteLocationNormalizedLoaded, 'query'>): string {
-  return root.global.currentUser?.id ?? String(query.memberId ?? '')
+export function ownId(): string {
+  return root.global.currentUser?.id ?? ''
 }

@@ -55,7 +55,9 @@ export const area: Area = (app, demo) => {
   const recordsOf = (ids: string | undefined): BusinessRecord[] => [
     ...someOf(courses, ids)
       .filter(({ isWithdrawn }) => !isWithdrawn)
-      .map(({ id, name, coverPath, visits }) => ({ id, name, coverPath, visits })),
+      .map(({ id, name, coverPath, visits, releaseOrg }) => {
+        return { id, name, coverPath, visits, organization: releaseOrg }
+      }),
     ...someOf(of(createPaths), ids),
   ]
   app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))

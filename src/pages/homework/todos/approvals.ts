@@ -1,12 +1,10 @@
 import { showToast } from 'vant/es/toast'
 import { getMessageApproval, ifExistTask } from '@/api/todos'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
+import { ownId } from '../ownId'
 import { todoKind } from './todo'
-
-const ownId = (): string => root.global.currentUser?.id ?? ''
 
 export const approvals = todoKind({
   fetch: (page, pageSize) => getMessageApproval(ownId(), page, pageSize),

@@ -1,8 +1,8 @@
 import { getMessageAuditWorks, type WorkToReview } from '@/api/todos'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
+import { ownId } from '../ownId'
 import { todoKind, type TodoCard } from './todo'
 
 export const works = todoKind({
@@ -30,7 +30,7 @@ export const works = todoKind({
     }
   },
   async open({ id, taskId }) {
-    const query = { memberId: root.global.currentUser?.id ?? '', edit: 'false' }
+    const query = { memberId: ownId(), edit: 'false' }
     await openScreen('workDetails', { id, taskId }, { query })
   },
 })
