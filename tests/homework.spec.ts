@@ -131,6 +131,19 @@ test('a picture on its way is waited for, and one that fails keeps the homework 
   expect(sent[0]!.content).toMatch(/见图.*<img/)
 })
 
+test('nobody waits for a picture for ever, and a late one still gets in', async ({ page }) => {
+  await page.clock.install()
+  await openToWrite(page)
+  await write(page, '现场照片', '见图')
+  await trouble(page, { path: 'upload-photo', delay: 4000, times: 1 })
+  await addPicture(page)
+  await submitOf(page).click()
+  await page.clock.runFor(30_000)
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(textOf(page).getByRole('img')).toBeVisible()
+  expect(await handedIn(page)).toHaveLength(0)
+})
+
 test('what was typed outlives the app, and gives way only to what another phone has handed in', async ({
   page,
   context,

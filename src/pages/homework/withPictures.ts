@@ -1,4 +1,4 @@
-import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { getModuleCoverUrl } from '@/commons/addresses'
 
 /**
  * Editors lay texts out for wide screens, and name the platform's pictures by their path alone: of each picture only
@@ -6,9 +6,9 @@ import { getLocalBackendUrl } from '@/commons/platformAddress'
  */
 export function withPictures(html: string): string {
   return html.replace(/<img\b[^>]*>/gi, (picture) => {
-    const [, , source = ''] = /\ssrc\s*=\s*(["'])(.*?)\1/i.exec(picture) ?? []
+    const [, , source] = /\ssrc\s*=\s*(["'])(.*?)\1/i.exec(picture) ?? []
+    if (!source) return ''
     const isWhole = /^([a-z][a-z\d+.-]*:|\/\/)/i.test(source)
-    const address = isWhole ? source : `${getLocalBackendUrl()}/${source.replace(/^\//, '')}`
-    return `<img src="${address}" alt="">`
+    return `<img src="${isWhole ? source : getModuleCoverUrl(source, 'course')}" alt="">`
   })
 }
