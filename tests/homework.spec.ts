@@ -114,6 +114,41 @@ test('what was handed in arrives once, whatever becomes of the answer', async ({
   expect(await handedIn(page)).toHaveLength(1)
 })
 
+test('who goes on writing while nobody knows what has arrived loses nothing', async ({ page }) => {
+  await openToWrite(page)
+  await write(page, '我的第一周', '先写一句')
+  await trouble(page, { path: submitPath, cut: 'answer', times: 1 })
+  await trouble(page, { path: 'find-people-progress', status: 500, times: 1 })
+  await submitOf(page).click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await textOf(page).click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type('，再补一句')
+  await back(page)
+  await expect(page.getByText('待评审')).toBeVisible()
+  await page.getByRole('button', { name: '编辑' }).click()
+  await expect(textOf(page)).toHaveText('先写一句，再补一句')
+  await submitOf(page).click()
+  await expect(page.getByText('待评审')).toBeVisible()
+  await expect(page.getByText('先写一句，再补一句')).toBeAttached()
+  expect(await handedIn(page)).toHaveLength(2)
+})
+
+test("the platform's clock says when homework can be handed in", async ({ page }) => {
+  const minute = 60_000
+  const open = async (start: number, end: number): Promise<void> => {
+    const now = Date.now()
+    await page.goto(`${task}?startTime=${now + start * minute}&endTime=${now + end * minute}`)
+    await page.getByRole('button', { name: '提交作业' }).click()
+  }
+  await open(1, 2)
+  await expect(page.getByText('尚未到提交作业的时间')).toBeVisible()
+  await open(-2, -1)
+  await expect(page.getByText('已超过作业提交的时间')).toBeVisible()
+  await open(-1, 1)
+  await expect(textOf(page)).toBeVisible()
+})
+
 test('a picture on its way is waited for, and one that fails keeps the homework here', async ({ page }) => {
   await openToWrite(page)
   await write(page, '现场照片', '见图')
@@ -137,6 +172,8 @@ test('nobody waits for a picture for ever, and a late one still gets in', async 
   await write(page, '现场照片', '见图')
   await trouble(page, { path: 'upload-photo', delay: 4000, times: 1 })
   await addPicture(page)
+  // It has left the phone, and the platform takes its time.
+  await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '100')
   await submitOf(page).click()
   await page.clock.runFor(30_000)
   await expect(page.getByText('上传失败')).toBeVisible()

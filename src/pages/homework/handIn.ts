@@ -6,9 +6,8 @@ import {
   type Submission,
   type Work,
 } from '@/api/homework'
-import { filterImgInfo } from '@/commons/filters'
 import { ownId } from './ownId'
-import type { KeptDraft } from './useWorkDraft'
+import { isSameWork, type KeptDraft } from './useWorkDraft'
 
 /** What the learner has handed in for a task; null where the platform keeps no place for it. */
 export async function fetchOwnSubmission(members: { taskId: string }[]): Promise<Submission | null> {
@@ -22,35 +21,23 @@ export async function fetchOwnSubmission(members: { taskId: string }[]): Promise
  */
 export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
   if (!draft.isInDoubt() || !(await hasArrived(work))) {
-    await draft.setInDoubt(true)
+    await draft.send(work)
     try {
       await submitWork(work)
     } catch (failure) {
-      if (isRefusal(failure)) {
-        await draft.setInDoubt(false)
-        throw failure
-      }
-      if (!(await hasArrived(work).catch(() => false))) throw failure
+      if (isRefusal(failure)) await draft.settle()
+      else if (await hasArrived(work).catch(() => false)) return draft.settle(work)
+      throw failure
     }
   }
-  await draft.setInDoubt(false)
-  await draft.setBase(work)
+  await draft.settle(work)
 }
 
-/** The platform may have tidied the markup: title, words and the number of pictures tell the text. */
 async function hasArrived(work: Work): Promise<boolean> {
   const { members } = await messageStudyTask(work.taskId)
   const submission = await fetchOwnSubmission(members)
-  const words = (text: string): string => text.replace(/\s+/g, '')
-  const pictures = ({ content }: Pick<Work, 'content'>): number => filterImgInfo(content).imgNum
-  return (
-    !!submission &&
-    // It waits for its review, or has passed meanwhile.
-    [1, 3].includes(submission.finishStatus ?? 0) &&
-    submission.title === work.title &&
-    words(submission.contentTxt) === words(work.contentTxt) &&
-    pictures(submission) === pictures(work)
-  )
+  // It waits for its review, or has passed meanwhile.
+  return !!submission && [1, 3].includes(submission.finishStatus ?? 0) && isSameWork(submission, work)
 }
 
 /** The platform has said no. Any other failure leaves open what became of the request. */

@@ -1,28 +1,32 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { Work } from '@/api/homework'
 import { cacheValue, getCacheValue } from '@/commons/cacheData'
+import { filterImgInfo } from '@/commons/filters'
 
 /** What a learner writes for a task. */
 export type WorkText = Omit<Work, 'taskId'>
 
+type Fields = [title: string, content: string, contentTxt: string]
+
 /** As the phone keeps it. */
 type WorkDraft = {
-  workEdit: [title: string, content: string, contentTxt: string]
-  /** What had been handed in when the writing began. */
-  workBase: [title: string, content: string]
-  /** It was sent, and nobody knows yet whether it has arrived. */
-  isInDoubt: boolean
+  workEdit: Fields
+  /** What the platform had when the phone last heard of it: the writing builds on that. */
+  workBase: Fields
+  /** What was sent, while nobody knows whether it has arrived. */
+  workSent: Fields
 }
 
 export type KeptDraft = {
   /** Undefined until the phone has found it. Each change is kept. */
   text: ShallowRef<WorkText | undefined>
-  /** Resolves once the phone has kept the last change; nothing where it has. */
+  /** Resolves once the phone has kept the last change; undefined where it has. */
   keeping: () => Promise<void> | undefined
+  /** Something was sent, and nobody knows whether it has arrived. */
   isInDoubt: () => boolean
-  setInDoubt: (isInDoubt: boolean) => Promise<void>
-  /** The platform has this text now: later changes build on it. */
-  setBase: (text: WorkText) => Promise<void>
+  send: (text: WorkText) => Promise<void>
+  /** The platform has answered: it refuses what was sent, or tells what it has now. */
+  settle: (text?: WorkText) => Promise<void>
 }
 
 /**
@@ -40,19 +44,25 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       console.error('The draft could not be read:', failure)
       return {} as Partial<WorkDraft>
     })
-    isInDoubt = !!draft.isInDoubt
-    const [title, content] = draft.workBase || []
-    const isKnown = !handedIn || (title === handedIn.title && content === handedIn.content)
-    text.value = isKnown ? textOf(draft.workEdit) : handedIn
-    if (!isKnown) await setBase(handedIn)
+    isInDoubt = !!draft.workSent
+    const base = textOf(draft.workBase)
+    const buildsOnIt =
+      !handedIn ||
+      (base.title === handedIn.title && base.content === handedIn.content) ||
+      (isInDoubt && isSameWork(textOf(draft.workSent), handedIn))
+    text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
+    if (handedIn) await keepField('workBase', handedIn)
+  }
+
+  function keepField(field: keyof WorkDraft, { title, content, contentTxt }: WorkText): Promise<void> {
+    return cacheValue(field, [title, content, contentTxt], draftId)
   }
 
   /** While one write runs, the newest text waits for its turn, and those between are left out. */
   async function keep(): Promise<void> {
     while (hasNews && text.value) {
       hasNews = false
-      const { title, content, contentTxt } = text.value
-      await cacheValue('workEdit', [title, content, contentTxt], draftId)
+      await keepField('workEdit', text.value)
     }
     keeping = undefined
   }
@@ -65,23 +75,31 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
     { flush: 'sync' },
   )
 
-  function setBase({ title, content }: WorkText): Promise<void> {
-    return cacheValue('workBase', [title, content], draftId)
-  }
-
   void find()
   return {
     text,
     keeping: () => keeping,
     isInDoubt: () => isInDoubt,
-    setInDoubt: (isNow) => {
-      isInDoubt = isNow
-      return cacheValue('isInDoubt', isNow, draftId)
+    send: (sent) => {
+      isInDoubt = true
+      return keepField('workSent', sent)
     },
-    setBase,
+    settle: async (known) => {
+      isInDoubt = false
+      if (known) await keepField('workBase', known)
+      await cacheValue('workSent', '', draftId)
+    },
   }
 }
 
-function textOf([title = '', content = '', contentTxt = ''] = [] as string[]): WorkText {
+/** The platform may have tidied the markup: title, words and the number of pictures tell a text. */
+export function isSameWork(one: WorkText, other: WorkText): boolean {
+  const traits = ({ title, content, contentTxt }: WorkText): string =>
+    [title, contentTxt.replace(/\s+/g, ''), filterImgInfo(content).imgNum].join('\n')
+  return traits(one) === traits(other)
+}
+
+function textOf(fields?: Fields | ''): WorkText {
+  const [title = '', content = '', contentTxt = ''] = fields || []
   return { title, content, contentTxt }
 }
