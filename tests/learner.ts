@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
 
 export { expect }
 
@@ -12,19 +12,24 @@ export const visitorTest = base.extend<{ learner: string }>({
 /** The usual test: `learner` is signed in on this phone, and `page.goto('/#/any/screen')` opens it at once. */
 export const test = visitorTest.extend({
   context: async ({ context, learner }, use) => {
-    const answer = await context.request.post('/demo-backend/open-session', { data: { account: learner } })
-    const { token } = (await answer.json()) as { token: string }
-    await context.addInitScript((token) => {
-      sessionStorage.setItem('prestart', 'true')
-      // Once: a session that ends stays ended.
-      if (localStorage.getItem('guided')) return
-      localStorage.setItem('guided', '1')
-      localStorage.setItem('save_cookie', `authorization=${token}`)
-      document.cookie = `authorization=${token}; path=/; SameSite=Lax`
-    }, token)
+    await signInPhone(context, learner)
     await use(context)
   },
 })
+
+/** The phone of somebody else: `await browser.newContext()` gives one. */
+export async function signInPhone(phone: BrowserContext, account: string): Promise<void> {
+  const answer = await phone.request.post('/demo-backend/open-session', { data: { account } })
+  const { token } = (await answer.json()) as { token: string }
+  await phone.addInitScript((token) => {
+    sessionStorage.setItem('prestart', 'true')
+    // Once: a session that ends stays ended.
+    if (localStorage.getItem('guided')) return
+    localStorage.setItem('guided', '1')
+    localStorage.setItem('save_cookie', `authorization=${token}`)
+    document.cookie = `authorization=${token}; path=/; SameSite=Lax`
+  }, token)
+}
 
 export async function openHome(page: Page): Promise<void> {
   await page.goto('/#/home')

@@ -15,7 +15,6 @@ const paths = {
   mentionCount: `${mentions}/get-count`,
   todoCount: 'api/v1/system/msg-count',
   question: (id: string) => `api/v1/ask-bar/question/${inPath(id)}`,
-  approvalWaits: 'api/v1/profile/approval/ifExistTask',
 }
 
 /** What the platform sends to the learner; its text is HTML. */
@@ -119,9 +118,4 @@ function wholeNumber(count: Count | undefined): number {
 /** 1 a question, 2 an article, 3 a share. */
 export async function fetchQuestionType(questionId: string): Promise<number> {
   return (await request.get<{ type: number }>(paths.question(questionId))).type
-}
-
-/** The approval still waits for this user's decision. */
-export async function ifExistTask(processId: string, userId: string): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.approvalWaits, { processinessId: processId, userId }))
 }

@@ -97,6 +97,12 @@ export function backFromHere(): () => void {
   }
 }
 
+/** Leaves the screen and the one behind it, which has one behind it, too. */
+export function goBackTwice(): void {
+  closeAllOnTop()
+  router.go(-2)
+}
+
 /** Where the learner stands in the history of this visit. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)

@@ -5,10 +5,9 @@ import { showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
-import { hasShell, startPlugin } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { openBook } from './openBook'
-import { jumpToUrl } from './openLink'
+import { openFileView } from './openFileView'
 import { useSysStore } from './system/sys'
 
 const texts = defineTexts({
@@ -38,18 +37,10 @@ export async function openAttachment({ attachmentId: id, name, attachmentType }:
     if (type === sectionTypes.epub) return await openBook(id, { isWanted })
     const { url } = await useSysStore().getDownEncodeAuthAction({ id })
     if (!isWanted()) return
-    if (url) await openLink(url, name)
+    if (url) await openFileView(url, name)
     else if (type === sectionTypes.pdf) await openScreen('CoursePDF', { id, fileName: name })
     else await openScreen('subject-details-download', { id, name, type: String(type) })
   } catch (failure) {
     if (isWanted()) showFailure(failure)
   }
-}
-
-/** Spreadsheets get their watermark in the app's own viewer, also on a phone. */
-async function openLink(url: string, name: string): Promise<void> {
-  const isSheet = name.indexOf('xls') > 0
-  if (!isSheet && hasShell()) return startPlugin('visitUrl', { params: [url, name] })
-  const isOutside = isSheet || (await jumpToUrl(url, { title: name, onlyInApp: true })).end === 'outside'
-  if (isOutside) await openScreen('CourseUrl', { isConverted: true }, { query: { url, name } })
 }

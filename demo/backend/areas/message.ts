@@ -1,6 +1,7 @@
 import type { Message } from '@/api/message'
 import type { Area } from '../index.ts'
 import { oneOf, pageOf, someOf, type ById, type Paged } from '../lists.ts'
+import { createTodos } from './homework/todos.ts'
 import { createMentions } from './message/mentions.ts'
 import { createNotices, newNotice } from './message/notices.ts'
 
@@ -24,7 +25,9 @@ type Chosen = { Querystring: { ids?: string } }
 
 /** What waits for a member: tasks, notices, mentions, announcements. */
 export const area: Area = (app, { of, sessions, company, commands }) => {
-  app.get('/api/v1/system/msg-count', () => ({ todoCount: 2 }))
+  app.get('/api/v1/system/msg-count', (request) => ({
+    todoCount: of(createTodos).countOf(sessions.memberOf(request)),
+  }))
   app.get('/api/v1/system/operation/announcement/person-list-all', (request) =>
     sessions.memberOf(request).name.startsWith('manager') ? announcements : [],
   )

@@ -1,26 +1,33 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import type { WorkText } from './useWorkDraft'
 
 declare module '@/commons/navigation' {
   interface Screens {
+    agency: NoValues
     workDetails: { id: string; taskId: string }
-    score: { id: string }
-    workEdit: { taskId: string }
+    score: { id: string; hasList?: boolean }
+    workEdit: { taskId: string; handedIn?: WorkText }
   }
 }
 
 export const homeworkRouter: RouteRecordRaw[] = [
   {
+    path: '/agency',
+    name: 'agency',
+    component: () => import('./HomeAgency.vue'),
+    meta: { title: { zh: '待办', en: 'To do' }, keepAlive: true },
+  },
+  {
     path: '/workDetails/:id/:taskId',
     name: 'workDetails',
-    component: notBuilt,
+    component: () => import('./HomeWorkDetails.vue'),
     meta: { title: { zh: '作业详情', en: 'Assignment' } },
   },
-  { path: '/score/:id', name: 'score', component: notBuilt },
+  { path: '/score/:id', name: 'score', component: () => import('./HomeWorkScore.vue') },
   {
     path: '/workEdit/:taskId',
     name: 'workEdit',
-    component: notBuilt,
+    component: () => import('./HomeWorkEdit.vue'),
     meta: { title: { zh: '提交作业', en: 'Hand in assignment' } },
   },
 ]

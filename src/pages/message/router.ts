@@ -1,11 +1,9 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
     message: NoValues
     'message-details-id': { id: string }
-    agency: NoValues
     my: NoValues
     notice: NoValues
   }
@@ -23,12 +21,6 @@ export const messageRouter: RouteRecordRaw[] = [
     name: 'message-details-id',
     component: () => import('./HomeMessageDetails.vue'),
     meta: { title: { zh: '消息详情', en: 'Message' } },
-  },
-  {
-    path: '/agency',
-    name: 'agency',
-    component: notBuilt,
-    meta: { title: { zh: '待办', en: 'To do' }, keepAlive: true },
   },
   {
     path: '/my',

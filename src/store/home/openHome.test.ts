@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 import { fetchTopicFollows, type FooterEntry } from '@/api/home'
 import { followTopic } from '@/api/topics'
 import { setGlobal } from '@/commons/root'
+import { forgetLinkToken } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
 import { language } from '@/commons/texts'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
@@ -49,13 +50,12 @@ const names = (name: string): string[] => (block(name).items as { name: string }
 /** Every block is at its end, and nothing more is asked. Gives the paths that were asked for since the last time. */
 async function settled(): Promise<string[]> {
   const { received } = backend().controls
-  let count = -1
-  while (
-    count !== received().length ||
-    useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
-  ) {
+  // A busy machine takes its time between two requests.
+  for (let count = -1, quietRounds = 0; quietRounds < 3; ) {
+    const isLoading = useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
+    quietRounds = count === received().length && !isLoading ? quietRounds + 1 : 0
     count = received().length
-    await new Promise((resolve) => setTimeout(resolve, 50))
+    await new Promise((resolve) => setTimeout(resolve, 30))
   }
   return received()
     .splice(0)
@@ -122,6 +122,7 @@ it('a preview reads with its own session, and everything else stays the learnerâ
   await followTopic('topic-fire')
   expect(await fetchTopicFollows(['topic-fire'])).toHaveLength(1)
   end()
+  forgetLinkToken()
   expect(await fetchTopicFollows(['topic-fire'])).toHaveLength(2)
 })
 

@@ -57,8 +57,8 @@ export const area: Area = (app, demo) => {
     ...someOf(allCourses, ids)
       .filter(({ isWithdrawn }) => !isWithdrawn)
       .map((course) => {
-        const { id, name, coverPath, visits, avgScore, description } = course
-        return { id, name, coverPath, visits, avgScore, description }
+        const { id, name, coverPath, visits, avgScore, description, releaseOrg: organization } = course
+        return { id, name, coverPath, visits, avgScore, description, organization }
       }),
     ...someOf(of(createPaths), ids).map(rowOf),
   ]

@@ -1,0 +1,174 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import type { WorkStatus } from './homework'
+
+/* What waits for the signed-in member. Times are in milliseconds. */
+
+const paths = {
+  surveys: 'api/v1/training/activity-student-progress/evaluate-satisfaction',
+  papers: 'api/v1/exam/to-do/mark-papers/page',
+  mayMark: 'api/v1/exam/exam/front/validate-mark-paper',
+  works: 'api/v1/course-study/study-task/audit-works',
+  reports: 'api/v1/training/class-student-report',
+  approvals: 'api/v1/system/student-approved-record-like',
+  courses: 'api/v1/course-study/course-info/front/find-by-ids',
+  isWaiting: 'api/v1/profile/approval/ifExistTask',
+}
+
+type Listed<Row> = (page: number, pageSize: number) => Promise<Page<Row & { id: string }>>
+type Answer<Row> = { items?: Row[] | null; recordCount?: number } | null
+
+/** Reads a list whose records are known by `idOf`: not all of them have an id of their own. */
+function listOf<Row>(path: string, idOf: (row: Row) => string | undefined): Listed<Row> {
+  return async (page, pageSize) => {
+    const answer = await request.get<Answer<Row>>(path, { page, pageSize })
+    return pageOf(answer, idOf)
+  }
+}
+
+function pageOf<Row>(
+  answer: Answer<Row>,
+  idOf: (row: Row) => string | undefined,
+): Page<Row & { id: string }> {
+  const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
+  return { items, recordCount: answer?.recordCount ?? 0 }
+}
+
+/** How satisfied a learner is with a class. */
+export type SatisfactionSurvey = {
+  id?: string
+  /** 0 not answered, 1 answered, others too late. */
+  finishStatus: number
+  classActivity: {
+    createTime: number
+    businessName: string
+    startTime?: number
+    endTime?: number
+    /** Of the survey. */
+    businessId: string
+    /** Of the class. */
+    ownerId: string
+    finishStatus?: number
+    /** `status` 7: closed. */
+    classInfo?: { className: string; status: number }
+  }
+}
+
+export const getMessageSatisfiedResearchs = listOf<SatisfactionSurvey>(
+  paths.surveys,
+  ({ id, classActivity }) => id ?? `${classActivity.businessId} ${classActivity.ownerId}`,
+)
+
+/** An exam paper that waits for somebody to mark it. */
+export type PaperToMark = {
+  createTime: number
+  /** Of the attempt. */
+  targetId: string
+  /** Set once it is marked. */
+  submitTime?: number | null
+  examRecord?: {
+    submitTime?: number
+    /** Hundredths of a point. */
+    score?: number | null
+    exam: {
+      /** 1 exam, 2 course, 3 subject, 4 class, 5 live broadcast, 6 position. */
+      sourceType: number
+      name: string
+      /** Who marks doesn't see whose paper it is. */
+      anonymityMark?: number | boolean
+    }
+    member?: Person
+  }
+}
+
+type Person = { fullName: string; organization?: { name: string } }
+
+export const getMessageMarkPapers = listOf<PaperToMark>(paths.papers, ({ targetId }) => targetId)
+
+/** False: somebody else has marked the paper. */
+export async function messageMarkPaper(examRecordId: string): Promise<boolean> {
+  return (await request.get<{ status?: number } | null>(paths.mayMark, { examRecordId }))?.status === 1
+}
+
+/** Homework that waits for a review. */
+export type WorkToReview = {
+  /** Of the submission. */
+  id: string
+  taskId: string
+  createTime: number
+  commitTime?: number
+  auditTime?: number
+  finishStatus?: WorkStatus | 0 | null
+  /** Counts where `finishStatus` is missing: null waits, 0 passed, 1 sent back. The platform spells it so. */
+  approvalStutas?: 0 | 1 | null
+  /** `businessType`: 0 course, 1 subject, 2 class, 3 others. */
+  studyTask?: { businessType: number; name: string }
+  /** These stand for the task and the person where the records themselves are missing. */
+  taskName?: string
+  submitName?: string
+  orgName?: string
+  member?: Person
+  /** Tenths of a point. */
+  score?: number | null
+}
+
+export const getMessageAuditWorks = listOf<WorkToReview>(paths.works, ({ id }) => id)
+
+/** Places in a class for which the member names people. */
+export type ClassReport = {
+  id: string
+  createTime: number
+  classInfo?: { className: string }
+  /** 0 nobody named, 1 under way, others too late. */
+  status: number
+  reportNum?: number
+  reportNumFinish?: number
+  endTime?: number
+}
+
+export const getMessageReport = listOf<ClassReport>(paths.reports, ({ id }) => id)
+
+/** A request that the member decides on. */
+export type Approval = {
+  createTime: number
+  processInstanceId: string
+  /** The course's id, "_" and the kind of request. */
+  businessId: string
+  originator?: string
+  startTime?: number
+  approvalType?: string
+  /** Name of the course, and who offers it. */
+  approvalContent?: string
+  organizationName?: string
+}
+
+type ApprovedCourse = { id: string; name?: string; organization?: { name: string } } | null
+
+export async function getMessageApproval(
+  userId: string,
+  page: number,
+  pageSize: number,
+): Promise<Page<Approval & { id: string }>> {
+  const query = { page, pageSize, userId, type: 'unApproved' }
+  const answer = await request.get<Answer<Approval>>(paths.approvals, query)
+  const approvals = answer?.items ?? []
+  const partsOf = ({ businessId }: Approval): string[] => businessId.split('_')
+  const ids = approvals.map((approval) => partsOf(approval)[0]).join()
+  const courses = ids ? await request.get<ApprovedCourse[] | null>(paths.courses, { ids }) : []
+  const items = approvals.map((approval) => {
+    const [courseId, approvalType] = partsOf(approval)
+    const course = courses?.find((course) => String(course?.id) === courseId)
+    return {
+      ...approval,
+      approvalType,
+      approvalContent: course?.name,
+      organizationName: course?.organization?.name,
+    }
+  })
+  return pageOf({ ...answer, items }, ({ processInstanceId }) => processInstanceId)
+}
+
+/** False: the request has been decided, or waits for somebody else. */
+export async function ifExistTask(processinessId: string, userId: string): Promise<boolean> {
+  return !!(await request.get<boolean | null>(paths.isWaiting, { processinessId, userId }))
+}

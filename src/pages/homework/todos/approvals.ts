@@ -1,0 +1,35 @@
+import { showToast } from 'vant/es/toast'
+import { getMessageApproval, ifExistTask } from '@/api/todos'
+import { openScreen } from '@/commons/navigation'
+import { dateTime } from '@/commons/time'
+import { todoStrings as texts } from '../i18n/todos'
+import { ownId } from '../ownId'
+import { todoKind } from './todo'
+
+export const approvals = todoKind({
+  fetch: (page, pageSize) => getMessageApproval(ownId(), page, pageSize),
+  cardOf({ createTime, approvalType = '', approvalContent, originator, organizationName, startTime }) {
+    const types: Partial<Record<string, string>> = texts.approvalType
+    return {
+      createTime,
+      title: `${texts.homeComeFrom}【${types[approvalType] ?? texts.otherApproval}】`,
+      status: { text: texts.handle, tone: 'theme' },
+      lines: [
+        { label: texts.content, text: approvalContent ?? '' },
+        { label: texts.submitter, text: originator ?? '' },
+        { label: texts.departments, text: organizationName ?? '' },
+        { label: texts.submitTime, text: dateTime(startTime) },
+      ],
+      end: texts.homeLookDetails,
+      isOpen: true,
+    }
+  },
+  async open({ processInstanceId: id }) {
+    if (await ifExistTask(id, ownId())) {
+      const query = { type: 'unApproved', flag: 'message' }
+      return void (await openScreen('profile-myApproval-detail', { id }, { query }))
+    }
+    showToast(texts.prompt)
+    return true
+  },
+})

@@ -1,0 +1,105 @@
+import { shallowRef, watch, type ShallowRef } from 'vue'
+import type { Work } from '@/api/homework'
+import { cacheValue, getCacheValue } from '@/commons/cacheData'
+import { filterImgInfo } from '@/commons/filters'
+
+/** What a learner writes for a task. */
+export type WorkText = Omit<Work, 'taskId'>
+
+type Fields = [title: string, content: string, contentTxt: string]
+
+/** As the phone keeps it. */
+type WorkDraft = {
+  workEdit: Fields
+  /** What the platform had when the phone last heard of it: the writing builds on that. */
+  workBase: Fields
+  /** What was sent, while nobody knows whether it has arrived. */
+  workSent: Fields
+}
+
+export type KeptDraft = {
+  /** Undefined until the phone has found it. Each change is kept. */
+  text: ShallowRef<WorkText | undefined>
+  /** Resolves once the phone has kept the last change; undefined where it has. */
+  keeping: () => Promise<void> | undefined
+  /** Something was sent, and nobody knows whether it has arrived. */
+  isInDoubt: () => boolean
+  send: (text: WorkText) => Promise<void>
+  /** The platform has answered: it refuses what was sent, or tells what it has now. */
+  settle: (text?: WorkText) => Promise<void>
+}
+
+/**
+ * The draft of one homework, which outlives the app. It begins with what was handed in, unless the learner has gone on
+ * from this very text before.
+ */
+export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
+  const text = shallowRef<WorkText>()
+  let isInDoubt = false
+  let hasNews = false
+  let keeping: Promise<void> | undefined
+
+  async function find(): Promise<void> {
+    const draft = await getCacheValue<WorkDraft>(draftId).catch((failure: unknown) => {
+      console.error('The draft could not be read:', failure)
+      return {} as Partial<WorkDraft>
+    })
+    isInDoubt = !!draft.workSent
+    const base = textOf(draft.workBase)
+    const buildsOnIt =
+      !handedIn ||
+      (base.title === handedIn.title && base.content === handedIn.content) ||
+      (isInDoubt && isSameWork(textOf(draft.workSent), handedIn))
+    text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
+    if (handedIn) await keepField('workBase', handedIn)
+  }
+
+  function keepField(field: keyof WorkDraft, { title, content, contentTxt }: WorkText): Promise<void> {
+    return cacheValue(field, [title, content, contentTxt], draftId)
+  }
+
+  /** While one write runs, the newest text waits for its turn, and those between are left out. */
+  async function keep(): Promise<void> {
+    while (hasNews && text.value) {
+      hasNews = false
+      await keepField('workEdit', text.value)
+    }
+    keeping = undefined
+  }
+  watch(
+    text,
+    () => {
+      hasNews = true
+      keeping ??= keep()
+    },
+    { flush: 'sync' },
+  )
+
+  void find()
+  return {
+    text,
+    keeping: () => keeping,
+    isInDoubt: () => isInDoubt,
+    send: (sent) => {
+      isInDoubt = true
+      return keepField('workSent', sent)
+    },
+    settle: async (known) => {
+      isInDoubt = false
+      if (known) await keepField('workBase', known)
+      await cacheValue('workSent', '', draftId)
+    },
+  }
+}
+
+/** The platform may have tidied the markup: title, words and the number of pictures tell a text. */
+export function isSameWork(one: WorkText, other: WorkText): boolean {
+  const traits = ({ title, content, contentTxt }: WorkText): string =>
+    [title, contentTxt.replace(/\s+/g, ''), filterImgInfo(content).imgNum].join('\n')
+  return traits(one) === traits(other)
+}
+
+function textOf(fields?: Fields | ''): WorkText {
+  const [title = '', content = '', contentTxt = ''] = fields || []
+  return { title, content, contentTxt }
+}
