@@ -1,0 +1,40 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, openHome, test } from './learner'
+
+const block = (page: Page, title: string): Locator =>
+  page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
+
+test('from the news of the home page to an article, and on to the course that it names', async ({ page }) => {
+  await openHome(page)
+  await block(page, '公司资讯').getByRole('button', { name: '更多' }).click()
+  await page.getByRole('tab', { name: '人物' }).click()
+  await page.getByRole('button', { name: /年度学习达人名单公布/ }).click()
+  await expect(page.getByRole('article')).toContainText('详情请向所在部门咨询')
+  await page.getByRole('link', { name: '消防安全入门' }).click()
+  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '人物' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a topic is followed on the home page, and stays followed', async ({ page }) => {
+  await openHome(page)
+  const follow = (): Locator => page.getByRole('button', { name: '关注 消防安全' })
+  await follow().click()
+  await expect(page.getByText('关注成功')).toBeVisible()
+  await page.reload()
+  await expect(follow()).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('to the home of a business unit, and back to the firm’s', async ({ page }) => {
+  await openHome(page)
+  await page.getByRole('button', { name: '切换机构' }).click()
+  await page.getByRole('button', { name: '门店业务部' }).click()
+  await expect(page.getByRole('heading', { name: '门店都在学' })).toBeVisible()
+  await page.getByRole('button', { name: '新员工三十天' }).click()
+  await expect(page).toHaveURL(/subject\/detail/)
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '门店都在学' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+})
