@@ -210,7 +210,7 @@ test.describe('a lost password', () => {
 
 learnerTest('the password of the first day gives way to an own one', async ({ page }) => {
   await openHome(page)
-  await page.goto('/#/resetPass')
+  await openWith(page, 'resetPass', { isOffered: true })
   await page.getByLabel('请输入新密码').fill('autumn-2026')
   await page.getByLabel('确定新密码').fill('autumn-2027')
   await button(page, '确认').click()
@@ -222,7 +222,8 @@ learnerTest('the password of the first day gives way to an own one', async ({ pa
 })
 
 test('a WeChat account is bound once, with fields that the phone has filled', async ({ page, learner }) => {
-  await open(page, 'wechatLogin?code=wechat-code')
+  await open(page, 'login')
+  await openWith(page, 'wechatLogin', { code: 'wechat-code' })
   await button(page, '登录').click()
   await expect(page.getByText('您好,请输入登录账号')).toBeVisible()
   // Without a key, and without a word to the page.
@@ -249,6 +250,8 @@ learnerTest('a scanned code signs in the desktop, once', async ({ page, context 
 
   const [, key] = /loginUUid=([^&]*)/.exec(code!)!
   await page.goto(`/#/pclogin?id=${key}`)
+  await expect(button(page, '确认登录')).toBeHidden()
+  await openWith(page, 'pclogin', { id: key })
   await button(page, '确认登录').click()
   await expect(page.getByText('二维码已过期')).toBeVisible()
   await button(page, '重新扫码').click()
@@ -338,3 +341,12 @@ test.describe('from a messenger', () => {
     expect(said).toEqual(['企业不存在'])
   })
 })
+
+/** As the app itself opens a screen: what it is told doesn't stand in the address. */
+async function openWith(page: Page, name: string, values: object): Promise<void> {
+  await page.evaluate(
+    ([name, values]) => history.replaceState({ carried: { [name]: values } }, '', `#/${name}`),
+    [name, values] as const,
+  )
+  await page.reload()
+}

@@ -13,9 +13,12 @@ declare module '@/commons/navigation' {
     startAD: NoValues
     guide: NoValues
     login: NoValues
-    wechatLogin: NoValues
-    resetPass: NoValues
-    pclogin: NoValues
+    // What stands in an address could come from a stranger's link: these values travel beside it.
+    /** WeChat's code for the learner. */
+    wechatLogin: { code?: string }
+    resetPass: { isOffered?: boolean }
+    /** Key of the desktop whose code was scanned. */
+    pclogin: { id?: string }
     resourcesUrl: NoValues
     errorPage: NoValues
   }

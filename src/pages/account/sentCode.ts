@@ -3,6 +3,8 @@ import { removeCountDown, startCountDown } from '@/commons/countDown'
 import { useOnce, type Once } from '@/commons/useOnce'
 
 const secondsBetweenCodes = 120
+/** Leaving the screen and coming back is no way to a second message. */
+let nextCodeAt = 0
 
 export type SentCode<Values extends unknown[]> = {
   /** Sends a code, unless one is under way. It rejects when the platform refuses. */
@@ -22,14 +24,20 @@ export function useSentCode<Values extends unknown[]>(
   const phoneNumberTips = ref('')
   onUnmounted(removeCountDown)
 
-  const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
-    if (secondsLeft.value > 0) return
-    phoneNumberTips.value = await request(...values)
+  const countDown = (): void => {
     removeCountDown()
-    startCountDown(secondsBetweenCodes, (seconds) => {
+    startCountDown(Math.ceil((nextCodeAt - Date.now()) / 1000), (seconds) => {
       secondsLeft.value = Math.max(0, seconds)
       if (!secondsLeft.value) phoneNumberTips.value = ''
     })
+  }
+  if (nextCodeAt > Date.now()) countDown()
+
+  const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
+    if (secondsLeft.value > 0) return
+    phoneNumberTips.value = await request(...values)
+    nextCodeAt = Date.now() + secondsBetweenCodes * 1000
+    countDown()
   })
 
   return { send, isSending, secondsLeft, phoneNumberTips }

@@ -144,7 +144,7 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
   } as never)
 
   await expect(doWechatLogin()).rejects.toThrow()
-  expect(currentRoute().fullPath).toBe('/wechatLogin?code=wx-1')
+  expect(currentRoute().fullPath).toBe('/wechatLogin')
   await doWechatBind({
     weChat_code: 'wx-1',
     company_name: 'Orvane学堂',

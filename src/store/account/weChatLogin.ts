@@ -3,7 +3,7 @@ import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
-import { openPath } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
@@ -59,7 +59,7 @@ export function doWechatLogin(): Promise<SignInAnswer> {
       })
     } catch (failure) {
       // The page that binds the WeChat account by a password sign-in.
-      if (errorCodeOf(failure) === unboundCode) await openPath('/wechatLogin', { query: { code } })
+      if (errorCodeOf(failure) === unboundCode) await openScreen('wechatLogin', { code })
       throw failure
     }
   })

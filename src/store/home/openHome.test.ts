@@ -51,7 +51,7 @@ const names = (name: string): string[] => (block(name).items as { name: string }
 async function settled(): Promise<string[]> {
   const { received } = backend().controls
   // A busy machine takes its time between two requests.
-  for (let count = -1, quietRounds = 0; quietRounds < 3; ) {
+  for (let count = -1, quietRounds = 0; quietRounds < 3;) {
     const isLoading = useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
     quietRounds = count === received().length && !isLoading ? quietRounds + 1 : 0
     count = received().length

@@ -4,7 +4,7 @@ import { finishFirstSetting } from '@/api/accountSetup'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openPath } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { useSysStore } from '../system/sys'
@@ -61,6 +61,6 @@ async function offerNewPassword(): Promise<void> {
     cancelText: texts.later,
     cancel: true,
   })
-  if (accepts) await openPath('/resetPass')
+  if (accepts) await openScreen('resetPass', { isOffered: true })
   else showToast(texts.changeLater)
 }

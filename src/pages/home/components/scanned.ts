@@ -56,7 +56,7 @@ const sharePaths: Partial<Record<number, (id: string, link: ShareLink) => string
 
 async function confirmDesktop(code: string): Promise<void> {
   try {
-    await openScreen('pclogin', {}, { query: { id: desktopKeyOf(code) } })
+    await openScreen('pclogin', { id: desktopKeyOf(code) })
   } catch (failure) {
     showFailure(failure)
   }
