@@ -30,7 +30,7 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/game/:id',
     name: 'subject-detail-game',
-    component: notBuilt,
+    component: () => import('./SubjectGame.vue'),
     meta: { keepAlive: true },
   },
   {
