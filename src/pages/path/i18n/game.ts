@@ -10,7 +10,7 @@ export const gameStrings = defineTexts({
     done: '已完成',
     close: '好的，我知道啦',
     passTitle: '恭喜通关',
-    passText: '你已经走完了全部关卡，随时可以回来温习。',
+    passText: '全部关卡都走完了，随时可以回来温习',
     passClose: '太棒了',
   },
   en: {
