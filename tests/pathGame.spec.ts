@@ -14,7 +14,9 @@ test('a path in the style of a game opens level by level, up to the flag', async
   await expect(level('01')).toHaveAccessibleName('01 第一次带团队 当前关卡')
   await expect(level('02')).toBeDisabled()
 
+  const registration = page.waitForRequest(/subject-register/)
   await level('01').click()
+  await registration
   await expect(page).toHaveURL(/course\/detail\/short-17/)
   // The third is done, but not yet reached.
   await finish(page, learner, 'subject-manager-1-1', 'subject-manager-1-4')

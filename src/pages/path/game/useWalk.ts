@@ -1,9 +1,13 @@
-import { onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
+import { nextTick, onBeforeUnmount, onDeactivated, onMounted, watch, type Ref } from 'vue'
 
 const restMilliseconds = 500
 const walkMilliseconds = 1500
 /** How far above the bottom of the screen the current level comes to stand. */
 const levelAboveBottom = 550
+
+const stepMilliseconds = 900
+
+const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /**
  * Who enters the map sees the start of the way first, and then walks up to the current level; to the flag when all are
@@ -43,7 +47,7 @@ export function useWalk(area: Readonly<Ref<HTMLElement | null>>): void {
     // The learner has come back to where they were.
     if (map.scrollTop) return
     map.scrollTop = map.scrollHeight
-    if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
+    if (isCalm()) {
       map.scrollTop = goal(map)
       return
     }
@@ -53,6 +57,24 @@ export function useWalk(area: Readonly<Ref<HTMLElement | null>>): void {
   })
   onDeactivated(stop)
   onBeforeUnmount(stop)
+}
+
+/** Whoever comes back from a level sees their portrait go on to the next one. */
+export function useStepOn(area: Readonly<Ref<HTMLElement | null>>, passedCount: () => number): void {
+  const findPortrait = (): HTMLElement | null | undefined => area.value?.querySelector('.me')
+
+  watch(passedCount, async () => {
+    const before = findPortrait()?.getBoundingClientRect()
+    await nextTick()
+    const portrait = findPortrait()
+    if (!before || !portrait || isCalm()) return
+    const now = portrait.getBoundingClientRect()
+    const start = `translate(${before.left - now.left}px, ${before.top - now.top}px)`
+    portrait.animate([{ transform: start }, { transform: 'none' }], {
+      duration: stepMilliseconds,
+      easing: 'ease-in-out',
+    })
+  })
 }
 
 const easeInOut = (part: number): number => (part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) * (1 - part))
