@@ -86,13 +86,22 @@ export function bannerPath(name: string, inEnglish: boolean): string {
   return `app/banners/${name}${inEnglish ? '-en' : ''}.svg`
 }
 
+/** The same, upright: for the left side of a page of pictures. */
+export const tallBannerPath = (name: string): string => `app/banners/${name}-tall.svg`
+
 /** `file` as in `bannerPath`; nothing for a banner that nobody has drawn. */
 export function drawBanner(file: string): string | undefined {
-  const [, name, english] = /^(\w+?)(-en)?\.svg$/.exec(file) ?? []
+  const [, name, form] = /^(\w+?)(-en|-tall)?\.svg$/.exec(file) ?? []
   const banner = banners[name ?? '']
   if (!banner) return undefined
   const { ground, slogan, line, drawing } = banner
+  const english = form === '-en'
   const words = english ? 1 : 0
+  if (form === '-tall')
+    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 520">
+<path fill="${ground[0]}" d="M0 0h360v520H0z"/><circle cx="190" cy="360" r="190" ${white} opacity=".07"/>
+<g transform="translate(-450 210)">${drawing}</g>
+<text x="36" y="112" ${white} font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif" font-size="40" font-weight="600">${slogan[0]}</text></svg>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
 <path fill="url(#ground)" d="M0 0h800v360H0z"/>

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -30,19 +29,19 @@ export const pathRouter: RouteRecordRaw[] = [
   {
     path: '/study/subject/game/:id',
     name: 'subject-detail-game',
-    component: notBuilt,
+    component: () => import('./SubjectGame.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/study/subject/album',
     name: 'subject-photo-album',
-    component: notBuilt,
+    component: () => import('./SubjectAlbum.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/study/subject/download/:id/:name/:type',
     name: 'subject-details-download',
-    component: notBuilt,
+    component: () => import('./PdfDownload.vue'),
     meta: { title: { zh: '资料下载', en: 'Files' }, keepAlive: true, content: 'pdf' },
   },
   {
@@ -51,7 +50,7 @@ export const pathRouter: RouteRecordRaw[] = [
     component: () => import('./OutsideSubject.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/subject/static-link/:id', name: 'StaticLink', component: notBuilt },
+  { path: '/subject/static-link/:id', name: 'StaticLink', component: () => import('./StaticLink.vue') },
 ]
 
 /** Its screens as tabs of the home page. */

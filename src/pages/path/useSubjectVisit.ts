@@ -17,11 +17,17 @@ export type SubjectVisit = {
   visit: Readonly<Ref<number>>
 }
 
+/** The `subjectType` of a way through levels. */
+const gameType = 2
+
 /**
  * The learner enters a path, and comes back to it from its items. A path of another kind leads on to where it is
  * studied.
  */
-export function useSubjectVisit(idOf: () => string, { isOutside = false } = {}): SubjectVisit {
+export function useSubjectVisit(
+  idOf: () => string,
+  { isOutside = false, isGame = false } = {},
+): SubjectVisit {
   const store = useSubjectStore()
   const route = useRoute()
   const visit = ref(1)
@@ -39,15 +45,18 @@ export function useSubjectVisit(idOf: () => string, { isOutside = false } = {}):
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {
     const id = idOf()
-    const [subjectType, subject] = await Promise.all([typeOf(id), store.getSubjectInfoDetail(id)])
+    const [subjectType, subject] = await Promise.all([
+      isGame ? gameType : typeOf(id),
+      store.getSubjectInfoDetail(id),
+    ])
     if (!isShown.value || idOf() !== id) return undefined
 
     if (subject.publishClient === 1) return leaveForComputer()
-    store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
-    if (subjectType === 2) {
+    if (subjectType === gameType && !isGame) {
       await openScreen('subject-detail-game', { id }, { replace: true })
       return undefined
     }
+    store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
     if (subject.url) return leaveFor(() => openSubjectLink(subject))
 
     wechatConfig({ title: subject.name, imgUrl: getModuleCoverUrl(subject.cover, 'subject', true) })

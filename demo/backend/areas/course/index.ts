@@ -293,6 +293,7 @@ const pages: Record<string, { title: string; body: string }> = {
     body: '<table><tr><th>少说</th><th>多说</th></tr><tr><td>不知道</td><td>我帮您问一下</td></tr><tr><td>没有了</td><td>我查一下其他门店</td></tr></table>',
   },
   'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
+  'retail-college': { title: '零售管理', body: '<p>合作院校的十二讲，从选址到盘点，每周三晚上更新。</p>' },
   'partner-lecture': { title: '服务心理学', body: '<p>合作院校公开课，第一讲：第一印象。</p>' },
 }
 

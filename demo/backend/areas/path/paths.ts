@@ -7,7 +7,7 @@ import type {
   SubjectStyles,
 } from '@/api/path'
 import { itemTypes, sectionTypes } from '@/api/sectionTypes'
-import { bannerPath } from '../../banners.ts'
+import { bannerPath, tallBannerPath } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
@@ -49,11 +49,11 @@ const link = (name: string, page: string): Step => ({
   url: `{origin}/app/pages/${page}`,
 })
 /** A picture that leads to another path. */
-const tile = (name: string, pathId: string, banner: string): Step => ({
+const tile = (name: string, pathId: string, thumbPath: string): Step => ({
   name,
   sectionType: itemTypes.link,
   url: `{origin}/#/study/subject/detail/${pathId}`,
-  thumbPath: bannerPath(banner, false),
+  thumbPath,
 })
 
 const region = (name: string, enName: string, contentValue?: string): Region => ({
@@ -271,11 +271,11 @@ const stories: Story[] = [
       {
         name: '安全生产月',
         steps: [
-          tile('安全生产月必修', 'subject-safety', 'check'),
-          tile('新员工三十天', 'subject-newcomer', 'newcomer'),
-          tile('好服务的一百个细节', 'subject-service', 'sales'),
-          tile('合作院校：零售管理', 'subject-partner', 'standard'),
-          tile('店长成长之路', 'subject-manager', 'season'),
+          tile('安全生产月必修', 'subject-safety', bannerPath('check', false)),
+          tile('新员工三十天', 'subject-newcomer', tallBannerPath('newcomer')),
+          tile('好服务的一百个细节', 'subject-service', bannerPath('sales', false)),
+          tile('合作院校：零售管理', 'subject-partner', bannerPath('standard', false)),
+          tile('店长成长之路', 'subject-manager', bannerPath('season', false)),
         ],
       },
     ],
