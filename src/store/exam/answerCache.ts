@@ -34,8 +34,8 @@ export type UnsentAnswer = {
   sid: string
   /** Platform's time of the change. */
   time?: number
-  /** What the platform had before: as long as it has that, nobody else has answered. */
-  was?: string
+  /** What the platform may have from this phone: as long as it has that, nobody else has answered. */
+  was?: string[]
 }
 
 const writeEvery = 100
@@ -137,10 +137,23 @@ export class AnswerCache {
     return this.lastCacheTime ?? 0
   }
 
+  /** What the learner has answered while the paper was on its way. */
+  restoreUnsent(): void {
+    this.eachQuestion(({ id, answerRecord }) => {
+      const { answer, answerImageList = [] } = this.unsent.get(id)?.answer ?? {}
+      if (answer !== undefined) Object.assign(answerRecord, { answer, answerImageList })
+    })
+  }
+
+  /** This phone had the paper open before. */
+  get isKnown(): boolean {
+    return !!this.kept
+  }
+
   /** The learner has changed the answer of a question or of one below it. */
   noteAnswer(question: Question, time: number, before: string): void {
     const { answer, answerImageList } = question.answerRecord
-    const was = this.unsent.get(question.id)?.answer.was ?? before
+    const was = this.unsent.get(question.id)?.answer.was ?? [before]
     this.setUnsent({ questionId: question.id, answer, sid: this.recordId, time, answerImageList, was })
     this.noteFlag(question, time)
   }
@@ -155,18 +168,6 @@ export class AnswerCache {
   unsentAnswers(since = 0): UnsentAnswer[] {
     const answers = [...this.unsent.values()].map(({ answer }) => answer)
     return since ? answers.filter(({ time = 0 }) => time > since) : answers
-  }
-
-  /** Everything that the learner sees as answered: a paper is handed in as it stands on the screen. */
-  allAnswers(): UnsentAnswer[] {
-    const answers: UnsentAnswer[] = []
-    this.eachQuestion(({ id: questionId, answerRecord: { answer, answerImageList } }) => {
-      const unsent = this.unsent.get(questionId)?.answer
-      if (unsent) answers.push(unsent)
-      else if (answer || answerImageList.length)
-        answers.push({ questionId, answer, answerImageList, sid: this.recordId })
-    })
-    return answers
   }
 
   /** Answers from another phone where this one has none. True when there were some. */
@@ -187,9 +188,13 @@ export class AnswerCache {
     return true
   }
 
-  /** A save is on its way: should its answer get lost, its time tells later that it was this phone's. */
-  noteSave(time: number | undefined): void {
+  /** A save is on its way: should its answer get lost, time and answers tell later that it was this phone's. */
+  noteSave(sent: UnsentAnswer[], time: number | undefined): void {
     this.hasSaved = true
+    for (const answer of sent) {
+      answer.was = [...(answer.was ?? []).slice(-3), answer.answer]
+      if (this.unsent.get(answer.questionId)?.answer === answer) this.setUnsent(answer)
+    }
     if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
     this.write()
   }
@@ -264,10 +269,9 @@ export class AnswerCache {
   }
 
   private writeUnsent(): boolean {
-    // On a shared phone, somebody else may have an unsent answer to the same question.
+    // On a shared phone, several people may have an unsent answer to the same question.
     const entries = Object.values(this.ofOtherAttempts).map(
-      (answer) =>
-        `${JSON.stringify(this.unsent.has(answer.questionId) ? `${answer.sid} ${answer.questionId}` : answer.questionId)}:${JSON.stringify(answer)}`,
+      (answer) => `${JSON.stringify(`${answer.sid} ${answer.questionId}`)}:${JSON.stringify(answer)}`,
     )
     for (const [id, { text }] of this.unsent) entries.push(`${JSON.stringify(id)}:${text}`)
     if (entries.length) return writeText(unsentKey, `{${entries.join()}}`)

@@ -35,5 +35,6 @@ export async function hasPass(examId: string): Promise<boolean> {
 /** To be asked first: for the paper of an attempt that is over, the platform would begin another one. */
 export async function isUnderWay(examId: string, recordId: string): Promise<boolean> {
   const { examRecord: latest } = await fetchUserRecord(examId)
-  return latest?.id === recordId && !latest.submitTime && (latest.status ?? 0) <= 4
+  if (!latest?.id) throw new Error('The platform doesn’t say where the attempt stands.')
+  return latest.id === recordId && !latest.submitTime && (latest.status ?? 0) <= 4
 }

@@ -10,6 +10,11 @@ export class ExamClock {
 
   constructor(private readonly ticked: (secondsLeft: number) => void) {}
 
+  /** The platform's time when it was told last. */
+  get toldAt(): number {
+    return this.told.now
+  }
+
   /** The platform's time. Setting the phone's clock back gains nothing; its other clock stands while it sleeps. */
   now(): number {
     return Math.floor(this.told.now + Math.max(this.passedByDate, this.passedByUptime))

@@ -256,7 +256,10 @@ export class ExamSitting {
     const [, kind, amount, time] = /(timeExpand|resume)_(\d*)[^#]*#(\d+)/.exec(words) ?? []
     // A paper that is still on its way brings the new times along.
     if (!kind || !this.exam) return
+    // A late word: the paper that came meanwhile has it in its times.
+    if (Number(time) < this.clock.toldAt) return
     clearTimeout(this.resumeTimer)
+    this.exam = { ...this.exam, examRecord: { ...this.exam.examRecord!, isPause: 0 } }
     if (kind === 'resume') {
       this.clock.addSeconds(Number(amount), Number(time))
       this.setPaused(false)
@@ -301,6 +304,7 @@ export class ExamSitting {
     cache.restore()
     if (!cache.knowsLastSave(record)) await this.takeAnswers()
     if (this.isClosed) return
+    cache.restoreUnsent()
     this.state.paper = paper
     this.state.phase = 'answering'
     this.isOutOfTouch = false
@@ -324,7 +328,8 @@ export class ExamSitting {
     if (this.isClosed) return
     const code = errorCodeOf(failure)
     if (faceCodes.test(code)) return this.screen.checkFace(code)
-    if (!isOffline(failure)) return this.end({ kind: 'refused', failure })
+    // Without a reason from the platform, it may give the paper at the next try.
+    if (code) return this.end({ kind: 'refused', failure })
     // A paper that stands already goes on.
     if (this.state.paper) this.runClock()
     else this.state.phase = 'failed'
@@ -340,7 +345,8 @@ export class ExamSitting {
       if (this.isClosed || !cache || cache !== this.cache || !saved.length) return
       cache.takeSaved(saved, this.exam?.examRecord?.lastCacheTime)
       this.count()
-      void this.tell({ kind: 'answersUpdated' })
+      // On a phone that didn't know the paper, nothing has changed.
+      if (cache.isKnown || this.state.paper) void this.tell({ kind: 'answersUpdated' })
     } catch (failure) {
       console.warn(String(failure))
       this.missesAnswers = true
@@ -396,6 +402,11 @@ export class ExamSitting {
     await this.submit('timeUp')
   }
 
+  /** While an administrator looks at a face check, the exam's time stands. */
+  private get isPausedByPlatform(): boolean {
+    return this.exam?.examRecord?.isPause === 1
+  }
+
   /* After a time without the platform's word */
 
   /** Fails without a network. */
@@ -417,14 +428,16 @@ export class ExamSitting {
     }
     this.isOutOfTouch = false
     const record = exam?.examRecord
+    const hasOtherQuestions = questionsOf(exam) !== questionsOf(this.exam)
     if (!exam || !record || cache !== this.cache || this.state.phase === 'over') return
+    this.exam = { ...this.exam!, examRecord: record }
     this.clock.set(record.currentTime, record.endTime)
     if (this.clock.isRunning) this.clock.run()
     if (!cache.knowsLastSave(record)) {
       const isOlder = !!record.lastCacheTime && cache.lastChangeTime < record.lastCacheTime
       if (isOlder && !this.owedHandIn) return this.takenOver()
       await this.take(exam)
-    } else if (questionsOf(exam) !== questionsOf(this.exam)) await this.take(exam)
+    } else if (hasOtherQuestions) await this.take(exam)
   }
 
   /** The control socket stands again. The platform has one phone sit an exam: the one that says so last. */
@@ -498,7 +511,7 @@ export class ExamSitting {
     options?: RequestOptions,
   ): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
     const recordId = this.cache?.recordId ?? ''
-    this.cache?.noteSave(lastCacheTime)
+    this.cache?.noteSave(sent, lastCacheTime)
     const submission = submissionOf(reason, this.examId, recordId, sent, this.questionCount, lastCacheTime)
     return sendSubmission(submission, sent, options)
   }
@@ -541,16 +554,20 @@ export class ExamSitting {
     let sent: UnsentAnswer[] = []
     try {
       // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
-      if (reason === 'timeUp' && (!this.socket?.isAlive || this.clock.isDoubtful)) this.isOutOfTouch = true
+      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.isPausedByPlatform
+      if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
-      if (reason === 'timeUp' && this.clock.hasTime) return this.runClock()
+      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform)) {
+        this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
+        return this.runClock()
+      }
       const { cache } = this
       // Before the paper has come, nothing can be handed in.
       if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
 
       cache.write()
       this.runningSave?.abort()
-      sent = cache.allAnswers()
+      sent = cache.unsentAnswers()
       const { answer } = await this.send(reason, sent, this.clock.now())
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })

@@ -148,8 +148,8 @@ async function newestOf(
   if (isKnown) return { sent: answers, outdated: [] }
   const saved = new Map((await fetchSavedAnswers(examId)).map((answer) => [answer.questionId, answer]))
   if (!lastCacheTime) {
-    const sent = answers.filter(
-      ({ questionId, was }) => (saved.get(questionId)?.answer ?? '') === (was ?? ''),
+    const sent = answers.filter(({ questionId, was = [''] }) =>
+      was.includes(saved.get(questionId)?.answer ?? ''),
     )
     return { sent, outdated: [] }
   }

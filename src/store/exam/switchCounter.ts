@@ -2,26 +2,30 @@ import { reportSwitch, type PaperAnswer } from '@/api/exam'
 import { root } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
+const longestOpening = 10_000
+
 type Outcome = { isTooOften: boolean; switchesLeft: number }
 
 /** Counts how often a learner leaves an exam that allows it a few times only. */
 export class SwitchCounter {
   private count = 0
   private isReporting = false
-  private isIgnoring = false
+  /** Since when the camera or the album opens. */
+  private ignoringSince = 0
 
   constructor(private readonly examId: string) {}
 
   /** The learner goes to the camera or the album: in storage, since phones may end the app meanwhile. */
   ignoreNext(): void {
-    this.isIgnoring = true
+    this.ignoringSince = Date.now()
     writeText(this.ignoreKey, 'true')
   }
 
   /** Not every phone tells that the app was covered: what comes after the camera counts. */
   countAgain(): void {
-    if (!this.isIgnoring) return
-    this.isIgnoring = false
+    // On a slow phone, an impatient finger still meets the paper.
+    if (!this.ignoringSince || Date.now() - this.ignoringSince < longestOpening) return
+    this.ignoringSince = 0
     removeStored(this.ignoreKey)
   }
 
@@ -44,7 +48,7 @@ export class SwitchCounter {
     const { examRecord, allowSwitchTimes: allowed = 0 } = exam
     if (!examRecord || exam.isAllowSwitch !== 1 || this.isReporting) return undefined
     if (readText(this.ignoreKey)) {
-      this.isIgnoring = false
+      this.ignoringSince = 0
       removeStored(this.ignoreKey)
       return undefined
     }
