@@ -88,12 +88,18 @@ export function goBack(): void {
   else router.back()
 }
 
-/** For whoever goes back after an answer, which may come late: it does nothing once the learner has gone on. */
-export function backFromHere(): () => void {
+/** For whoever waits for an answer, which may come late: false once the learner has gone on. */
+export function stillHere(): () => boolean {
   const { fullPath } = currentRoute()
   const position = historyPosition()
+  return () => currentRoute().fullPath === fullPath && historyPosition() === position
+}
+
+/** Back, if the learner is still here by then. */
+export function backFromHere(): () => void {
+  const isHere = stillHere()
   return () => {
-    if (currentRoute().fullPath === fullPath && historyPosition() === position) goBack()
+    if (isHere()) goBack()
   }
 }
 

@@ -1,7 +1,7 @@
 import { isBrowser } from '@/commons/env'
 import { isOnOwnOrigin } from '@/commons/frameSandbox'
 import { mayOpen } from '@/commons/mayOpen'
-import { openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/outsideAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { showOutsidePage } from '@/commons/showOutsidePage'
@@ -63,6 +63,11 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
     await openTarget(target)
     return { end: 'inApp' }
   }
+  const path = ownPathOf(link)
+  if (path) {
+    await openPath(path)
+    return { end: 'inApp' }
+  }
   const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
   if (subjectId && link.includes('sectionType=3')) return { end: 'returned', id: subjectId }
 
@@ -102,6 +107,17 @@ function withToken(link: string): string {
   if (!token) throw new Error('Nobody is signed in: the page would refuse the learner.')
   const [page, query] = link.split('?')
   return query === undefined ? `${link}?token=${token}` : `${page}/${token.replace('Bearer__', '')}?${query}`
+}
+
+/** A link to a screen of this very app, which no item stands for; empty for all others. */
+function ownPathOf(link: string): string {
+  try {
+    const [page, target] = [new URL(location.href), new URL(link, location.href)]
+    const isOwn = target.origin === page.origin && target.pathname === page.pathname
+    return isOwn && target.hash.startsWith('#/') ? target.hash.slice(1) : ''
+  } catch {
+    return ''
+  }
 }
 
 /** The platform's pages stand behind a "#". With a token, a subject is meant for the site that has lent it. */

@@ -36,32 +36,30 @@ export function pastActivities(): Reader {
 
 /** Reads the lists of all kinds side by side, and gives their rows as one list in order. */
 function reader(phase: ActivityPhase, order: Order): Reader {
-  let kinds = activityKinds
-  let page = 1
+  /** What may still have rows, each with the page that comes next. */
+  let open = activityKinds.map((kind) => ({ kind, page: 1 }))
   const waiting: ActivityRow[] = []
 
   async function readOn(): Promise<void> {
     const config = await studyConfig()
     const answers = await Promise.allSettled(
-      kinds.map((kind) => fetchActivities(kind, phase, { page, pageSize, config })),
+      open.map(({ kind, page }) => fetchActivities(kind, phase, { page, pageSize, config })),
     )
     const failures = answers.filter((answer) => answer.status === 'rejected')
     failures.forEach(({ reason }) => console.warn(reason))
-    if (failures.length === kinds.length) {
-      // They are asked again when the rows at hand have been given.
-      if (waiting.length) return
-      throw failures[0]!.reason
-    }
-    // One kind that fails leaves the others standing.
     const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : []))
     waiting.push(...pages.flat().map((activity) => ({ ...activity, group: groupOf(activity, phase) })))
     waiting.sort(order)
-    kinds = kinds.filter((_, at) => pages[at]!.length >= pageSize)
-    page += 1
+    open = open.flatMap(({ kind, page }, at) => {
+      if (answers[at]!.status === 'rejected') return { kind, page }
+      return pages[at]!.length >= pageSize ? { kind, page: page + 1 } : []
+    })
+    // One kind that fails leaves the others standing, and is asked again with the next rows.
+    if (failures.length && !waiting.length) throw failures[0]!.reason
   }
 
   return async () => {
-    if (kinds.length) await readOn()
+    if (open.length) await readOn()
     return waiting.splice(0, rowsAtOnce)
   }
 }

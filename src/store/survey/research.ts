@@ -8,7 +8,7 @@ import {
   type SurveyRecord,
   type SurveyStatus,
 } from '@/api/survey'
-import { showFailure } from '@/commons/failure'
+import { errorCodeOf, showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
@@ -76,6 +76,10 @@ export const useResearchStore = defineStore('research', {
         state.sResearchData[ownPlace(paperId, businessId)] ?? [],
   },
   actions: {
+    /** The learner has come through the entry check. */
+    mayAnswer(paperId: string, businessId: string): boolean {
+      return this.sIsPreviewPage || ownPlace(paperId, businessId) in this.sResearchData
+    },
     /** A survey of its own shows what it is about first, one of a class or a course begins at once. */
     enter(entry: SurveyEntry): Promise<void> {
       return isOfBusiness(entry) ? this.before_research(entry) : this.research_activity_access(entry.id)
@@ -137,14 +141,21 @@ export const useResearchStore = defineStore('research', {
 
     async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
       const { lecturers, survey } = await masked(async () => {
-        const lecturers = await getLecturesByActId(businessId).catch(() => [])
+        const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
+          // The platform knows of none. Without its word, an evaluation would go to nobody.
+          if (errorCodeOf(failure)) return []
+          throw failure
+        })
         const businessIds = lecturers.map((lecturer) => lecturer.id).join()
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string =>
         researchRecords.find((record) => record.businessId === id)?.id ?? ''
-      await this.openQuestions(batch === 1 ? researchRecords[0] : researchRecord, survey.id, {
+      // Whoever is left can still be evaluated.
+      const isDone = researchRecords.every(({ status }) => status === answered)
+      const done = isDone ? researchRecords[0] : undefined
+      await this.openQuestions(batch === 1 ? done : researchRecord, survey.id, {
         businessId,
         index,
         lecturers: batch === 1 ? lecturers.map((each) => ({ ...each, recordId: recordOf(each.id) })) : [],

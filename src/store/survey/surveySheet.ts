@@ -14,6 +14,7 @@ import {
   type SurveyQuestion,
 } from './paper'
 import { surveySectionKey, useResearchStore, type Lecturer } from './research'
+import { ownPlace } from './ownPlace'
 import { answerRecords, problemOf, unansweredCount, type PaperProblem } from './submission'
 
 export type SurveyVisit = {
@@ -26,6 +27,9 @@ export type SurveyVisit = {
   lecturers?: Lecturer[]
   isPreview?: boolean
 }
+
+/** Submissions outlive their page. */
+const underWay = new Map<string, Promise<unknown>>()
 
 /**
  * A learner answers a survey: its paper, or one for each lecturer, from the first answer to the submission. It needs no
@@ -43,7 +47,7 @@ export class SurveySheet {
   private readonly lecturers: Lecturer[]
   private readonly kept: KeptAnswers
   private hasStudyLog = false
-  /** The last submission got no answer: it may have arrived all the same. */
+  /** A submission failed: it may have arrived all the same. */
   private isUncertain = false
 
   constructor(private readonly visit: SurveyVisit) {
@@ -54,6 +58,8 @@ export class SurveySheet {
   async open(lecturerId = ''): Promise<SurveyPaper> {
     const known = this.papers.get(lecturerId)
     if (known) return known
+    // Whoever left while it was handed in would answer the same paper twice.
+    await underWay.get(this.place)?.catch(() => undefined)
     const paper = reactive(paperOf(await this.fetch(lecturerId)))
     // A learner who taps to and fro asks twice, and has answered the first one meanwhile.
     const opened = this.papers.get(lecturerId)
@@ -112,12 +118,33 @@ export class SurveySheet {
 
   /** Hands all papers in; gives the id of the learner's record, where the platform tells it. */
   async submit(lecturerId = ''): Promise<string | undefined> {
-    const hasArrived = this.isUncertain && !!(await this.fetch(lecturerId)).answers
-    const recordId = hasArrived ? undefined : await this.send(lecturerId)
+    const submission = this.submitOnce(lecturerId)
+    underWay.set(this.place, submission)
+    const recordId = await submission.finally(() => underWay.delete(this.place))
     Object.assign(this.state, { isSubmitted: true, isKept: true })
     this.kept.forget()
     useResearchStore().surveyAnswered(this.visit.id)
     return recordId
+  }
+
+  private async submitOnce(lecturerId: string): Promise<string | undefined> {
+    if (this.isUncertain && (await this.hasArrived(lecturerId))) return undefined
+    try {
+      return await this.send(lecturerId)
+    } catch (failure) {
+      this.isUncertain = true
+      // The platform refuses what it has already, from another page, say.
+      if (isOffline(failure) || !(await this.hasArrived(lecturerId).catch(() => false))) throw failure
+      return undefined
+    }
+  }
+
+  private async hasArrived(lecturerId: string): Promise<boolean> {
+    return !!(await this.fetch(lecturerId)).answers
+  }
+
+  private get place(): string {
+    return ownPlace(this.visit.id, this.visit.businessId)
   }
 
   private async send(lecturerId: string): Promise<string | undefined> {
@@ -126,19 +153,12 @@ export class SurveySheet {
     const records = this.unanswered().flatMap(([lecturer, paper]) =>
       answerRecords(paper, lecturer ? this.recordOf(lecturer) : undefined),
     )
-    try {
-      return await submitSurvey(
-        {
-          researchQuestionaryId: id,
-          ...(business && { businessId: business }),
-          researchAnswerRecords: records,
-        },
-        this.lecturers.length > 0,
-      )
-    } catch (failure) {
-      this.isUncertain = isOffline(failure)
-      throw failure
+    const submission = {
+      researchQuestionaryId: id,
+      ...(business && { businessId: business }),
+      researchAnswerRecords: records,
     }
+    return submitSurvey(submission, this.lecturers.length > 0)
   }
 
   private fetch(lecturerId: string): ReturnType<typeof fetchSurveyPaper> {
