@@ -17,6 +17,22 @@ import { commitsOf, dropCommit, keepCommit, type StudyCommit } from './studyComm
 
 const secondsToRepetition = 30
 
+/* Whoever shows marks waits for the study that has just ended. */
+
+const longestWait = 5000
+const ending = new Set<Promise<unknown>>()
+
+export function studyEnds(lastCommit: Promise<unknown>): void {
+  const settled = lastCommit.catch(() => undefined).finally(() => ending.delete(settled))
+  ending.add(settled)
+}
+
+/** At once where nothing is on its way. */
+export async function studyArrives(): Promise<void> {
+  if (!ending.size) return
+  await Promise.race([Promise.all(ending), new Promise((resolve) => setTimeout(resolve, longestWait))])
+}
+
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {
   keepCommit(commit)

@@ -51,11 +51,13 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
   await openPath('/home', { replace: true })
   const { path: home } = currentRoute()
-  setTimeout(() => {
-    const isOpeningOther = isMasked.value
-    if (currentRoute().path !== home || isOpeningOther) return
-    void open().catch(console.error)
-  }, homeFirstMilliseconds)
+  const openHere = (): void => {
+    if (currentRoute().path !== home) return
+    // Something is being opened, or only read: the address tells which, once it is done.
+    if (isMasked.value) setTimeout(openHere, 200)
+    else void open().catch(console.error)
+  }
+  setTimeout(openHere, homeFirstMilliseconds)
 }
 
 async function openInApp(path: string): Promise<unknown> {

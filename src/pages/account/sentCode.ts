@@ -1,10 +1,12 @@
 import { onUnmounted, ref, type Ref } from 'vue'
 import { removeCountDown, startCountDown } from '@/commons/countDown'
+import { readText, writeText } from '@/commons/storage'
 import { useOnce, type Once } from '@/commons/useOnce'
 
 const secondsBetweenCodes = 120
+const nextCodeKey = 'app.nextCodeAt'
 /** Leaving the screen and coming back is no way to a second message. */
-let nextCodeAt = 0
+let nextCodeAt = Number(readText(nextCodeKey, 'sessionStorage'))
 
 export type SentCode<Values extends unknown[]> = {
   /** Sends a code, unless one is under way. It rejects when the platform refuses. */
@@ -37,6 +39,7 @@ export function useSentCode<Values extends unknown[]>(
     if (secondsLeft.value > 0) return
     phoneNumberTips.value = await request(...values)
     nextCodeAt = Date.now() + secondsBetweenCodes * 1000
+    writeText(nextCodeKey, String(nextCodeAt), 'sessionStorage')
     countDown()
   })
 

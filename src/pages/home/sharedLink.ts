@@ -43,7 +43,8 @@ async function getUserPower(
   target: string,
   tell: (text: string) => void,
 ): Promise<void> {
-  if (!organization) return goWhere(target)
+  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
+  if (!organization || (useLoginStore().isLogin && firm === organization)) return goWhere(target)
   const { app = [] } = await checkNotUserLogin(organization)
   const messenger = messengerFor(app)
   if (messenger) {
@@ -51,7 +52,6 @@ async function getUserPower(
     await signOut('noLogin', organization)
     return location.replace(messenger.address(stateOf(organization, target)))
   }
-  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
   if (!firm || firm === organization) return goWhere(target)
 
   // Whoever would rather stay signed in where they are goes back.

@@ -23,6 +23,8 @@ export function useItemLaunch({ isOutside = false } = {}): { link: (item: Subjec
     const { url, id } = item
     if (!isOutside && url && isLightLearning(url)) return void openLightLearning(url).catch(showFailure)
 
+    // What stands before it may have been finished elsewhere.
+    if (subject.locks.has(id)) await masked(() => subject.updateSubjectChapters()).catch(console.warn)
     const lock = subject.locks.get(id)
     if (lock) {
       const order = lock.order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder

@@ -1,4 +1,4 @@
-import { onActivated, onDeactivated, onUnmounted, ref, watch, type Ref } from 'vue'
+import { nextTick, onActivated, onDeactivated, onUnmounted, ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
 import { getModuleCoverUrl } from '@/commons/addresses'
@@ -7,6 +7,7 @@ import { wechatConfig } from '@/commons/jweixinConfig'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
 import { useLoaded, type Loaded } from '@/commons/useLoaded'
+import { studyArrives } from '@/dao/studyDelivery'
 import { openSubjectLink } from '@/store/path/openSubject'
 import { useSubjectStore } from '@/store/path/subject'
 import { subjectMessages } from '@/store/path/subjectMessages'
@@ -38,9 +39,16 @@ export function useSubjectVisit(
     if (!isShown.value) return
     const subject = entered.value.value
     const isSameVisit = subject?.id === idOf() && subject === store.subjectInfo
-    if (isSameVisit) store.updateSubjectChapters().catch(console.warn)
+    if (isSameVisit) void readMarks()
     else visit.value += 1
   })
+
+  async function readMarks(): Promise<void> {
+    // The page behind tells only now that it was left.
+    await nextTick()
+    await studyArrives()
+    await store.updateSubjectChapters().catch(console.warn)
+  }
 
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {
@@ -57,6 +65,10 @@ export function useSubjectVisit(
       return undefined
     }
     store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
+    if (subject.url && isOutside) {
+      await openScreen('CourseUrl', {}, { query: { url: subject.url }, replace: true })
+      return undefined
+    }
     if (subject.url) return leaveFor(() => openSubjectLink(subject))
 
     wechatConfig({ title: subject.name, imgUrl: getModuleCoverUrl(subject.cover, 'subject', true) })

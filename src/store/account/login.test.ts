@@ -35,6 +35,7 @@ beforeEach(() => {
   const screen = { template: '<main />' }
   const routes = [
     { path: '/login', name: 'login', component: screen },
+    { path: '/wechatLogin', name: 'wechatLogin', component: screen },
     { path: '/:screen(.*)', component: screen },
   ]
   connectRouter(createRouter({ history: createMemoryHistory(), routes }))

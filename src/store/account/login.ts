@@ -54,11 +54,13 @@ export type CachedLogin = {
   client_id?: number
 }
 
+const afterSignInKey = 'app.afterSignIn'
+
 export const useLoginStore = defineStore('login', {
   state: (): LoginState => ({
     isLogin: !!savedSession(),
     authorization: savedSession(),
-    afterRouterPath: '',
+    afterRouterPath: readText(afterSignInKey, 'sessionStorage'),
     sOrganizationList: [],
     grayChanged: '0',
   }),
@@ -90,6 +92,8 @@ export const useLoginStore = defineStore('login', {
     },
     CHANGE_AFTER_ROUTER_PATH(path: string): void {
       this.afterRouterPath = path
+      // Phones may drop the page while the learner looks for the code that was sent.
+      writeText(afterSignInKey, path, 'sessionStorage')
     },
     GRAY_CHANGED(value: string): void {
       this.grayChanged = value

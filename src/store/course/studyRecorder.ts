@@ -1,7 +1,7 @@
 import { failureText } from '@/commons/failure'
 import { showToast } from 'vant/es/toast'
 import { showMessageBox } from '@/commons/messageBox'
-import { isRefusal } from '@/dao/studyDelivery'
+import { isRefusal, studyEnds } from '@/dao/studyDelivery'
 import { useCourseStore } from './course'
 import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
@@ -103,6 +103,7 @@ export class StudyRecorder {
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
     window.removeEventListener('pagehide', this.closePage)
+    studyEnds(this.lastCommit)
     return this.lastCommit
   }
 

@@ -23,7 +23,8 @@ export class ControlSocket {
   private readonly line: ReturnType<typeof useWebSocket>
   private timer: ReturnType<typeof setInterval> | undefined
   private lastSent = 0
-  private lastHeard = 0
+  /** A line that is just being opened isn't lost. */
+  private lastHeard = Date.now()
   private hasStood = false
 
   constructor(

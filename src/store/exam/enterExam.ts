@@ -97,7 +97,9 @@ async function openExamOfCourse(exam: ExamUserRecord): Promise<void> {
   const isUsedUp = allowExamTimes !== 0 && examedTimes >= allowExamTimes
   if (recordStatus > 4 && isUsedUp) return showResult({ type: 'score-detail', id: exam.id })
   const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
-  await startExam(exam, isUnderWay ? 14 : 5)
+  // Whoever has sat it before may only want to look at it.
+  const wantsAnother = recordStatus <= 4 || (await offerStart(exam))
+  if (wantsAnother) await startExam(exam, isUnderWay ? 14 : 5)
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
@@ -106,15 +108,7 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
   const prompt = entryPrompt(exam, status)
   const notes = exam.examNotes ? `${xssFilter(exam.examNotes, 'msg')}<br>` : ''
   if (!prompt) {
-    const isStarted = await showMessageBox({
-      title: entryTexts.title,
-      message: notes + entryTexts.startHint(exam.duration ?? 0),
-      allowHtml: true,
-      confirmText: entryTexts.start,
-      cancelText: entryTexts.nextTime,
-      cancel: true,
-    })
-    return isStarted ? startExam(exam, status) : undefined
+    return (await offerStart(exam, notes)) ? startExam(exam, status) : undefined
   }
 
   const isConfirmed = await showMessageBox({
@@ -133,6 +127,17 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
     status,
     handler,
   )
+}
+
+function offerStart(exam: ExamUserRecord, notes = ''): Promise<boolean> {
+  return showMessageBox({
+    title: entryTexts.title,
+    message: notes + entryTexts.startHint(exam.duration ?? 0),
+    allowHtml: true,
+    confirmText: entryTexts.start,
+    cancelText: entryTexts.nextTime,
+    cancel: true,
+  })
 }
 
 /** What a button of an entry prompt does, in the prompt and on the exam's information page. */

@@ -278,6 +278,7 @@ it('a slow save that arrives after a newer one doesn’t bring the older answer 
   document.dispatchEvent(new Event('pause'))
   await network()
   document.dispatchEvent(new Event('resume'))
+  await vi.advanceTimersByTimeAsync(5)
   sitting.answer(question(sitting, 1), '2')
   await sitting.leave()
   await network()

@@ -98,9 +98,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   }
   if (!(await isUnderWay(examId, recordId))) return end()
   const record = await recordNow(examId)
-  const hasTime = (record?.endTime ?? 0) > (record?.currentTime ?? 0)
-  // More time may have been given since.
-  const owes = paper.owes === 'timeUp' && hasTime ? undefined : paper.owes
+  // Its end may have come while the phone was off, or more time may have been given since.
+  const owes = record?.endTime ? owedAt(record, paper.owes) : paper.owes
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
@@ -119,6 +118,14 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
   // An older save may still be on its way, and undo this one.
   else if (settled.length < sent.length) sendLeftPapersSoon()
+}
+
+function owedAt(
+  { endTime = 0, currentTime = 0, isPause }: NonNullable<PaperAnswer['examRecord']>,
+  owes: HandInReason | undefined,
+): HandInReason | undefined {
+  if (endTime > currentTime || isPause === 1) return owes === 'timeUp' ? undefined : owes
+  return owes ?? 'timeUp'
 }
 
 /** Times and last save as the platform has them; nothing where it wants to see a face, which nobody can show now. */

@@ -31,6 +31,8 @@ type SubjectState = {
 }
 
 const loads = new LatestAnswer()
+/** Items that are done by being opened, which the platform doesn't know yet. */
+const unheard = new Set<string>()
 
 /** Learning paths: the open one, what is whose turn in it, and their list. */
 export const useSubjectStore = defineStore('subject', {
@@ -75,6 +77,7 @@ export const useSubjectStore = defineStore('subject', {
     async updateSubjectChapters(): Promise<void> {
       const { subjectInfo, subjectItems } = this
       if (!subjectInfo) return
+      await this.tellOpened()
       const chapters = await fetchSubjectChapters(subjectInfo)
       if (this.subjectInfo !== subjectInfo) return
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
@@ -119,8 +122,18 @@ export const useSubjectStore = defineStore('subject', {
 
     /** Links and broadcasts are done as soon as they are opened. */
     async finishByOpening(item: SubjectItem): Promise<void> {
-      await commitSubjectUrl(item.id)
+      unheard.add(item.id)
       item.progress.finishStatus = 2
+      await this.tellOpened()
+    },
+    /** What the platform hasn't heard is told again before the marks are read. */
+    async tellOpened(): Promise<void> {
+      await Promise.allSettled(
+        [...unheard].map(async (id) => {
+          await commitSubjectUrl(id)
+          unheard.delete(id)
+        }),
+      )
     },
 
     /* The list */

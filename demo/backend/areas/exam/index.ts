@@ -199,7 +199,8 @@ export const area: Area = (app, demo) => {
   /* Marking */
 
   app.get<Query>(`${root}/exam/exam-mark-paper/front`, (request) => {
-    sessions.memberOf(request)
+    // Everybody finds a paper of their own to mark: it belongs to the exam's story.
+    attempts.of(sessions.memberOf(request), attempts.findExam('exam-to-mark'))
     const attempt = attempts.find(request.query.examRecordId!)
     return paperOf(attempt.exam, withResults(attempt), attempt)
   })

@@ -32,11 +32,17 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
     underWay.value.some(({ state }) => state === 'waiting' || state === 'sending'),
   )
 
-  function createFor({ id, answerRecord }: Question): Uploads {
+  function createFor({ id }: Question): Uploads {
+    // The paper may be read anew.
+    const count = (): number => {
+      const questions = sitting.state.paper?.questions ?? []
+      const question = questions.flatMap((each) => [each, ...each.subs]).find((each) => each.id === id)
+      return question?.answerRecord.answerImageList.length ?? 0
+    }
     return useUploads({
-      most: () => mostPhotos - answerRecord.answerImageList.length,
+      most: () => mostPhotos - count(),
       covers: () => sitting.openCamera(),
-      take: ({ file }) => sitting.addPhoto(id, imageOf(file, answerRecord.answerImageList.length)),
+      take: ({ file }) => sitting.addPhoto(id, imageOf(file, count())),
     })
   }
 
