@@ -1,4 +1,5 @@
 import type { AskAttachment, AuditStatus, PostKind } from '@/api/community/records'
+import { createCourses } from '../course/courses.ts'
 import { drawSign } from '../course/covers.ts'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
@@ -51,6 +52,20 @@ export type DemoRemark = Said & {
 }
 
 const newestPosts = 540
+
+/** One of each kind, by its number. */
+const attached: [name: string, fileId: string][] = [
+  ['示范录像.mp4', 'file-low-definition'],
+  ['热线录音.mp3', 'file-sound-only'],
+  ['投诉记录表.docx', 'file-guide'],
+  ['投诉处理手册.pdf', 'file-guide'],
+  ['库存对比.xlsx', 'file-guide'],
+  ['早会讲稿.pptx', 'file-guide'],
+  ['门店故事.epub', 'file-guide'],
+  ['联系方式.txt', 'file-guide'],
+  ['陈列图.psd', 'file-map'],
+  ['海报模板.zip', 'file-map'],
+]
 const shops = [
   '南京人民路店',
   '苏州中山路店',
@@ -74,6 +89,8 @@ const untouched = { essenceStatus: 0, topStatus: false, accuseStatus: 0, auditSt
 /** What has been written: hundreds of posts, the newest first, with what people said about them. */
 export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemark[] } {
   const { authorIds } = demo.of(createPeople)
+  // Their films and documents are attached to posts, too.
+  demo.of(createCourses)
   const now = Date.now()
   const pictureOf = (sign: string, at: number): string => {
     const [from, to] = [
@@ -117,21 +134,24 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   const posts = Array.from({ length: newestPosts }, (_, at) => post(stories[at % stories.length]!, at))
   const change = (at: number, news: Partial<DemoPost>): void => void Object.assign(posts[at]!, news)
 
-  const film = demo.files.find('file-low-definition')
-  if (film)
-    change(9, {
-      videoId: film.id,
-      videoPath: `{origin}/${pathOf(film)}`,
-      videoCoverPath: posts[9]!.img,
-      img: undefined,
-    })
+  const film = demo.files.find('file-low-definition')!
+  change(9, {
+    videoId: film.id,
+    videoPath: `{origin}/${pathOf(film)}`,
+    videoCoverPath: posts[9]!.img,
+    img: undefined,
+  })
   change(13, { status: 1 })
   change(19, { expertId: 'expert-member-teacher', authorId: 'member-teacher' })
+  // A text as editors write it, with a picture, a list and a link.
+  const map = pathOf(demo.files.find('file-map')!)
   change(6, {
-    attachments: [
-      { attachmentId: 'file-handbook', attachType: 3, name: '投诉记录表.pdf', title: '投诉记录表.pdf' },
-    ],
+    content: `${posts[6]!.content}<p><img src="${map}"></p><ul><li>先听完</li><li>写下来</li><li>第二天打电话</li></ul><p>表格在<a href="https://learn.example/#/study/course/detail/customer-talk">这门课</a>里也能下载。</p>`,
   })
+  for (const [attachType, [name, attachmentId]] of attached.entries())
+    change(attachType ? 21 + attachType : 6, {
+      attachments: [{ attachmentId, attachType, name, title: name }],
+    })
 
   /* In each state of the review, in topics that somebody keeps in order. */
   const inReview = (at: number, type: PostKind, auditStatus: AuditStatus): DemoPost => ({

@@ -140,7 +140,6 @@ export const en: SameKeys<typeof zh> = {
   askWechtNotEpub: '微信版本不支持epub预览',
   askReward: 'Rewards',
   askMore: 'More',
-  askWholeText: 'Show all',
   askChangeTopics: 'Show others',
   askCloseTopics: 'Hide these',
   askNobody: 'No name',

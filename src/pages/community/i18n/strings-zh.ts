@@ -136,7 +136,6 @@ export const zh = {
   askWechtNotEpub: '微信版本不支持epub预览',
   askReward: '打赏',
   askMore: '更多操作',
-  askWholeText: '全文',
   askChangeTopics: '换一批',
   askCloseTopics: '不再显示',
   askNobody: '无',
