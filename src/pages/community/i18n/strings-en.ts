@@ -65,6 +65,7 @@ export const en: SameKeys<typeof zh> = {
   askCancelPraiseError: 'Failed',
   askRecommendTopicText: 'Topics that you may like',
   askExpert: 'Experts',
+  askIsExpert: 'Expert',
   askNotAvailable: 'This type is currently unavailable',
   askActiveExpert: 'Active experts',
   askUploadError: 'Upload failed',

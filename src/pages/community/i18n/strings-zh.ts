@@ -62,6 +62,7 @@ export const zh = {
   askCancelPraiseError: '取消点赞失败',
   askRecommendTopicText: '我们向您推荐的话题',
   askExpert: '专家',
+  askIsExpert: '专家',
   askNotAvailable: '暂无此类型',
   askActiveExpert: '活跃专家',
   askUploadError: '上传失败',
