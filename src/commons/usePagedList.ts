@@ -3,7 +3,12 @@ import { isAxiosError } from 'axios'
 import { LatestAnswer } from './latestAnswer'
 
 /** One page, as the backend sends it. */
-export type Page<Row> = { items: Row[]; recordCount: number }
+export type Page<Row> = {
+  items: Row[]
+  recordCount: number
+  /** How many rows the backend has sent, where not all of them are shown. */
+  delivered?: number
+}
 
 export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden'
 
@@ -47,13 +52,13 @@ export function usePagedList<Row extends { id: string }>(
     progress.value = 'loading'
     const page = isFirst ? 1 : Math.floor(passed / pageSize) + 1
     try {
-      const { items, recordCount } = await fetchPage(page, pageSize)
+      const { items, recordCount, delivered = items.length } = await fetchPage(page, pageSize)
       if (!isLatest()) return true
       const earlier = isFirst ? [] : rows.value
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
-      passed = (page - 1) * pageSize + items.length
-      isAtEnd.value = !items.length || page >= Math.ceil(recordCount / pageSize)
+      passed = (page - 1) * pageSize + delivered
+      isAtEnd.value = !delivered || page >= Math.ceil(recordCount / pageSize)
       progress.value = 'idle'
       return true
     } catch (failure) {
