@@ -50,10 +50,10 @@ export const knowledgeRouter: RouteRecordRaw[] = [
   {
     path: '/knowledge/detail/:id',
     name: 'knowledge-detail-index',
-    component: notBuilt,
+    component: () => import('./AppKnowledgeDetail.vue'),
     meta: { content: 'pdf' },
   },
-  { path: '/knowledgeUrl', name: 'knowledge-url', component: notBuilt },
+  { path: '/knowledgeUrl', name: 'knowledge-url', component: () => import('./KnowledgeH5.vue') },
   { path: '/knowledge/add-knowledge', name: 'add-knowledge', component: notBuilt, meta: { keepAlive: true } },
   {
     path: '/knowledge/select-knowledge-category',

@@ -108,6 +108,7 @@ const stories: Story[] = [
   ],
   ['leave', '年假怎么算.txt', txt, '制度与办公-人事制度-假期-年假', '陈若溪', { allowDown: 1 }],
   ['old-prices', '春季价目表（旧）.xlsx', excel, '产品知识-新品手册-春夏系列', '沈一航', { isGone: true }],
+  ['campaign', '会员日互动页.zip', zip, '销售与服务-接待顾客-会员', '沈一航'],
   ['logo', '门店标识素材.ai', other, '制度与办公-办公模板', '陈若溪'],
   ['stock', '盘点十步.docx', doc, '销售与服务-收银-盘点', '顾南乔', { integral: 5 }],
   ['escape', '疏散演练实录.mp4', mp4, '安全生产-消防-疏散', '周启明', { like: 'escape.mp4' }],
