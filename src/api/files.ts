@@ -18,6 +18,8 @@ export type CourseFile = {
   size: number
   contentType: string
   extention: string
+  /** The copy that phones can show, where the file itself is of another kind. */
+  translateId?: string
 }
 
 /** `isCloud` is the section's own mark. */
