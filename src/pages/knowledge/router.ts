@@ -41,7 +41,12 @@ export const knowledgeRouter: RouteRecordRaw[] = [
   { path: '/apply/alumniBook', name: 'alumniBook', component: notBuilt, meta: { keepAlive: true } },
   { path: '/apply/classData', name: 'classData', component: notBuilt, meta: { keepAlive: true } },
   { path: '/apply/trainClassNews', name: 'trainClassNews', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/knowledge', name: 'konwledge', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/knowledge',
+    name: 'konwledge',
+    component: () => import('./KnowledgeList.vue'),
+    meta: { title: { zh: '知识', en: 'Knowledge' }, keepAlive: true },
+  },
   {
     path: '/knowledge/detail/:id',
     name: 'knowledge-detail-index',
@@ -81,7 +86,7 @@ export const knowledgeTabs: RouteRecordRaw[] = [
   {
     path: 'knowledge',
     name: 'home-knowledge',
-    component: notBuilt,
+    component: () => import('./KnowledgeList.vue'),
     meta: { title: { zh: '知识', en: 'Knowledge' }, keepAlive: true },
   },
 ]
