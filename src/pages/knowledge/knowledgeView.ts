@@ -1,6 +1,9 @@
 import { fetchFile, fetchFileViewer } from '@/api/files'
 import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
-import { getResourceUrl } from '@/commons/addresses'
+import { useDownloadStore } from '@/store/download/download'
+import { listedKnowledge } from '@/store/download/downloadKnowledge'
+import { ownKey } from '@/store/download/downloadRecord'
+import { fileToKeep } from '@/store/download/fileToKeep'
 import { useHomeStore } from '@/store/home/home'
 
 const { mp4, mp3, excel, epub, zip } = knowledgeTypes
@@ -11,8 +14,8 @@ export type KnowledgeView =
   /** The platform has made a page from it. */
   | { as: 'page'; address: string }
   | { as: 'film' | 'sound'; src: string; size: number }
-  /** The phone's own reader opens it. */
-  | { as: 'book' }
+  /** The phone's own reader opens it: an e-book, or the copy of a document that lies on the phone. */
+  | { as: 'reader'; copy?: string }
   /** Lessons on a screen of their own. */
   | { as: 'package' }
   /** The platform hasn't unpacked it. */
@@ -31,13 +34,16 @@ export async function readKnowledge(id: string): Promise<ShownKnowledge> {
 async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   const { id, name, resourceId } = item
   const type = isBook(item) ? epub : Number(item.type)
-  if (type === epub) return { as: 'book' }
-  if (type === zip)
-    return (await fetchFile(resourceId)).translateFlag === 1 ? { as: 'package' } : { as: 'unknown' }
-  if (type === mp4 || type === mp3) {
-    const { configId, path, size } = await fetchFile(resourceId)
-    return { as: type === mp4 ? 'film' : 'sound', src: getResourceUrl(configId, 'viewUrl', path), size }
+  if (type === epub) return { as: 'reader' }
+  if (type === zip) {
+    return { as: (await fetchFile(resourceId)).translateFlag === 1 ? 'package' : 'unknown' }
   }
+  const copy = await useDownloadStore().findFile(ownKey(listedKnowledge(item)))
+  if (type === mp4 || type === mp3) {
+    const { url, total } = copy ? { url: copy, total: 0 } : await fileToKeep(resourceId)
+    return { as: type === mp4 ? 'film' : 'sound', src: url, size: total }
+  }
+  if (copy) return { as: 'reader', copy }
   if (type === excel) {
     const { url } = await fetchFileViewer({ id: resourceId, title: name, knowledgeId: id, isKnowledge: true })
     if (url) return { as: 'page', address: url }
@@ -46,6 +52,6 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
 }
 
 /** Some e-books are listed as another kind. */
-export function isBook({ type, fileType }: Knowledge): boolean {
+function isBook({ type, fileType }: Knowledge): boolean {
   return Number(type) === epub || fileType === 'epub'
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
-import type { KnowledgeRow, PublishedKnowledge, Tag } from '@/api/knowledge'
+import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
+import type { Tag } from '@/api/tags'
 import type { Area } from '../../index.ts'
 import { oneOf, type ById } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
