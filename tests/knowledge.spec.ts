@@ -115,7 +115,7 @@ test('a photo is published with tags for one department, and shows after its rev
   await button(page, '保存').click()
 
   const chooser = page.waitForEvent('filechooser')
-  await button(page, '一张图片或一段视频').click()
+  await button(page, '图片或视频').click()
   await (await chooser).setFiles(photo)
   await page.getByRole('button', { name: '发布范围' }).click()
   await button(page, '仅限发布人所在部门人员可见').click()
