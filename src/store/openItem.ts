@@ -49,7 +49,12 @@ const openers: Openers = {
     const { useResearchStore } = await import('./survey/research')
     return useResearchStore().enter(survey)
   },
-  class: ({ id }) => openScreen('classDetails', { id }),
+  class: async ({ id }) => {
+    // As with courses: by its address, the class is still wanted after the sign-in.
+    if (!useLoginStore().isLogin) return openScreen('classDetails', { id })
+    const { useClassStore } = await import('./class/class')
+    return useClassStore().before_goto_class({ id })
+  },
   live: ({ id }) => openScreen('activity-genseeQN', { id }),
   knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
