@@ -1,6 +1,6 @@
 import type { WritableComputedRef } from 'vue'
 import { knowledgeTypes, type KnowledgeType, type PublishedKnowledge } from '@/api/knowledge'
-import type { Tag } from '@/api/tags'
+import type { Topic } from '@/api/topics'
 import type { UploadedFile } from '@/api/files'
 import { useDraft } from '@/commons/useDraft'
 
@@ -16,7 +16,7 @@ export type NewKnowledge = {
   range: 0 | 1
   /** Points that a download costs, as typed. */
   score: string
-  tags: readonly Tag[]
+  tags: readonly Topic[]
   description: string
 }
 
@@ -41,10 +41,10 @@ export function useNewKnowledge(): {
   return { form, change: (news) => (form.value = { ...form.value, ...news }) }
 }
 
-const noTags: readonly Tag[] = []
+const noTags: readonly Topic[] = []
 
 /** The tags as they are being chosen: the form has them once they are saved. */
-export function usePickedTags(): WritableComputedRef<readonly Tag[]> {
+export function usePickedTags(): WritableComputedRef<readonly Topic[]> {
   return useDraft('new knowledge tags', noTags)
 }
 
