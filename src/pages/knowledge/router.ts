@@ -15,7 +15,7 @@ declare module '@/commons/navigation' {
     trainClassNews: NoValues
     'home-knowledge': NoValues
     konwledge: NoValues
-    'knowledge-detail-index': { id: string; courseType?: boolean; auditStatus?: number }
+    'knowledge-detail-index': { id: string }
     'knowledge-url': NoValues
     'add-knowledge': NoValues
     'select-knowledge-category': NoValues

@@ -62,9 +62,14 @@ export const area: Area = (app, { commands, of, sessions }) => {
   /* Points: the first download of an item takes them, the others only count. */
 
   const purseOf = perMember(() => ({ totalScore: 100, bought: new Set<string>() }))
-  app.get('/api/v1/profile/grade', (request) => ({
-    totalScore: purseOf(sessions.memberOf(request)).totalScore,
-  }))
+  // The personal centre answers the same record, with the grade that the points have brought.
+  const grade = '/api/v1/profile/grade'
+  if (!app.hasRoute({ method: 'GET', url: grade })) app.get(grade, () => ({}))
+  app.addHook('preSerialization', async (request, _reply, record: object) =>
+    request.url === grade
+      ? { ...record, totalScore: purseOf(sessions.memberOf(request)).totalScore }
+      : record,
+  )
   app.get<{ Querystring: { knowledgeId: string } }>(`${root}/is-member-downloaded`, (request) => ({
     success: purseOf(sessions.memberOf(request)).bought.has(request.query.knowledgeId),
   }))

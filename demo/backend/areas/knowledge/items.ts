@@ -56,7 +56,14 @@ const stories: Story[] = [
     mp4,
     '安全生产-消防-器材',
     '周启明',
-    { browseCount: 488, downloadMemberCount: 96, avgScore: 9.6, like: 'extinguisher.mp4' },
+    {
+      browseCount: 488,
+      downloadMemberCount: 96,
+      avgScore: 9.6,
+      like: 'extinguisher.mp4',
+      description:
+        '提、拔、握、压，四个动作三十秒。\n看完走到门口找一找：离你最近的灭火器在哪里？压力指针在绿区吗？',
+    },
   ],
   [
     'voice',
@@ -96,7 +103,13 @@ const stories: Story[] = [
     epub,
     '销售与服务-接待顾客',
     '陈若溪',
-    { integral: 10, browseCount: 204, avgScore: 9.4 },
+    {
+      integral: 10,
+      browseCount: 204,
+      avgScore: 9.4,
+      description:
+        '为什么顾客说了三遍，我们还是没听见？八个门店里的真实对话，每章后面有一个当天就能练的小动作。',
+    },
   ],
   [
     'season',
