@@ -58,6 +58,12 @@ test('an item is bought with points, once, over a bad network', async ({ page })
   await download()
   await expect(page.getByText('已经下载')).toBeVisible()
   expect(await pointsOf(page)).toBe(80)
+
+  // From now on the phone's own reader opens it, from the phone.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
+  await page.reload()
+  const reader = page.getByTitle('橱窗陈列图集.pptx')
+  await expect(reader).toHaveAttribute('src', /demo-phone-files/)
 })
 
 test('who has too few points, or none to spare, pays nothing', async ({ page }) => {
