@@ -72,6 +72,17 @@ export const useAskStore = defineStore('ask', {
     readDiscuss(id: string): Promise<AskDiscussRecord> {
       return this.read('discuss', () => getReplyDatas(id))
     },
+    readTopic(id: string): Promise<AskTopic> {
+      return this.read('topic', () => getTopicSquareDetail(id))
+    },
+    /** Rejects, too, where there is no such expert. */
+    readExpert(id: string): Promise<AskExpertRecord> {
+      return this.read('expert', async () => {
+        const expert = await getExpertDetails(id)
+        if (!expert) throw new Error(`There is no expert ${id}.`)
+        return expert
+      })
+    },
     /** The same for a page of a list. */
     async readPage<Kind extends Shelf>(
       shelf: Kind,
@@ -146,15 +157,9 @@ export const useAskStore = defineStore('ask', {
         markNow: () => record.attention,
         add: async () => (record.attention = { id: await addFollow(id, code) }),
         remove: deleteFollow,
-        readAgain: () => this.readFollowed(shelf, id),
+        readAgain: () =>
+          ({ question: this.readQuestion, topic: this.readTopic, expert: this.readExpert })[shelf](id),
       })
-    },
-    async readFollowed(shelf: Followable['shelf'], id: string): Promise<unknown> {
-      if (shelf === 'question') return this.readQuestion(id)
-      if (shelf === 'topic') return this.read('topic', () => getTopicSquareDetail(id))
-      const asked = now()
-      const expert = await getExpertDetails(id)
-      return expert && this.share('expert', expert, asked)
     },
 
     /* Keeping order. All of them reject where the platform refuses, and change nothing then. */
@@ -218,7 +223,7 @@ const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert
 const sending = 'sending'
 
 const changedByLearner = new Set(
-  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum'.split(
+  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum isSubscription'.split(
     ' ',
   ),
 )
