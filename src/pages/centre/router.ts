@@ -174,7 +174,7 @@ export const centreTabs: RouteRecordRaw[] = [
   {
     path: 'profile',
     name: 'profile',
-    component: notBuilt,
+    component: () => import('./ProfileMain.vue'),
     meta: { title: { zh: '个人中心', en: 'Me' }, keepAlive: true },
   },
   {
