@@ -89,6 +89,15 @@ const banners: Record<string, Banner> = {
 <circle cx="104" cy="104" r="32" ${white}/><circle cx="30" cy="40" r="20" fill="#f3c26b"/><circle cx="190" cy="34" r="16" ${white} opacity=".9"/>
 <circle cx="44" cy="186" r="16" ${white} opacity=".9"/><circle cx="192" cy="174" r="22" fill="#f3c9a0"/></g>`,
   },
+  about: {
+    ground: ['#2a70c9', '#6fa0dd'],
+    slogan: ['Orvane学堂', 'Orvane Academy'],
+    line: ['每天学一点，一起走得更远', 'A little every day'],
+    drawing: `<g transform="translate(520 90)">
+<path d="M0 28c40-22 76-22 108 4v150c-32-26-68-26-108-4zM216 28c-40-22-76-22-108 4v150c32-26 68-26 108-4z" ${white} opacity=".94"/>
+<path d="M24 62c22-8 42-8 60 2M24 94c22-8 42-8 60 2M132 64c18-10 38-10 60-2M132 96c18-10 38-10 60-2" fill="none" stroke="#6fa0dd" stroke-width="9" stroke-linecap="round"/>
+<circle cx="108" cy="-18" r="18" fill="#f3c26b"/></g>`,
+  },
   bill: {
     ground: ['#6a58a3', '#a394cf'],
     slogan: ['我的学习账单', 'My year of learning'],
