@@ -146,19 +146,19 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/myApproval',
     name: 'profile-myApproval',
-    component: notBuilt,
+    component: () => import('./ProfileMyApproval.vue'),
     meta: { title: { zh: '我的审批', en: 'My approvals' }, keepAlive: true },
   },
   {
     path: '/profile/myApproval/detail/:id',
     name: 'profile-myApproval-detail',
-    component: notBuilt,
+    component: () => import('./ProfileMyApprovalDetail.vue'),
     meta: { title: { zh: '审批详情', en: 'Approval' }, keepAlive: true },
   },
   {
     path: '/profile/approvalList',
     name: 'profile-approval-list',
-    component: notBuilt,
+    component: () => import('./ProfileApprovalList.vue'),
     meta: { title: { zh: '全部审批人', en: 'All approvers' }, keepAlive: true },
   },
   {
