@@ -46,7 +46,12 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   app.get('/api/v1/human/member/center', (request) => {
     const member = sessions.memberOf(request)
-    return { ...publicRecord(member), openLiveGrant: member.name === 'teacher' }
+    const { headPortraitPath } = member
+    return {
+      ...publicRecord(member),
+      memberDetail: { headPortraitPath },
+      openLiveGrant: member.name === 'teacher',
+    }
   })
 
   /* Rules: plain by key alone, protected where an organisation is named. */

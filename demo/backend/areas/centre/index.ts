@@ -1,0 +1,24 @@
+import type { Area } from '../../index.ts'
+import type { ById } from '../../lists.ts'
+
+const own = '/api/v1/profile'
+
+/** What the personal centre shows first: figures, open tasks, and who may do what for others. */
+export const area: Area = (app, { sessions }) => {
+  app.get('/api/v1/training/lecturer/is-lecturer', (request) =>
+    sessions.memberOf(request).roles.includes('lecturer'),
+  )
+  app.get(`${own}/train/isTeacher`, (request) => sessions.memberOf(request).roles.includes('headTeacher'))
+  app.get(`${own}/expert/isExpert`, (request) => {
+    const { id, roles } = sessions.memberOf(request)
+    return roles.includes('expert') ? { id: `expert-${id}`, auditStatus: 1, activeStatus: 1 } : null
+  })
+  app.get('/api/v1/human/member-superior', (request) => {
+    const isLeader = sessions.memberOf(request).roles.includes('supervisor')
+    return { items: [], recordCount: isLeader ? 1 : 0 }
+  })
+  app.get<ById>(`${own}/approval/userWorkFlowCount/:id`, (request) => {
+    const isApprover = sessions.memberOf(request).roles.includes('approver')
+    return { unApproved: isApprover ? 1 : 0, approved: 0, orginal: 0 }
+  })
+}
