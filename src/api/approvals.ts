@@ -41,10 +41,11 @@ export type RequestedCourse = { id: string; name?: string; organization?: { name
 
 export type ApprovalRow = Approval & { id: string }
 
-/** How many requests each list holds. */
-export async function getUserWorkFlowCount(userId: string): Promise<Record<ApprovalKind, number>> {
-  const counts = await request.get<Partial<Record<ApprovalKind, number>> | null>(paths.counts(userId))
-  return { unApproved: 0, approved: 0, orginal: 0, ...counts }
+export type ApprovalCounts = Partial<Record<ApprovalKind, number | null>>
+
+/** How many requests each list holds; nothing at all where the platform hasn't counted. */
+export function getUserWorkFlowCount(userId: string): Promise<ApprovalCounts | null> {
+  return request.get(paths.counts(userId))
 }
 
 export async function getUserApprovalList(query: {

@@ -1,5 +1,4 @@
 import type { Area } from '../../index.ts'
-import type { ById } from '../../lists.ts'
 
 const own = '/api/v1/profile'
 
@@ -12,13 +11,5 @@ export const area: Area = (app, { sessions }) => {
   app.get(`${own}/expert/isExpert`, (request) => {
     const { id, roles } = sessions.memberOf(request)
     return roles.includes('expert') ? { id: `expert-${id}`, auditStatus: 1, activeStatus: 1 } : null
-  })
-  app.get('/api/v1/human/member-superior', (request) => {
-    const isLeader = sessions.memberOf(request).roles.includes('supervisor')
-    return { items: [], recordCount: isLeader ? 1 : 0 }
-  })
-  app.get<ById>(`${own}/approval/userWorkFlowCount/:id`, (request) => {
-    const isApprover = sessions.memberOf(request).roles.includes('approver')
-    return { unApproved: isApprover ? 1 : 0, approved: 0, orginal: 0 }
   })
 }

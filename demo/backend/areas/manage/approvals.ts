@@ -58,7 +58,7 @@ export function createApprovals({ company }: Demo): Approvals {
     say(halfway, teacher, agreed, '下周的接待需要他，请优先安排。', day)
     add(ending, 'process-3', 'partner-lecture', approver, 20 * hour)
     const early = add(ending, 'process-4', 'finance-system', approver, 30 * day)
-    say(early, teacher, refused, '请先学完《入职第一周》，再来申请。', 28 * day)
+    say(early, teacher, refused, '请先学完《新员工入职第一周》，再来申请。', 28 * day)
     const passed = add(ending, 'approval-finance', 'finance-system', newcomer, 8 * day)
     say(passed, teacher, agreed, '', 7 * day)
     say(passed, approver, agreed, '同意，请在月底前学完。', 6 * day)
@@ -75,9 +75,9 @@ export function createApprovals({ company }: Demo): Approvals {
       applicantId: applicant.id,
       startTime: Date.now() - ago,
       nodes: [
-        nodeFor('课程负责人审批', memberOf('teacher', ending)),
+        nodeFor('课程负责人', memberOf('teacher', ending)),
         // Nobody decides for themselves.
-        nodeFor('部门审批', applicant.id === approver.id ? memberOf('manager', ending) : approver),
+        nodeFor('部门主管', applicant.id === approver.id ? memberOf('manager', ending) : approver),
         { type: 2, name: '结束', candidateList: [], userLists: [] },
       ],
       decidedBy: [],

@@ -2,6 +2,7 @@ import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { createApprovals } from './approvals.ts'
+import { subordinates } from './subordinates.ts'
 
 const root = '/api/v1/profile'
 
@@ -55,5 +56,14 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
       const applicant = company.findMember(account)
       if (applicant) approvals.ask(applicant, courseId)
     },
+  })
+
+  /* People */
+
+  app.get<Paged & { Querystring: { name?: string } }>('/api/v1/human/member-superior', (request) => {
+    const leadsPeople = sessions.memberOf(request).roles.includes('supervisor')
+    const { name = '' } = request.query
+    const found = subordinates.filter(({ memberName }) => leadsPeople && memberName.includes(name))
+    return pageOf(found, request.query)
   })
 }
