@@ -4,7 +4,7 @@ import { notBuilt } from '@/components/notBuilt'
 declare module '@/commons/navigation' {
   interface Screens {
     profile: NoValues
-    management: { list?: object[] }
+    management: NoValues
     profileJobs: NoValues
     profileJob: NoValues
     profileProgress: NoValues
@@ -24,6 +24,7 @@ declare module '@/commons/navigation' {
     'profile-lecturerEdit': { id: string }
     'profile-mySubordinate': { routeTitle?: string }
     'profile-mySubordinate-detail': NoValues
+    'profile-train': NoValues
     'profile-myApproval': NoValues
     'profile-myApproval-detail': { id: string }
     'profile-approval-list': NoValues
@@ -134,7 +135,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mySubordinate',
     name: 'profile-mySubordinate',
-    component: notBuilt,
+    component: () => import('./SubordinateIndex.vue'),
     meta: { title: { zh: '我的下属', en: 'My team' }, keepAlive: true },
   },
   {
@@ -142,6 +143,12 @@ export const centreRouter: RouteRecordRaw[] = [
     name: 'profile-mySubordinate-detail',
     component: notBuilt,
     meta: { title: { zh: '下属主页', en: 'Team member' }, keepAlive: true },
+  },
+  {
+    path: '/profile/train',
+    name: 'profile-train',
+    component: () => import('./ProfileTrain.vue'),
+    meta: { title: { zh: '我是班主任', en: 'Head teacher' }, keepAlive: true },
   },
   {
     path: '/profile/myApproval',
@@ -180,7 +187,7 @@ export const centreTabs: RouteRecordRaw[] = [
   {
     path: '/management',
     name: 'management',
-    component: notBuilt,
+    component: () => import('./ManagementPage.vue'),
     meta: { title: { zh: '管理主页', en: 'Management' }, keepAlive: true },
   },
 ]

@@ -1,6 +1,8 @@
 import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
+import type { ManagedClass } from '@/api/class'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
+import { createClasses, type DemoClass } from '../class.ts'
 import { createApprovals } from './approvals.ts'
 import { subordinates } from './subordinates.ts'
 
@@ -66,4 +68,23 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     const found = subordinates.filter(({ memberName }) => leadsPeople && memberName.includes(name))
     return pageOf(found, request.query)
   })
+
+  /* Classes */
+
+  app.get<Paged>(`${root}/train/trainList`, (request) => {
+    const runsClasses = sessions.memberOf(request).roles.includes('headTeacher')
+    return pageOf(runsClasses ? of(createClasses).map(asRun) : [], request.query)
+  })
+}
+
+/** A class as its head teacher sees it. */
+function asRun({ joinNumber: _joined, ...record }: DemoClass): ManagedClass {
+  return {
+    ...record,
+    className: record.className,
+    status: record.status ?? 1,
+    implementOrganization: { name: '培训中心' },
+    teachers: '周启明 顾南乔',
+    classType: record.id === 'class-first-aid' ? 2 : 1,
+  }
 }
