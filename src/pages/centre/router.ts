@@ -36,14 +36,20 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/jobs',
     name: 'profileJobs',
-    component: notBuilt,
+    redirect: { name: 'profileJob' },
+    component: () => import('./ProfieGangweiBox.vue'),
     meta: { keepAlive: true },
     children: [
-      { path: 'job', name: 'profileJob', component: notBuilt, meta: { keepAlive: true, titleKey: 0 } },
+      {
+        path: 'job',
+        name: 'profileJob',
+        component: () => import('./ProfileJobsJob.vue'),
+        meta: { keepAlive: true, titleKey: 0 },
+      },
       {
         path: 'progress',
         name: 'profileProgress',
-        component: notBuilt,
+        component: () => import('./ProfileJobsProgress.vue'),
         meta: { keepAlive: true, titleKey: 1 },
       },
     ],
@@ -51,8 +57,8 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/manual/:id',
     name: 'profileManual',
-    component: notBuilt,
-    meta: { title: { zh: '岗位说明书', en: 'Position manual' } },
+    component: () => import('./ProfileJobsManual.vue'),
+    meta: { title: { zh: '岗位说明书', en: 'Position manual' }, content: 'pdf' },
   },
   {
     path: '/profile/setting',

@@ -4,6 +4,7 @@ import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { createClasses, type DemoClass } from '../class.ts'
 import { createApprovals } from './approvals.ts'
+import { createPositions } from './positions.ts'
 import { subordinates } from './subordinates.ts'
 
 const root = '/api/v1/profile'
@@ -75,6 +76,21 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     const runsClasses = sessions.memberOf(request).roles.includes('headTeacher')
     return pageOf(runsClasses ? of(createClasses).map(asRun) : [], request.query)
   })
+
+  /* What a job asks for */
+
+  const positions = of(createPositions)
+
+  app.get(`${root}/jobs/list`, (request) => positions.ofMember(sessions.memberOf(request)) ?? null)
+  app.get<{ Querystring: { id: string } }>(
+    `${root}/jobs/detail`,
+    (request) => positions.find(request.query.id) ?? null,
+  )
+  for (const key of ['courseList', 'courseProgressList']) {
+    app.post<{ Body: { ids: string } }>(`${root}/jobs/${key}`, (request) =>
+      positions.progressOf(sessions.memberOf(request), request.body.ids.split(',')),
+    )
+  }
 }
 
 /** A class as its head teacher sees it. */
