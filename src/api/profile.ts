@@ -1,6 +1,7 @@
-import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
+import { getUserWorkFlowCount } from './approvals'
 import type { Advert } from './home'
+import { getSubordinateList } from './subordinates'
 
 /**
  * The personal centre: who the learner is, this year's figures, and what they may do for others. What the platform
@@ -18,8 +19,6 @@ const paths = {
   showsLightLearning: 'api/v1/system/grant/check-display-myplw',
   isHeadTeacher: `${own}/train/isTeacher`,
   expert: `${own}/expert/isExpert`,
-  subordinates: 'api/v1/human/member-superior',
-  approvalCounts: (memberId: string) => `${own}/approval/userWorkFlowCount/${inPath(memberId)}`,
 }
 
 /** The member as the personal centre shows them. */
@@ -140,15 +139,13 @@ export async function isExpertFn(): Promise<boolean> {
 
 /** Others report to the member. */
 export async function leadsPeople(): Promise<boolean> {
-  const query = { page: 1, pageSize: 1 }
-  const answer = await request.get<{ recordCount?: number } | null>(paths.subordinates, query)
-  return (answer?.recordCount ?? 0) > 0
+  return (await getSubordinateList({ page: 1, pageSize: 1 })).recordCount > 0
 }
 
 /** The member has decided on requests, made one, or has one waiting. No counts at all stand for an approver, too. */
 export async function isApprover(memberId: string): Promise<boolean> {
-  const counts = await request.get<Record<string, number | null> | null>(paths.approvalCounts(memberId))
-  return !counts || ['unApproved', 'approved', 'orginal'].some((list) => Number(counts[list]) > 0)
+  const counts = await getUserWorkFlowCount(memberId)
+  return !counts || Object.values(counts).some((count) => Number(count) > 0)
 }
 
 /** The firm lets this learner use the light-learning product. */

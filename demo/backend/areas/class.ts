@@ -9,7 +9,7 @@ import { day, minute } from '../time.ts'
 
 const unknownCode = 900005
 
-type DemoClass = BusinessRecord & ClassRow
+export type DemoClass = BusinessRecord & ClassRow
 
 /** Under way, enrolling, over, and one that somebody else holds. */
 export function createClasses(): DemoClass[] {

@@ -4,7 +4,7 @@ import { notBuilt } from '@/components/notBuilt'
 declare module '@/commons/navigation' {
   interface Screens {
     profile: NoValues
-    management: { list?: object[] }
+    management: NoValues
     profileJobs: NoValues
     profileJob: NoValues
     profileProgress: NoValues
@@ -24,6 +24,7 @@ declare module '@/commons/navigation' {
     'profile-lecturerEdit': { id: string }
     'profile-mySubordinate': { routeTitle?: string }
     'profile-mySubordinate-detail': NoValues
+    'profile-train': NoValues
     'profile-myApproval': NoValues
     'profile-myApproval-detail': { id: string }
     'profile-approval-list': NoValues
@@ -35,14 +36,20 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/jobs',
     name: 'profileJobs',
-    component: notBuilt,
+    redirect: { name: 'profileJob' },
+    component: () => import('./ProfieGangweiBox.vue'),
     meta: { keepAlive: true },
     children: [
-      { path: 'job', name: 'profileJob', component: notBuilt, meta: { keepAlive: true, titleKey: 0 } },
+      {
+        path: 'job',
+        name: 'profileJob',
+        component: () => import('./ProfileJobsJob.vue'),
+        meta: { keepAlive: true, titleKey: 0 },
+      },
       {
         path: 'progress',
         name: 'profileProgress',
-        component: notBuilt,
+        component: () => import('./ProfileJobsProgress.vue'),
         meta: { keepAlive: true, titleKey: 1 },
       },
     ],
@@ -50,8 +57,8 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/manual/:id',
     name: 'profileManual',
-    component: notBuilt,
-    meta: { title: { zh: '岗位说明书', en: 'Position manual' } },
+    component: () => import('./ProfileJobsManual.vue'),
+    meta: { title: { zh: '岗位说明书', en: 'Position manual' }, content: 'pdf' },
   },
   {
     path: '/profile/setting',
@@ -134,7 +141,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mySubordinate',
     name: 'profile-mySubordinate',
-    component: notBuilt,
+    component: () => import('./SubordinateIndex.vue'),
     meta: { title: { zh: '我的下属', en: 'My team' }, keepAlive: true },
   },
   {
@@ -144,21 +151,27 @@ export const centreRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '下属主页', en: 'Team member' }, keepAlive: true },
   },
   {
+    path: '/profile/train',
+    name: 'profile-train',
+    component: () => import('./ProfileTrain.vue'),
+    meta: { title: { zh: '我是班主任', en: 'Head teacher' }, keepAlive: true },
+  },
+  {
     path: '/profile/myApproval',
     name: 'profile-myApproval',
-    component: notBuilt,
+    component: () => import('./ProfileMyApproval.vue'),
     meta: { title: { zh: '我的审批', en: 'My approvals' }, keepAlive: true },
   },
   {
     path: '/profile/myApproval/detail/:id',
     name: 'profile-myApproval-detail',
-    component: notBuilt,
+    component: () => import('./ProfileMyApprovalDetail.vue'),
     meta: { title: { zh: '审批详情', en: 'Approval' }, keepAlive: true },
   },
   {
     path: '/profile/approvalList',
     name: 'profile-approval-list',
-    component: notBuilt,
+    component: () => import('./ProfileApprovalList.vue'),
     meta: { title: { zh: '全部审批人', en: 'All approvers' }, keepAlive: true },
   },
   {
@@ -180,7 +193,7 @@ export const centreTabs: RouteRecordRaw[] = [
   {
     path: '/management',
     name: 'management',
-    component: notBuilt,
+    component: () => import('./ManagementPage.vue'),
     meta: { title: { zh: '管理主页', en: 'Management' }, keepAlive: true },
   },
 ]

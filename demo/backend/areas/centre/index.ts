@@ -76,14 +76,6 @@ export const area: Area = (app, { of, rules, sessions }) => {
     const { id, roles } = sessions.memberOf(request)
     return roles.includes('expert') ? { id: `expert-${id}`, auditStatus: 1, activeStatus: 1 } : null
   })
-  app.get('/api/v1/human/member-superior', (request) => {
-    const isLeader = sessions.memberOf(request).roles.includes('supervisor')
-    return { items: [], recordCount: isLeader ? 1 : 0 }
-  })
-  app.get<ById>(`${own}/approval/userWorkFlowCount/:id`, (request) => {
-    const isApprover = sessions.memberOf(request).roles.includes('approver')
-    return { unApproved: isApprover ? 1 : 0, approved: 0, orginal: 0 }
-  })
   app.get('/api/v1/system/grant/check-display-myplw', (request) => !!sessions.memberOf(request))
   app.get<ById>('/api/v1/dashboard/dashboard/:id', (request) =>
     sessions.memberOf(request).roles.includes('supervisor')
