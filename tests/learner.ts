@@ -65,6 +65,7 @@ export async function expectSessionOf(page: Page, fullName: string): Promise<voi
 export async function signOut(page: Page): Promise<void> {
   await page.goto('/#/profile/setting')
   await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '退出' }).click()
 }
 
 /** What the platform has booked for a section, over all its logs. */
