@@ -35,7 +35,9 @@ const roleChecks = {
 export type Role = keyof typeof roleChecks
 
 /** Since the first of January. */
-type YearFigures = { points: number; classHours: number; studySeconds: number; credits: number }
+export type YearFigures = { points: number; classHours: number; studySeconds: number; credits: number }
+
+export const nothingYet: YearFigures = { points: 0, classHours: 0, studySeconds: 0, credits: 0 }
 
 type ProfileState = {
   /** As the platform said last. One that it has never told of is missing. */
@@ -58,7 +60,7 @@ export const useProfileStore = defineStore('profile', {
   persist: true,
   state: (): ProfileState => ({
     roles: {},
-    currYear: { points: 0, classHours: 0, studySeconds: 0, credits: 0 },
+    currYear: { ...nothingYet },
     profileGrade: null,
     profileTaskList: [],
     menuRule: null,
