@@ -50,7 +50,11 @@ const openers: Openers = {
     return useResearchStore().enter(survey)
   },
   class: ({ id }) => openScreen('classDetails', { id }),
-  live: ({ id }) => openScreen('activity-genseeQN', { id }),
+  live: async ({ id }) => {
+    const { useGenseeStore } = await import('./live/gensee')
+    // Why not, it has told already.
+    await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
+  },
   knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
