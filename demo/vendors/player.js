@@ -14,11 +14,11 @@
       const film = Object.assign(document.createElement('video'), {
         src: `${origin}/app/live/film.mp4`,
         loop: true,
-        controls: true,
         playsInline: true,
       })
       film.style.cssText = 'width:100%;height:100%'
       place.replaceChildren(film)
+      film.play().catch(() => (film.controls = true))
       film.addEventListener('canplay', () => (tell('onDataReady'), tell('onPlay')), { once: true })
 
       const commands = {

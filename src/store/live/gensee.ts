@@ -16,6 +16,8 @@ type LiveEntry = {
   /** False: as a viewer, whoever lectures. */
   isLecturer?: boolean
   shareFrom?: string
+  /** The room that asks, by its supply type: where it is the right one, it stays as it is. */
+  inRoom?: 0 | 2
 }
 
 type GenseeState = {
@@ -48,9 +50,9 @@ export const useGenseeStore = defineStore('gensee', {
       this.genseeId = id
       this.genseeUid = spectatorUId || access.uid || ''
       this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
-      if (!isHere()) return access
-
       const { supplyType = 0, playTerminal = 0 } = access
+      if (!isHere() || supplyType === entry.inRoom) return access
+
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
       if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })
       if (supplyType === 2) {

@@ -127,9 +127,8 @@ export function createBroadcasts(): Broadcast[] {
   ]
 }
 
-/** By the platform's clock. One that has been called back or has a recording stays what it is. */
-export function statusOf({ status, startTime, estimateDuration }: Broadcast): LiveStatus {
-  if (status === 4) return 4
+/** By the platform's clock. */
+export function statusOf({ startTime, estimateDuration }: Broadcast): LiveStatus {
   if (startTime > Date.now()) return 1
   return startTime + estimateDuration * minute > Date.now() ? 2 : 3
 }

@@ -26,7 +26,7 @@ const rtcRoom = 2
 export async function visitOfLearner(id: string): Promise<Visit> {
   const store = useGenseeStore()
   if (store.genseeId !== id) {
-    const { supplyType } = await store.goGenseeInspect({ id, isReplace: true })
+    const { supplyType } = await store.goGenseeInspect({ id, isReplace: true, inRoom: rtcRoom })
     if (supplyType !== rtcRoom) throw new Setback(genseeStrings.cannotShow)
   }
   const live = await getGenseeDetailDatas(id)

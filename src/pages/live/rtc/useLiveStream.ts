@@ -2,11 +2,8 @@ import { onBeforeUnmount, reactive, watch } from 'vue'
 import { asLive, connectSource } from '@/components/video/connectSource'
 
 export type LiveStream = {
-  readonly isPlaying: boolean
-  /** The browser wants a tap before it plays with sound. */
-  readonly needsTap: boolean
-  /** Nothing has come for a while; it is being tried again. */
-  readonly hasNoVideo: boolean
+  /** "paused": a tap plays it. "missing": nothing has come for a while, and it is being tried again. */
+  readonly status: 'loading' | 'playing' | 'paused' | 'missing'
   attach: (element: HTMLVideoElement) => void
   /** Inside a tap, before anything is waited for. */
   play: () => void
@@ -18,9 +15,10 @@ export type LiveStream = {
 
 /** Seconds without a picture after which the learner is told. */
 const patience = 10
+/** Seconds until the next try. */
 const pauses = [1, 2, 4]
 const longPause = 30
-/** As far behind what the camera sends as the stream begins. */
+/** As far behind the camera as a stream begins. */
 const secondsBehind = 6
 const longestLastWords = 15_000
 
@@ -29,13 +27,19 @@ const longestLastWords = 15_000
  * or another app. `src` is empty while there is nothing to play; `ended` hears that no more will come.
  */
 export function useLiveStream(src: () => string, ended: () => void): LiveStream {
-  const state = reactive({ isPlaying: false, needsTap: false, hasNoVideo: false })
+  const state = reactive({ status: 'loading' as LiveStream['status'] })
   let element: HTMLVideoElement | undefined
   let disconnect = (): void => undefined
-  let tries = 0
+  /** The learner hasn't paused it. */
   let isWanted = true
+  let tries = 0
   let nextTry: ReturnType<typeof setTimeout> | undefined
   let noPicture: ReturnType<typeof setTimeout> | undefined
+
+  function rest(): void {
+    clearTimeout(nextTry)
+    clearTimeout(noPicture)
+  }
 
   function attach(given: HTMLVideoElement): void {
     element = given
@@ -45,16 +49,17 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
         goToLiveEnd()
       },
       playing: () => {
+        rest()
         tries = 0
-        clearTimeout(noPicture)
-        Object.assign(state, { isPlaying: true, needsTap: false, hasNoVideo: false })
+        state.status = 'playing'
       },
       waiting: expectPicture,
       pause: () => {
-        state.isPlaying = false
-        // The learner paused it; a hidden page is paused by the phone.
-        if (!document.hidden && !element?.ended) isWanted = false
-        clearTimeout(noPicture)
+        // So does a phone with what nobody sees, the end of a stream, and a stream that is taken away.
+        if (document.hidden || element?.ended || !element?.readyState) return
+        rest()
+        isWanted = false
+        state.status = 'paused'
       },
       ended,
       error: tryAgain,
@@ -64,8 +69,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   }
 
   function reload(): void {
-    clearTimeout(nextTry)
-    clearTimeout(noPicture)
+    rest()
     disconnect()
     disconnect = () => undefined
     if (!element || !src()) return
@@ -74,27 +78,26 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   }
 
   function play(): void {
-    if (!element || !src()) return
     isWanted = true
     expectPicture()
-    element.play().catch((refusal: unknown) => {
+    element?.play().catch((refusal: unknown) => {
       if ((refusal as Error).name !== 'NotAllowedError') return
-      clearTimeout(noPicture)
-      state.needsTap = true
+      rest()
+      state.status = 'paused'
     })
   }
 
   function expectPicture(): void {
     clearTimeout(noPicture)
     noPicture = setTimeout(tryAgain, patience * 1000)
+    if (state.status !== 'missing') state.status = 'loading'
   }
 
-  /** Sooner at first, then with patience; a page that nobody sees waits until it is seen. */
+  /** Soon at first, then with patience. What nobody sees waits until somebody does. */
   function tryAgain(): void {
-    clearTimeout(nextTry)
-    clearTimeout(noPicture)
+    rest()
     if (!src()) return
-    state.hasNoVideo = true
+    state.status = 'missing'
     const pause = pauses[tries++] ?? longPause
     if (!document.hidden) nextTry = setTimeout(reload, pause * 1000)
   }
@@ -102,27 +105,25 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   function goToLiveEnd(): void {
     if (!element?.seekable.length) return
     const end = element.seekable.end(element.seekable.length - 1)
-    if (Number.isFinite(end) && end - element.currentTime > 2 * secondsBehind)
-      element.currentTime = end - secondsBehind
+    const isBehind = Number.isFinite(end) && end - element.currentTime > 2 * secondsBehind
+    if (isBehind) element.currentTime = end - secondsBehind
   }
 
   function comeBack(): void {
     if (document.hidden || !isWanted) return
     tries = 0
-    if (state.hasNoVideo) reload()
-    else {
-      goToLiveEnd()
-      play()
-    }
+    if (state.status === 'missing') return reload()
+    goToLiveEnd()
+    play()
   }
 
   function lastWords(): Promise<void> {
     const video = element
-    if (!video || video.paused || state.hasNoVideo) return Promise.resolve()
+    if (!video || state.status !== 'playing') return Promise.resolve()
     return new Promise((resolve) => {
-      for (const event of ['ended', 'waiting', 'pause', 'error'])
-        video.addEventListener(event, () => resolve(), { once: true })
-      setTimeout(resolve, longestLastWords)
+      const done = (): void => resolve()
+      for (const event of ['ended', 'waiting', 'pause', 'error']) video.addEventListener(event, done)
+      setTimeout(done, longestLastWords)
     })
   }
 
@@ -130,14 +131,13 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   window.addEventListener('online', comeBack)
   watch(src, () => {
     tries = 0
-    state.hasNoVideo = false
+    state.status = 'loading'
     reload()
   })
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', comeBack)
     window.removeEventListener('online', comeBack)
-    clearTimeout(nextTry)
-    clearTimeout(noPicture)
+    rest()
     disconnect()
   })
 
