@@ -78,12 +78,10 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
   /* The messaging service: whoever has joined a chat room hears what others say there. */
 
   const talkers = new Map<WebSocket, { uid: string; room: string }>()
-  const heard = new Map<string, Said[]>()
+  let messages = 0
 
   function pass(said: Said, sender?: WebSocket): void {
-    const messages = heard.get(said.room) ?? []
-    heard.set(said.room, [...messages, said])
-    const text = JSON.stringify({ ...said, time: Date.now(), id: `${said.room} ${messages.length}` })
+    const text = JSON.stringify({ ...said, time: Date.now(), id: `message-${++messages}` })
     for (const [socket, { room }] of talkers) if (room === said.room && socket !== sender) socket.send(text)
   }
   sockets.plain('/app/vendors/talk').on('connection', (socket, request) => {

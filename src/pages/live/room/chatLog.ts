@@ -30,15 +30,27 @@ export type ChatLog = {
   clear: () => void
 }
 
+/** In a full room a hundred people speak in a second: what they say is drawn together. */
+const together = 50
+
 export function createChatLog(): ChatLog {
   const rows = shallowRef<readonly ChatRow[]>([])
   const known = new Set<string>()
   /** Own texts that may still come back as somebody's message, once each. */
   let unheard: string[] = []
   let lastId = 0
+  let waiting: ChatRow[] = []
+  let timer: ReturnType<typeof setTimeout> | undefined
 
+  function draw(): void {
+    clearTimeout(timer)
+    timer = undefined
+    rows.value = [...rows.value, ...waiting]
+    waiting = []
+  }
   function add(row: Omit<ChatRow, 'id'>): void {
-    rows.value = [...rows.value, { ...row, id: ++lastId }]
+    waiting.push({ ...row, id: ++lastId })
+    timer ??= setTimeout(draw, together)
   }
 
   return {
@@ -53,8 +65,10 @@ export function createChatLog(): ChatLog {
     say(row) {
       unheard.push(row.text)
       add(row)
+      draw()
     },
     clear() {
+      waiting = []
       rows.value = []
       known.clear()
       unheard = []
