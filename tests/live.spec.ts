@@ -160,6 +160,34 @@ visitorTest('a visitor with the key of a link watches without an account', async
   expect(paths.filter((path) => path.includes('/login'))).toEqual([])
 })
 
+test('the entry check is passed for each broadcast, whatever was watched before', async ({ page }) => {
+  await page.goto(roomOf('live-windows'))
+  await expectToPlay(page)
+  await page.request.post('/demo-backend/troubles', { data: { path: 'student/access', errorCode: 80100 } })
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expect(page.getByText('您没有权限查看该内容')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+})
+
+async function signInHere(page: Page, account: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+test('a later sign-in leads back to the page that needed it, not to an old invitation', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
+  await expect(page).toHaveURL(/genseeQN\/live-windows/)
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.goto('/#/profile/setting')
+  await page.reload()
+  await signInHere(page, learner)
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+})
+
 visitorTest(
   'a colleague signs in on the way to the broadcast they were invited to',
   async ({ page, learner }) => {
@@ -168,9 +196,7 @@ visitorTest(
       sessionStorage.setItem('prestart', 'true')
     })
     await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
-    await page.getByLabel('账号').fill(learner)
-    await page.getByLabel('密码').fill('learner123')
-    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await signInHere(page, learner)
     await expectToPlay(page)
     await page.getByRole('button', { name: '返回' }).click()
     await expect(page).toHaveURL(/#\/home/)

@@ -43,9 +43,14 @@
           Object.assign(this, { objectName, content })
         }
       },
-      connect(token, { onSuccess, onTokenIncorrect }) {
+      connect(token, { onSuccess, onTokenIncorrect, onError }) {
+        let wasOpen = false
         socket = new WebSocket(`${origin}/app/vendors/talk?token=${encodeURIComponent(token)}`)
-        socket.onclose = ({ code }) => (code === 4001 ? onTokenIncorrect() : tellState(states.DISCONNECTED))
+        socket.onclose = ({ code }) => {
+          if (code === 4001) onTokenIncorrect()
+          else if (wasOpen) tellState(states.DISCONNECTED)
+          else onError(codes.TIMEOUT)
+        }
         socket.onmessage = ({ data }) => {
           const message = JSON.parse(data)
           if (message.content)
@@ -55,6 +60,7 @@
               sentTime: message.time,
               messageUId: message.id,
             })
+          wasOpen = true
           tellState(states.CONNECTED)
           onSuccess()
         }

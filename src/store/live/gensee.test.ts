@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { GenseeAccess, GenseeSimple } from '@/api/live'
+import { liveRtcInfo, type GenseeAccess, type GenseeSimple } from '@/api/live'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -82,4 +82,10 @@ it('an invitation leads colleagues to the broadcast, and others with its key', a
   expect(insiderUrl).toMatch(/#\/activity\/gensee-share\/live-windows\?genseeflag=1&company_id=c%201$/)
   expect(outsideUrl).toBe(`${insiderUrl}&shareFrom=outside&joinId=cast-live-windows`)
   expect(attendeeToken).toBe('8888')
+})
+
+it('a value from a link stays one part of the path', async () => {
+  await liveRtcInfo('../../human?x=1').catch(() => undefined)
+  const [asked] = backend().controls.received()
+  expect(asked!.url).toBe('/api/v1/live/rtc/..%2F..%2Fhuman%3Fx%3D1')
 })

@@ -51,16 +51,25 @@ type Answer = { onSuccess: (message?: unknown) => void; onError: (code: number) 
 
 let sdk: Sdk | undefined
 let isConnected = false
+/** The line was lost, or could not be had. */
+let tellLoss = (): void => undefined
 
 /** Loads the service's script anew, for it serves one room, and hands over every message that comes in. */
-export async function init(onMessage: (message: RoomMessage) => void): Promise<void> {
+export async function init(
+  onMessage: (message: RoomMessage) => void,
+  onLoss: () => void = () => undefined,
+): Promise<void> {
   isConnected = false
+  tellLoss = onLoss
   const own = await loadVendor<Sdk>(import.meta.env.VITE_MESSAGING, 'RongIMLib', true)
   sdk = own
   own.RongIMClient.init(import.meta.env.VITE_MESSAGING_KEY)
   own.RongIMClient.setConnectionStatusListener({
     onChanged: (status) => {
-      if (sdk === own) isConnected = status === own.ConnectionStatus.CONNECTED
+      if (sdk !== own) return
+      const wasConnected = isConnected
+      isConnected = status === own.ConnectionStatus.CONNECTED
+      if (wasConnected && !isConnected) tellLoss()
     },
   })
   own.RongIMClient.setOnReceiveMessageListener({
@@ -87,7 +96,10 @@ export function connect(token: string, chatRoomId: string, onConnected: () => vo
       })
     },
     onTokenIncorrect: () => console.warn('token无效'),
-    onError: (code) => console.warn(connectionErrors[nameOf(own, code)] ?? ''),
+    onError: (code) => {
+      console.warn(connectionErrors[nameOf(own, code)] ?? '')
+      if (sdk === own) tellLoss()
+    },
   })
 }
 

@@ -8,6 +8,9 @@ import { sendInTime } from '../room/sendInTime'
 import * as messaging from './rongyu'
 import type { RoomMessage } from './rongyu'
 
+/** Milliseconds before a lost line is tried again. */
+const pause = 3000
+
 type Viewer = { userId: string; nickname: string }
 
 export type RtcChat = {
@@ -70,6 +73,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     else if (message.objectName === 's:person') say(message)
   }
 
+  let nextTry: ReturnType<typeof setTimeout> | undefined
   function connect(): void {
     if (!room || document.hidden) return
     messaging.connect(room.rongcloudToken, room.chatroomId, () => (isConnected.value = true))
@@ -80,7 +84,10 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     isAllMuted.value = joined.bannedTalk === 1
     isMuted.value = joined.userBanned === 1
     fit()
-    await messaging.init(hear)
+    await messaging.init(hear, () => {
+      clearTimeout(nextTry)
+      nextTry = setTimeout(connect, pause)
+    })
     connect()
   }
 
@@ -90,6 +97,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', connect)
     window.removeEventListener('online', connect)
+    clearTimeout(nextTry)
     if (room) messaging.exitRoom(room.chatroomId)
     room = undefined
   })
