@@ -182,10 +182,10 @@ test('a later sign-in leads back to the page that needed it, not to an old invit
   await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
   await expect(page).toHaveURL(/genseeQN\/live-windows/)
   await page.request.post('/demo-backend/end-session', { data: { account: learner } })
-  await page.goto('/#/profile/setting')
-  await page.reload()
+  await page.goto('/#/activity/gensee/list/0')
   await signInHere(page, learner)
-  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  await expect(page).toHaveURL(/gensee\/list/)
+  await expect(page.getByRole('listitem').filter({ hasText: '新春橱窗陈列' })).toBeVisible()
 })
 
 visitorTest(
