@@ -49,8 +49,14 @@ const openers: Openers = {
     const { useResearchStore } = await import('./survey/research')
     return useResearchStore().enter(survey)
   },
-  class: ({ id }) => openScreen('classDetails', { id }),
+  class: async ({ id }) => {
+    // As with courses: by its address, the class is still wanted after the sign-in.
+    if (!useLoginStore().isLogin) return openScreen('classDetails', { id })
+    const { useClassStore } = await import('./class/class')
+    return useClassStore().before_goto_class({ id })
+  },
   live: async ({ id }) => {
+    if (!useLoginStore().isLogin) return openScreen('activity-gensee', { id })
     const { useGenseeStore } = await import('./live/gensee')
     // Why not, it has told already.
     await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)

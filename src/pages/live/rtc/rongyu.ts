@@ -1,3 +1,4 @@
+import { LatestAnswer } from '@/commons/latestAnswer'
 import { loadVendor } from '../vendorScript'
 
 /*
@@ -53,6 +54,7 @@ let sdk: Sdk | undefined
 let isConnected = false
 /** The line was lost, or could not be had. */
 let tellLoss = (): void => undefined
+const rooms = new LatestAnswer()
 
 /** Loads the service's script anew, for it serves one room, and hands over every message that comes in. */
 export async function init(
@@ -60,8 +62,11 @@ export async function init(
   onLoss: () => void = () => undefined,
 ): Promise<void> {
   isConnected = false
-  tellLoss = onLoss
+  const isLatest = rooms.ask()
   const own = await loadVendor<Sdk>(import.meta.env.VITE_MESSAGING, 'RongIMLib', true)
+  // The learner has left this room meanwhile, or is in another one.
+  if (!isLatest()) return
+  tellLoss = onLoss
   sdk = own
   own.RongIMClient.init(import.meta.env.VITE_MESSAGING_KEY)
   own.RongIMClient.setConnectionStatusListener({
@@ -137,6 +142,7 @@ export function sendRoomText(text: string, senderName: string, chatRoomId: strin
 }
 
 export function exitRoom(chatRoomId: string): void {
+  rooms.void()
   const answered = (): void => undefined
   sdk?.RongIMClient.getInstance().quitChatRoom(chatRoomId, { onSuccess: answered, onError: answered })
   sdk = undefined

@@ -17,6 +17,8 @@ export type RtcChat = {
   log: ChatLog
   /** The learner can write. */
   isConnected: Ref<boolean>
+  /** The service can't be had. */
+  hasFailed: Ref<boolean>
   ban: Ref<'all' | 'self' | ''>
   open: (room: RoomParams) => Promise<void>
   send: (text: string) => Promise<void>
@@ -26,6 +28,7 @@ export type RtcChat = {
 export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => boolean): RtcChat {
   const log = createChatLog()
   const isConnected = ref(false)
+  const hasFailed = ref(false)
   const isAllMuted = ref(false)
   const isMuted = ref(false)
   const ban = ref<'all' | 'self' | ''>('')
@@ -84,11 +87,16 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     isAllMuted.value = joined.bannedTalk === 1
     isMuted.value = joined.userBanned === 1
     fit()
-    await messaging.init(hear, () => {
-      clearTimeout(nextTry)
-      nextTry = setTimeout(connect, pause)
-    })
-    connect()
+    try {
+      await messaging.init(hear, () => {
+        clearTimeout(nextTry)
+        nextTry = setTimeout(connect, pause)
+      })
+      connect()
+    } catch (failure) {
+      console.warn(String(failure))
+      hasFailed.value = true
+    }
   }
 
   // A phone cuts the line while the page is hidden or the network changes.
@@ -114,7 +122,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     log.say({ ...own, time: toTimeString(Date.now(), 'minute') })
   }
 
-  return { log, isConnected, ban, open, send }
+  return { log, isConnected, hasFailed, ban, open, send }
 }
 
 /** Whom a notice is about; empty: everybody. Undefined where it can't be read. */
