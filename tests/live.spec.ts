@@ -126,6 +126,21 @@ test('a script that is another file than expected does not run, and the room say
   expect(await page.evaluate(() => 'isTaken' in window)).toBe(false)
 })
 
+test("a broadcast is rated once, and the lecturer's whiteboard can be read alone", async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('radio').nth(3).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
+
+  await page.getByRole('tab', { name: '文件' }).click()
+  await expect(page.getByText('橱窗三步')).toBeVisible()
+  await page.getByRole('button', { name: '全屏', exact: true }).click()
+  await expect(page.locator('video')).toBeHidden()
+  await page.goBack()
+  await expect(page.locator('video')).toBeVisible()
+})
+
 test('a recording is found again after a reload, with what was said in it', async ({ page }) => {
   await page.goto('/#/activity/gensee/live-safety')
   await page.getByRole('button', { name: '第2段回放' }).click()
