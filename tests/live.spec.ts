@@ -180,7 +180,7 @@ test('the entry check is passed for each broadcast, whatever was watched before'
   await expectToPlay(page)
   await page.request.post('/demo-backend/troubles', { data: { path: 'student/access', errorCode: 80100 } })
   await page.goto(roomOf(ownBroadcast('live-windows')))
-  await expect(page.getByText('您没有权限查看该内容')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('您没有权限查看该内容')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
 })
 
@@ -195,7 +195,7 @@ test('a later sign-in leads back to the page that needed it, not to an old invit
   learner,
 }) => {
   await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
-  await expect(page).toHaveURL(/genseeQN\/live-windows/)
+  await expectToPlay(page)
   await page.request.post('/demo-backend/end-session', { data: { account: learner } })
   await page.goto('/#/activity/gensee/list/0')
   await signInHere(page, learner)
