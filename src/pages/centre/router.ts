@@ -86,7 +86,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/myCollection/:id',
     name: 'profile-myCollection',
-    component: notBuilt,
+    component: () => import('./ProfileMyCollection.vue'),
     meta: { title: { zh: '我的收藏', en: 'Collections' }, keepAlive: true },
   },
   {

@@ -10,7 +10,7 @@ import { firmMenu } from './menu.ts'
 const own = '/api/v1/profile'
 
 /** Who has been here for long; their fresh colleagues begin with nothing. */
-const isOldHand = ({ name }: DemoMember): boolean => !name.includes('+') && name !== 'newcomer'
+export const isOldHand = ({ name }: DemoMember): boolean => !name.includes('+') && name !== 'newcomer'
 
 /** What the personal centre shows first: figures, open tasks, the menu, and who may do what for others. */
 export const area: Area = (app, { of, rules, sessions }) => {
