@@ -80,7 +80,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/learnTime',
     name: 'profile-learnTime',
-    component: notBuilt,
+    component: () => import('./ProfileLearnTime.vue'),
     meta: { title: { zh: '学习时长', en: 'Study time' }, keepAlive: true },
   },
   {
