@@ -47,9 +47,10 @@ test('the first day: data put right, a picture, topics, and the home page', asyn
   )
 
   await page.getByRole('button', { name: '确定' }).click()
-  await page.getByRole('button', { name: '消防安全', exact: true }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '换一批' }).click()
-  await page.getByRole('button', { name: '公益活动' }).click()
+  const topics = page.getByRole('dialog', { name: '首次登录' })
+  await topics.getByRole('button', { name: '消防安全', exact: true }).click()
+  await topics.getByRole('button', { name: '换一批' }).click()
+  await topics.getByRole('button', { name: '公益活动' }).click()
   await expect(page.getByRole('button', { name: '移除消防安全' })).toBeVisible()
   const followed = page.waitForRequest(/member\/topic\?/)
   await page.getByRole('button', { name: '确定' }).click()

@@ -8,22 +8,16 @@ import { refuse } from '../refusal.ts'
 import { day } from '../time.ts'
 import { isOldHand } from './centre/index.ts'
 import { createCourses } from './course/courses.ts'
+import { createKnowledge } from './knowledge/items.ts'
 import { createBroadcasts } from './live.ts'
 import { createPaths } from './path/paths.ts'
 
 const root = '/api/v1/system/collect'
 
-/** Documents and recordings worth coming back to. */
-const documents = [
-  { id: 'knowledge-phrases', name: '门店常用话术.pdf', type: 3 },
-  { id: 'knowledge-display', name: '橱窗陈列图集.pptx', type: 5 },
-  { id: 'knowledge-claims', name: '退换货流程表.xlsx', type: 4 },
-  { id: 'knowledge-extinguisher', name: '三十秒学会用灭火器.mp4', type: 0 },
-]
-
 /** What members collect: courses, learning paths, live broadcasts, documents. */
 export const area: Area = (app, { of, sessions }) => {
   const { courses } = of(createCourses)
+  const { items: documents } = of(createKnowledge)
   const collected = (kind: CollectedKind, things: { id: string; name?: string; subject?: string }[]) =>
     things.map(({ id, name, subject = '' }, index): CollectedRow => ({
       id: `collected-${id}`,
@@ -43,7 +37,7 @@ export const area: Area = (app, { of, sessions }) => {
       ]),
       ...collected('2', of(createPaths).slice(0, 10)),
       ...collected('5', of(createBroadcasts).slice(0, 4)),
-      ...collected('7', documents),
+      ...collected('7', documents.slice(1, 9)),
     ]
   }
   const collectionOf = perMember(beginningOf)
