@@ -43,6 +43,14 @@ export function checkUpdateUrl(domain: string): string {
     : `${domain.slice(0, domain.lastIndexOf('/'))}/app-config.json`
 }
 
+/** The picture with the code that others scan to get the app. */
+export function downloadCodeAddress(domain: string): string {
+  const [scheme, , host = ''] = domain.split('/')
+  const edition = `app-${host.split('.')[0]}`
+  const folder = domain.includes('app-') ? edition : domain.includes('saas') ? `saas/${edition}` : 'app'
+  return `${scheme}//${host}/${folder}/qr.png`
+}
+
 /** While the app starts, and on the page about it. */
 const pictureTypes = { start: 1, about: 3 }
 

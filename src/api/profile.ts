@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import { getUserWorkFlowCount } from './approvals'
+import type { Advert } from './home'
 import { getSubordinateList } from './subordinates'
 
 /**
@@ -65,6 +66,38 @@ export async function getOpenTasks(pageSize: number): Promise<OpenTask[]> {
   const query = { pageSize, page: 1, status: 1, filterAuthExam: 1 }
   return (await request.get<{ items?: OpenTask[] | null } | null>(paths.tasks, query))?.items ?? []
 }
+
+/* The menu, which the firm puts together. */
+
+/** A firm without English names has one list only. */
+export type MenuRule = { cn?: MenuGroup[]; en?: MenuGroup[] }
+
+export type MenuGroup = {
+  /** 0: whether open tasks are shown, and under which title. 5: adverts. */
+  id: number | string
+  name: string
+  sort?: number | string
+  isShow?: boolean
+  /** "profileMyRole": what only some learners may do. */
+  key?: string
+  childs?: MenuEntry[]
+}
+
+/** An entry, or an advert with what it links to. */
+export type MenuEntry = {
+  /** The group's id, "-" and a number; "10" for the study time. */
+  id: string
+  name: string
+  /** An in-app path. */
+  url?: string
+  sort?: number | string
+  isShow?: boolean
+  /** The role that it is for. */
+  key?: string
+  /** Adverts: 1 is shown. */
+  status?: number | string
+  img?: string
+} & Partial<Omit<Advert, 'id' | 'url'>>
 
 /* This year's figures */
 

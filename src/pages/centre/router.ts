@@ -75,13 +75,13 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/setting/about',
     name: 'setting-about',
-    component: notBuilt,
+    component: () => import('./ProfileSettingAbout.vue'),
     meta: { title: { zh: '关于我们', en: 'About us' } },
   },
   {
     path: '/profile/setting/documentPreview',
     name: 'document-preview',
-    component: notBuilt,
+    component: () => import('./DocumentPreview.vue'),
     meta: { title: { zh: '文档预览模式', en: 'Document preview mode' } },
   },
   {
@@ -177,7 +177,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/language',
     name: 'language',
-    component: notBuilt,
+    component: () => import('./ProfileSettingLanguage.vue'),
     meta: { title: { zh: '语言', en: 'Language' } },
   },
 ]
@@ -187,7 +187,7 @@ export const centreTabs: RouteRecordRaw[] = [
   {
     path: 'profile',
     name: 'profile',
-    component: notBuilt,
+    component: () => import('./ProfileMain.vue'),
     meta: { title: { zh: '个人中心', en: 'Me' }, keepAlive: true },
   },
   {

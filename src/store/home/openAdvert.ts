@@ -1,18 +1,22 @@
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
-import { activityOfAddress, isLentSubject } from '@/store/itemOfAddress'
-import { openItem } from '@/store/openItem'
-import { isLightLearning, openLightLearning } from '@/store/lightLearning'
-import { openElsewhere } from '../openElsewhere'
-import { openPartnerPage } from '../outsidePage'
+import { openPartnerPage } from '@/commons/openPartnerPage'
+import { activityOfAddress, isLentSubject } from '../itemOfAddress'
+import { isLightLearning, openLightLearning } from '../lightLearning'
+import { openItem } from '../openItem'
+import { openElsewhere } from './openElsewhere'
 
 /** Tells the course's entry check where the learner came from. */
 export const entrances = { bigBanner: 5, smallBanner: 6 } as const
 type Entrance = (typeof entrances)[keyof typeof entrances]
 
+/** Screens of the learner's own that an advert names in place of a link. */
+const ownScreens = ['/knowledge-map', '/profile/mystudybill']
+
 /** Opens what an advert links to. One without an address is a picture only. */
 export async function openAdvert(advert: Advert, entrance: Entrance): Promise<unknown> {
-  const { id, title, linkType, linkAddress, businessId = '' } = advert
+  const { id, title, url = '', linkType, linkAddress, businessId = '' } = advert
+  if (ownScreens.includes(url)) return openPath(url)
   if (!linkAddress) return undefined
   const target = linkAddress.slice(linkAddress.lastIndexOf('/') + 1)
   switch (linkType) {

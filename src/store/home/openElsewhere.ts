@@ -1,7 +1,7 @@
 import type { RecordKind } from '@/api/records'
 import { mayOpen } from '@/commons/mayOpen'
-import { findRecords } from '@/store/home/findRecords'
-import { openItem } from '@/store/openItem'
+import { openItem } from '../openItem'
+import { findRecords } from './findRecords'
 
 /** Subjects and activities on other sites: only their records know the address. */
 export async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
