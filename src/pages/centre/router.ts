@@ -129,13 +129,13 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/lecturer',
     name: 'profile-lecturer',
-    component: notBuilt,
+    component: () => import('./ProfileLecturerMyLecturer.vue'),
     meta: { title: { zh: '我是讲师', en: 'Lecturer' }, keepAlive: true },
   },
   {
     path: '/profile/lecturerEdit/:id',
     name: 'profile-lecturerEdit',
-    component: notBuilt,
+    component: () => import('./ProfileLecturerMyLecturerEdit.vue'),
     meta: { title: { zh: '编辑简介', en: 'Edit introduction' } },
   },
   {
