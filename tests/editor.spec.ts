@@ -118,3 +118,23 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
   await expect.poll(async () => (await said(page)).html).toBe('<p>a一二三!b</p>')
   await expect(page).not.toHaveTitle('1')
 })
+
+test('a text that was written elsewhere keeps its emoji, films, lists and small figures', async ({
+  page,
+}) => {
+  const box = await openEditor(page)
+  const text =
+    '<p>CO<sub>2</sub> &#xemoji7;</p><ul><li>A<ul><li>B</li></ul></li></ul>' +
+    '<video src="https://films.example/a.mp4"></video><p>Ende</p>'
+  await page.evaluate((text) => ((window as unknown as Tools).page.textValue = text), text)
+  await box.getByText('Ende').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('!')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('3. 打开')
+  await expect
+    .poll(async () => (await said(page)).html)
+    .toMatch(
+      /CO<sub>2<\/sub> &#xemoji7;<\/p><ul><li>A<ul><li>B<\/li><\/ul><\/li><\/ul>.*films\.example\/a\.mp4.*<p>Ende!<\/p><p>3. 打开<\/p>/,
+    )
+})

@@ -1,3 +1,4 @@
+import type { OrganizationNode } from '../../src/api/accountSetup.ts'
 import type { Member, Organization } from '../../src/api/settings.ts'
 import type { Role } from '@/store/centre/profile'
 import { shopsOf } from './shops.ts'
@@ -187,6 +188,18 @@ export function createCompany(): Company {
   })
 
   return { organization: root, departments, organizations, topicTypes, members, findMember, addMember }
+}
+
+/** What lies right below an organisation. */
+export function childrenOf({ organizations }: Company, parentId = ''): OrganizationNode[] {
+  return organizations
+    .filter((organization) => organization.parentId === parentId)
+    .map(({ id, name, code }) => ({
+      id,
+      name,
+      code,
+      isParent: organizations.some((organization) => organization.parentId === id),
+    }))
 }
 
 /** A member as everybody may see it. */

@@ -69,7 +69,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/setting/modifyPwd/:step',
     name: 'setting-modify-password',
-    component: notBuilt,
+    component: () => import('./ProfileSettingModifyPassword.vue'),
     meta: { title: { zh: '修改密码', en: 'Change password' } },
   },
   {
@@ -99,31 +99,31 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/center/:id',
     name: 'profile-center',
-    component: notBuilt,
+    component: () => import('./ProfileCenter.vue'),
     meta: { title: { zh: '个人信息', en: 'Personal information' } },
   },
   {
     path: '/profile/center/:id/phoneInput',
     name: 'profile-center-phone-input',
-    component: notBuilt,
+    component: () => import('./ProfilePhoneInput.vue'),
     meta: { title: { zh: '添加号码', en: 'Add number' } },
   },
   {
     path: '/profile/center/:id/phoneValidate',
     name: 'profile-center-phone-validate',
-    component: notBuilt,
+    component: () => import('./ProfileValidate.vue'),
     meta: { title: { zh: '手机设置', en: 'Phone number' } },
   },
   {
     path: '/profile/center/:id/changeEmail',
     name: 'profile-center-changeEmail',
-    component: notBuilt,
+    component: () => import('./ProfileChangeEmail.vue'),
     meta: { title: { zh: '修改邮箱', en: 'Change e-mail' } },
   },
   {
     path: '/profile/center/:id/changeSummary',
     name: 'profile-center-changeSummary',
-    component: notBuilt,
+    component: () => import('./ProfileSummary.vue'),
     meta: { title: { zh: '学习宣言', en: 'Study motto' } },
   },
   {

@@ -1,7 +1,7 @@
 import { onUnmounted, ref, type Ref } from 'vue'
-import { removeCountDown, startCountDown } from '@/commons/countDown'
-import { readText, writeText } from '@/commons/storage'
-import { useOnce, type Once } from '@/commons/useOnce'
+import { removeCountDown, startCountDown } from './countDown'
+import { readText, writeText } from './storage'
+import { useOnce, type Once } from './useOnce'
 
 const secondsBetweenCodes = 120
 const nextCodeKey = 'app.nextCodeAt'
@@ -16,9 +16,11 @@ export type SentCode<Values extends unknown[]> = {
   secondsLeft: Readonly<Ref<number>>
   /** Where the last code went, while the next one has to wait. */
   phoneNumberTips: Readonly<Ref<string>>
+  /** The last code has served: the next one need not wait. */
+  release: () => void
 }
 
-/** For each button that sends a code by SMS. `request` gives the words for where it went. */
+/** For each button that sends a code by SMS or e-mail. `request` gives the words for where it went. */
 export function useSentCode<Values extends unknown[]>(
   request: (...values: Values) => Promise<string>,
 ): SentCode<Values> {
@@ -35,13 +37,17 @@ export function useSentCode<Values extends unknown[]>(
   }
   if (nextCodeAt > Date.now()) countDown()
 
+  const wait = (until: number): void => {
+    nextCodeAt = until
+    writeText(nextCodeKey, String(until), 'sessionStorage')
+    countDown()
+  }
+
   const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
     if (secondsLeft.value > 0) return
     phoneNumberTips.value = await request(...values)
-    nextCodeAt = Date.now() + secondsBetweenCodes * 1000
-    writeText(nextCodeKey, String(nextCodeAt), 'sessionStorage')
-    countDown()
+    wait(Date.now() + secondsBetweenCodes * 1000)
   })
 
-  return { send, isSending, secondsLeft, phoneNumberTips }
+  return { send, isSending, secondsLeft, phoneNumberTips, release: () => wait(0) }
 }
