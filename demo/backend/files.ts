@@ -2,7 +2,14 @@ import type { FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 
 /** A file that lies on the platform. */
-export type DemoFile = { id: string; name: string; type: string; bytes: Buffer }
+export type DemoFile = {
+  id: string
+  name: string
+  type: string
+  bytes: Buffer
+  /** Address of the page that the platform has made from it. */
+  viewer?: string
+}
 
 export type Files = {
   /** Keeps a file; an id of one's own makes it part of the demo company's story. */

@@ -1,8 +1,11 @@
 import { inPath } from '@/commons/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
+import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
+
+export type { Category, CategoryTree }
 
 const root = 'api/v1/course-study'
 
@@ -401,24 +404,10 @@ export async function fetchCourseCompanies(): Promise<CourseCompany[]> {
   return (await request.get<CourseCompany[] | null>(paths.companies)) ?? []
 }
 
-export type Category = { id: string; name: string; parentId?: string }
-
-export type CategoryTree = Category & { children: CategoryTree[] }
-
 export async function fetchFirstCategories(organizationId?: string): Promise<Category[]> {
   return (await request.get<Category[] | null>(paths.firstCategories, { organizationId })) ?? []
 }
 
-/** All categories below one, each with those below it. */
 export async function fetchCategoriesBelow(parentId: string): Promise<CategoryTree[]> {
-  const categories = (await request.get<Category[] | null>(paths.childCategories, { parentId })) ?? []
-  const below = new Map<string, CategoryTree[]>()
-  for (const { id } of categories) below.set(String(id), [])
-  const top: CategoryTree[] = []
-  for (const category of categories) {
-    const siblings =
-      String(category.parentId) === String(parentId) ? top : below.get(String(category.parentId))
-    siblings?.push({ ...category, children: below.get(String(category.id)) ?? [] })
-  }
-  return top
+  return treeBelow(parentId, await request.get<Category[] | null>(paths.childCategories, { parentId }))
 }

@@ -18,6 +18,10 @@ export type CourseFile = {
   size: number
   contentType: string
   extention: string
+  /** The copy that can be read everywhere, of an office document. */
+  translateId?: string
+  /** 1: a web package that the platform has unpacked. */
+  translateFlag?: number
 }
 
 /** `isCloud` is the section's own mark. */

@@ -108,3 +108,23 @@ it('a list that comes at once is at its end, and a reload shows what is new', as
   await list.reload()
   expect(idsOf(list)).toBe('ab')
 })
+
+it('goes on by cursor, also past rows that the learner may not see', async () => {
+  const pages: Record<string, { ids: string; next: string }> = {
+    '': { ids: '', next: 'second' },
+    second: { ids: 'a', next: 'third' },
+    third: { ids: 'bc', next: '' },
+  }
+  const list = usePagedList<Row>(async (_page, _size, index) => {
+    const { ids, next } = pages[index]!
+    const items = [...ids].map((id) => ({ id }))
+    return { items, delivered: 2, recordCount: next ? Infinity : 0, index: next }
+  }, 2)
+  await list.reload()
+  expect(list.status.value).toBe('loading')
+  await list.loadMore()
+  await list.loadMore()
+  await list.loadMore()
+  expect(idsOf(list)).toBe('abc')
+  expect(list.isAtEnd.value).toBe(true)
+})

@@ -3,7 +3,14 @@ import { isAxiosError } from 'axios'
 import { LatestAnswer } from './latestAnswer'
 
 /** One page, as the backend sends it. */
-export type Page<Row> = { items: Row[]; recordCount: number }
+export type Page<Row> = {
+  items: Row[]
+  recordCount: number
+  /** How many rows the backend has sent, where not all of them are shown. */
+  delivered?: number
+  /** Some lists go on from here: the request for the next page gives it back. */
+  index?: string
+}
 
 export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden'
 
@@ -32,7 +39,7 @@ type Progress = 'idle' | 'loading' | 'failed' | 'forbidden'
 
 /** The one loader behind every paged list: a screen says only where rows come from and what one looks like. */
 export function usePagedList<Row extends { id: string }>(
-  fetchPage: (page: number, pageSize: number) => Promise<Page<Row>>,
+  fetchPage: (page: number, pageSize: number, index: string) => Promise<Page<Row>>,
   pageSize = 10,
 ): PagedList<Row> {
   const rows = shallowRef<Row[]>([])
@@ -41,19 +48,22 @@ export function usePagedList<Row extends { id: string }>(
   const answers = new LatestAnswer()
   /** How many of the backend's rows lie behind us: the next page follows from it. */
   let passed = 0
+  let cursor = ''
 
   async function load(isFirst: boolean): Promise<boolean> {
     const isLatest = answers.ask()
     progress.value = 'loading'
     const page = isFirst ? 1 : Math.floor(passed / pageSize) + 1
     try {
-      const { items, recordCount } = await fetchPage(page, pageSize)
+      const answer = await fetchPage(page, pageSize, isFirst ? '' : cursor)
       if (!isLatest()) return true
+      const { items, recordCount, delivered = items.length, index = '' } = answer
+      cursor = index
       const earlier = isFirst ? [] : rows.value
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
-      passed = (page - 1) * pageSize + items.length
-      isAtEnd.value = !items.length || page >= Math.ceil(recordCount / pageSize)
+      passed = (page - 1) * pageSize + delivered
+      isAtEnd.value = !delivered || page >= Math.ceil(recordCount / pageSize)
       progress.value = 'idle'
       return true
     } catch (failure) {
@@ -79,11 +89,12 @@ export function usePagedList<Row extends { id: string }>(
     reload: () => load(true),
     restart: () => {
       rows.value = []
+      passed = 0
       isAtEnd.value = false
       return load(true)
     },
     loadMore: async () => {
-      if (progress.value !== 'loading' && !isAtEnd.value) await load(rows.value.length === 0)
+      if (progress.value !== 'loading' && !isAtEnd.value) await load(passed === 0)
     },
     remove: (id) => {
       const left = rows.value.filter((row) => row.id !== id)

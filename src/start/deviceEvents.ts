@@ -2,7 +2,7 @@ import { getActivePinia } from 'pinia'
 import { watch } from 'vue'
 import { listenCaptureHandle } from '@/commons/deviceShield'
 import { checkConnectNetwork } from '@/commons/deviceState'
-import { getDBDownloadInfo } from '@/store/download/downloadManager'
+import { followDownloads } from '@/store/download/followDownloads'
 import { currentRoute } from '@/commons/navigation'
 import { ownSetting } from '@/commons/ownSetting'
 import { startPlugin } from '@/commons/plugin'
@@ -79,8 +79,7 @@ export function followDevice(): void {
     },
   )
 
-  // Signing in and out empties the stores: the download list then comes back from the phone.
-  watch(() => root.global.currentUser?.id, getDBDownloadInfo, { immediate: true })
+  followDownloads()
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {

@@ -1,23 +1,21 @@
 import { showToast } from 'vant/es/toast'
-import { fetchFile } from '@/api/files'
-import { getResourceUrl } from '@/commons/addresses'
 import { Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { showMessageBox } from '@/commons/messageBox'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
-import { openLocalFile, simpleDownload } from './download/downloadManager'
+import { bringToPhone } from './download/bringToPhone'
+import { useDownloadStore } from './download/download'
+import { simpleDownload } from './download/downloadManager'
+import { fileNameOf, ownKey, type NewDownload } from './download/downloadRecord'
+import { fileToKeep, type FileToKeep } from './download/fileToKeep'
 
 const texts = defineTexts({
-  zh: {
-    downloads: '电子书打开即自动下载,请确认是否打开',
-    usesMobileData: '当前为3G/4G网络，是否确认下载？',
-    failed: '打开电子书失败',
-  },
+  zh: { downloads: '电子书打开即自动下载,请确认是否打开', failed: '打开电子书失败' },
   en: {
     downloads: 'The e-book is downloaded when it opens. Open it?',
-    usesMobileData: 'You are using mobile data. Download it anyway?',
     failed: 'The e-book can’t be opened.',
   },
 })
@@ -25,33 +23,35 @@ const texts = defineTexts({
 type Reading = {
   /** Goes on while the learner reads, as study does. */
   during?: (read: () => Promise<unknown>) => Promise<unknown>
+  /** What the book belongs to: it then stands among the learner's downloads, and opens without a network. */
+  listedAs?: Omit<NewDownload, keyof FileToKeep>
   /** A book that isn't on the phone yet comes only if the learner agrees. */
   asksFirst?: boolean
+  /** Takes the points for a listed book that isn't on the phone yet. */
+  pay?: () => Promise<unknown>
+  /** What the reader shows beside the book. */
+  options?: unknown[]
   isWanted: () => boolean
 }
 
 /** E-books open in the phone's own reader, which takes them from the phone. */
-export async function openBook(
-  fileId: string,
-  { during = (read) => read(), asksFirst, isWanted }: Reading,
-): Promise<void> {
+export async function openBook(fileId: string, reading: Reading): Promise<void> {
   if (root.isWechat) return void showToast(commonsStrings.commonsEpubTips)
-  const userId = root.global.currentUser?.id ?? ''
-  const { configId, path, size } = await fetchFile(fileId)
-  const url = getResourceUrl(configId, 'viewUrl', path)
-  const isHere = !!(await openLocalFile(url, userId))
-  if (!isWanted() || (asksFirst && !isHere && !(await mayDownload()))) return
-
-  const file = await simpleDownload({ url, userId, size }).catch(() => {
-    throw new Setback() // The learner has read of it.
-  })
-  if (!isWanted()) return
+  const { during = (read) => read(), options = [], isWanted } = reading
+  const file = await findBook(fileId, reading)
+  if (!file || !isWanted()) return
   await during(
     () =>
       new Promise((done, failed) => {
         startPlugin('openEpub', {
-          params: [file],
-          iosParams: [file, userId, fileId, 'epub'],
+          params: [file, ...options],
+          iosParams: [
+            file,
+            root.global.currentUser?.id,
+            fileId,
+            'epub',
+            ...(options.length ? [options] : []),
+          ],
           done,
           failed: () => failed(new Setback(texts.failed)),
         })
@@ -59,9 +59,20 @@ export async function openBook(
   )
 }
 
-async function mayDownload(): Promise<boolean> {
-  const { downloads, usesMobileData } = texts
-  const questions = root.isWifiNetwork ? [downloads] : [downloads, usesMobileData]
-  for (const message of questions) if (!(await showMessageBox({ message, cancel: true }))) return false
-  return true
+/** Where the book lies; nothing when the learner turned the download down. */
+async function findBook(
+  fileId: string,
+  { listedAs, asksFirst, pay, isWanted }: Reading,
+): Promise<string | undefined> {
+  const isHere = listedAs && !!(await useDownloadStore().findFile(ownKey(listedAs)))
+  const isAgreed = isHere || !asksFirst || (await showMessageBox({ message: texts.downloads, cancel: true }))
+  if (!isAgreed || !isWanted()) return undefined
+  if (listedAs && hasShell()) return bringToPhone(listedAs, () => fileToKeep(fileId), pay)
+
+  const { url, total } = await fileToKeep(fileId)
+  const fileName = `${fileId}_${fileNameOf(url)}`
+  const userId = settings().global.SIMPLA_DOWNLOAD_DIR
+  return simpleDownload({ url, userId, fileName, size: total }).catch(() => {
+    throw new Setback() // The learner has read of it.
+  })
 }

@@ -11,7 +11,7 @@ import type {
 import type { Area } from '../index.ts'
 import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { day, hour } from '../time.ts'
-import { createClasses } from './class.ts'
+import { createClasses } from './class/classes.ts'
 import { createExams } from './exam/exams.ts'
 import { createBroadcasts } from './live.ts'
 import { createSurveys } from './survey/surveys.ts'

@@ -35,8 +35,10 @@ export const area: Area = (app, { files, sessions }) => {
       .map(({ id, name, bytes }) => ({ id, name, size: bytes.length })),
   )
 
-  /** No file has a viewer of its own: the app shows each one itself. */
-  app.get(`${root}/down-encode-auth`, () => ({}))
+  /** Most files have no viewer of their own: the app shows them itself. */
+  app.get<{ Querystring: { id: string } }>(`${root}/down-encode-auth`, (request) => ({
+    url: files.find(request.query.id)?.viewer,
+  }))
 }
 
 /** Whole, or the part that a player or a resumed download asks for. */

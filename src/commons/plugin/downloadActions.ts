@@ -1,7 +1,7 @@
 import type { Call } from './call'
 import type { Table } from './row'
 import { phoneShell, type FileTransfer } from './shell'
-import { transferState } from './transferState'
+import { releaseTransfer, runningTransfer } from './transferState'
 import { tellTrouble } from './trouble'
 
 /** A file to fetch: `uriData` is JSON text of its address (`source`) and the byte to go on from (`startPos`). */
@@ -39,15 +39,16 @@ export const downloadActions = {
   },
 } satisfies Table
 
-/** One transfer at a time. The flag falls before the caller hears of the end, so that it may start the next one. */
+/** One transfer at a time. The way is free before the caller hears of the end, so that it may start the next one. */
 function download({ params: { uriData, fileURL, start }, done, failed }: Call<DownloadTask>): void {
-  if (transferState.isRunning || !transfer) return
+  if (runningTransfer.value || !transfer) return
+  const own = transfer
   const endWith = (tell: typeof done) => (answer: unknown) => {
-    transferState.isRunning = false
+    releaseTransfer(own)
     tell(answer)
   }
-  transferState.isRunning = true
-  transfer.download(uriData, fileURL, endWith(done), endWith(failed), {
+  runningTransfer.value = own
+  own.download(uriData, fileURL, endWith(done), endWith(failed), {
     headers: { Range: `bytes=${start}-` },
   })
 }

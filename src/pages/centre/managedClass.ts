@@ -1,4 +1,4 @@
-import type { ManagedClass } from '@/api/class'
+import type { ManagedClass } from '@/api/class/teaching'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute } from '@/commons/time'
 import type { Fact, FactStatus } from '@/components/factCard'

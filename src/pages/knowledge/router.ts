@@ -15,7 +15,7 @@ declare module '@/commons/navigation' {
     trainClassNews: NoValues
     'home-knowledge': NoValues
     konwledge: NoValues
-    'knowledge-detail-index': { id: string; courseType?: boolean; auditStatus?: number }
+    'knowledge-detail-index': { id: string }
     'knowledge-url': NoValues
     'add-knowledge': NoValues
     'select-knowledge-category': NoValues
@@ -41,37 +41,47 @@ export const knowledgeRouter: RouteRecordRaw[] = [
   { path: '/apply/alumniBook', name: 'alumniBook', component: notBuilt, meta: { keepAlive: true } },
   { path: '/apply/classData', name: 'classData', component: notBuilt, meta: { keepAlive: true } },
   { path: '/apply/trainClassNews', name: 'trainClassNews', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/knowledge', name: 'konwledge', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/knowledge',
+    name: 'konwledge',
+    component: () => import('./KnowledgeList.vue'),
+    meta: { title: { zh: '知识', en: 'Knowledge' }, keepAlive: true },
+  },
   {
     path: '/knowledge/detail/:id',
     name: 'knowledge-detail-index',
-    component: notBuilt,
+    component: () => import('./AppKnowledgeDetail.vue'),
     meta: { content: 'pdf' },
   },
-  { path: '/knowledgeUrl', name: 'knowledge-url', component: notBuilt },
-  { path: '/knowledge/add-knowledge', name: 'add-knowledge', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/knowledgeUrl', name: 'knowledge-url', component: () => import('./KnowledgeH5.vue') },
+  {
+    path: '/knowledge/add-knowledge',
+    name: 'add-knowledge',
+    component: () => import('./AddKnowledge.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/knowledge/select-knowledge-category',
     name: 'select-knowledge-category',
-    component: notBuilt,
+    component: () => import('./SelectCategory.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/select-knowledge-tags',
     name: 'select-knowledge-tags',
-    component: notBuilt,
+    component: () => import('./SelectTags.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/select-knowledge-description',
     name: 'select-knowledge-description',
-    component: notBuilt,
+    component: () => import('./KnowledgeDescription.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/knowledge-custom-tag',
     name: 'knowledgeCustomTag',
-    component: notBuilt,
+    component: () => import('./KnowledgeCustomTag.vue'),
     meta: { keepAlive: true },
   },
 ]
@@ -81,7 +91,7 @@ export const knowledgeTabs: RouteRecordRaw[] = [
   {
     path: 'knowledge',
     name: 'home-knowledge',
-    component: notBuilt,
+    component: () => import('./KnowledgeList.vue'),
     meta: { title: { zh: '知识', en: 'Knowledge' }, keepAlive: true },
   },
 ]

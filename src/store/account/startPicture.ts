@@ -1,6 +1,7 @@
 import { fetchFirmPicture } from '@/api/appConfig'
 import { convertFileURL } from '@/commons/addresses'
-import { getDownloadPath, simpleDownload } from '@/store/download/downloadManager'
+import { simpleDownload } from '@/store/download/downloadManager'
+import { getDownloadPath } from '@/store/download/downloadRecord'
 import { isAndroid } from '@/commons/env'
 import { startPlugin } from '@/commons/plugin'
 import { writeText } from '@/commons/storage'

@@ -1,58 +1,53 @@
 import { defineStore } from 'pinia'
-import { startPlugin } from '@/commons/plugin'
-import { transferState } from '@/commons/plugin/transferState'
+import { toRaw } from 'vue'
+import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { hasShell, startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
-import { writeJson } from '@/commons/storage'
+import { readJson, writeJson } from '@/commons/storage'
+import { deleteOffcsInfo } from '@/dao/offlineCourses'
+import { DownloadQueue } from './downloadQueue'
+import {
+  downloadKey,
+  fileNameOf,
+  getDownloadPath,
+  type DownloadList,
+  type DownloadRecord,
+  type NewDownload,
+} from './downloadRecord'
+import { askAboutMobileData } from './mobileData'
+import { sizeAt } from './phoneFiles'
 
-const { doing, waiting, dbTag } = settings().dl
-
-/** A file that is on the phone, or on its way there, so that it opens without a network. */
-export type DownloadRecord = {
-  /** Who asked for the file. */
-  userId: string
-  type: 'course' | 'knowledge' | 'subject'
-  /** The user's id, directly followed by the id of the course, knowledge item or subject. */
-  parentId: string
-  /** Id of the section, the knowledge item's resource or the attachment. */
-  childId: string
-  childName: string
-  /** Where the file is fetched from. */
-  url: string
-  extention: string
-  /** Size of the whole file in bytes. */
-  total: number
-  /** Bytes on the phone. */
-  progress: number
-  /** Byte at which the running or next transfer begins. */
-  start: number
-  /** 10 under way, 11 waiting, 12 complete. */
-  status: 10 | 11 | 12
-  resourceId: string
-  /** Of a course section: the course's name and cover, and the section's place in it. */
-  parentName?: string
-  cover?: string
-  index?: number
-}
-
-/** By key, in the order in which the downloads were asked for. */
-export type DownloadList = Record<string, DownloadRecord>
+const { doing, waiting, finish, dbTag } = settings().dl
 
 type DownloadState = {
   /** One list for everybody who signs in on this phone: screens show the records of their learner. */
   downloadListInfo: DownloadList
+  /** Paused or failed since the app started, by key: the queue passes them by. */
+  halted: Record<string, 'paused' | 'failed'>
+  /** Key of the download that was completed last, until another one begins. */
+  curTaskID: string
+  /** The download that failed last; a record of its own each time. */
+  failedkey: { key: string } | null
 }
 
-/** While a file arrives, the list is saved this often: a restart then repeats no more than that. */
-const saveEveryMilliseconds = 1000
+/** Screens follow a running transfer this often; a restart repeats no more than what came since the last save. */
+const showEveryMilliseconds = 500
+const saveEveryMilliseconds = 5000
+let shownAt = 0
 let savedAt = 0
 
+/** Nobody asks twice for a file while the first tap is still being answered. */
+const beingListed = new Set<string>()
+
 export const useDownloadStore = defineStore('download', {
-  state: (): DownloadState => ({ downloadListInfo: {} }),
-  getters: {
-    downLoadingStatus: (): boolean => transferState.isRunning,
-  },
+  state: (): DownloadState => ({ downloadListInfo: {}, halted: {}, curTaskID: '', failedkey: null }),
   actions: {
-    /** Takes up the saved list. No transfer survives a restart: what was under way waits to be resumed. */
+    /** Fills the list from the phone. Once it is there, the one in memory is the newer one. */
+    getDBDownloadInfo(): void {
+      if (!Object.keys(this.downloadListInfo).length) this.GET_DB_INFO(readJson<DownloadList>(dbTag))
+    },
+    /** No transfer survives a restart: what was under way waits to be resumed. */
     GET_DB_INFO(saved: DownloadList | null): void {
       if (!saved) return
       const records = Object.entries(saved).filter(([, record]) => record)
@@ -63,31 +58,150 @@ export const useDownloadStore = defineStore('download', {
         ]),
       )
     },
-    SET_LOADER_DL_STATUS(isRunning: boolean): void {
-      transferState.isRunning = isRunning
-    },
-    /** `progress` bytes have arrived in the running transfer. */
+    /** `progress` bytes have arrived in the running transfer. Phones tell it up to a hundred times a second. */
     UPDATE_DOWNLOAD_PROGRESS({ key, progress }: { key: string; progress: number }): void {
+      const now = Date.now()
+      const record = this.downloadListInfo[key]
+      if (!record || now - shownAt < showEveryMilliseconds) return
+      shownAt = now
+      record.progress = record.start + progress
+      if (now - savedAt >= saveEveryMilliseconds) persisnceDownloadInfo(this.downloadListInfo)
+    },
+    UPDATE_DOWNLOAD_STATUS({ key, ...news }: { key: string } & Partial<DownloadRecord>): void {
       const record = this.downloadListInfo[key]
       if (!record) return
-      record.progress = record.start + progress
-      record.status = doing
-      if (Date.now() - savedAt >= saveEveryMilliseconds) persisnceDownloadInfo(this.downloadListInfo)
+      Object.assign(record, news)
+      if (news.status === finish) this.curTaskID = key
+      else if (this.curTaskID === key) this.curTaskID = ''
+      persisnceDownloadInfo(this.downloadListInfo)
+    },
+    DOWN_LOAD_FAILED(failed: { key: string }): void {
+      this.failedkey = failed
+    },
+
+    /**
+     * Puts a file on the list and fetches it as soon as its turn comes. False: nothing was listed, because the learner
+     * doesn't want to use mobile data. A file that is on the list already stays as it is.
+     */
+    async startDownload(
+      file: NewDownload,
+      {
+        mobileData = 'ask',
+        pay,
+      }: {
+        /** `agreed`: the learner was asked before. `wait`: without Wi-Fi the file waits for it. */
+        mobileData?: 'ask' | 'agreed' | 'wait'
+        /** Done before the file is listed, once nothing else stands in its way. When it fails, nothing is listed. */
+        pay?: () => Promise<unknown>
+      } = {},
+    ): Promise<boolean> {
+      const userId = root.global.currentUser?.id
+      if (!hasShell() || !userId) return false
+      this.getDBDownloadInfo()
+      const { itemId, ...facts } = file
+      const record: DownloadRecord = {
+        ...facts,
+        userId,
+        parentId: userId + itemId,
+        url: nearestAddress(file.url),
+        progress: 0,
+        start: 0,
+        status: waiting,
+      }
+      const key = downloadKey(record)
+      if (this.downloadListInfo[key] || beingListed.has(key)) return true
+      beingListed.add(key)
+      try {
+        const answer = mobileData === 'ask' ? await askAboutMobileData() : mobileData
+        // The learner may have signed out over the question.
+        if (answer === 'declined' || root.global.currentUser?.id !== userId) return false
+        await pay?.()
+        this.downloadListInfo[key] = { ...record, fileName: ownFileName(record, this.downloadListInfo) }
+        persisnceDownloadInfo(this.downloadListInfo)
+        queue.resume(key, answer === 'agreed')
+        return true
+      } finally {
+        beingListed.delete(key)
+      }
+    },
+    /** "declined": the learner doesn't want to use mobile data. "waits": another file is on its way. */
+    async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
+      const answer = await askAboutMobileData()
+      if (answer === 'declined') return answer
+      return queue.resume(key, answer === 'agreed') ? 'runs' : 'waits'
+    },
+    pauseDownload(key: string): Promise<void> {
+      return queue.pause(key)
+    },
+    /** False: nothing was under way. */
+    async pauseAllDownload(): Promise<boolean> {
+      const isUnderWay = !!queue.runningKey
+      const userId = root.global.currentUser?.id
+      const unfinished = Object.keys(this.downloadListInfo).filter((key) => {
+        const record = this.downloadListInfo[key]!
+        return record.userId === userId && record.status !== finish
+      })
+      await Promise.all(unfinished.map((key) => queue.pause(key)))
+      return isUnderWay
+    },
+    /** Where a complete download lies. One whose file has gone behind the app's back waits to be fetched again. */
+    async findFile(key: string): Promise<string | null> {
+      const record = this.downloadListInfo[key]
+      if (record?.status !== finish) return null
+      const path = getDownloadPath(record)
+      if ((await sizeAt(path)) === record.total) return path
+      this.UPDATE_DOWNLOAD_STATUS({ key, status: waiting, start: 0, progress: 0 })
+      return null
+    },
+    /** Takes downloads off the phone: of a course all its sections, of anything else the one file. */
+    async REMOVE_ALL_INFO(keys: string[]): Promise<void> {
+      const list = this.downloadListInfo
+      const chosen = keys.flatMap((key) => list[key] ?? [])
+      const courses = new Set(chosen.filter(({ type }) => type === 'course').map(({ parentId }) => parentId))
+      const removed = Object.entries(list).filter(
+        ([key, { type, parentId }]) => keys.includes(key) || (type === 'course' && courses.has(parentId)),
+      )
+      for (const [key] of removed) {
+        delete list[key]
+        delete this.halted[key]
+      }
+      // The same file may belong to two courses.
+      const kept = new Set(Object.values(list).map(getDownloadPath))
+      const paths = removed.map(([, record]) => getDownloadPath(record)).filter((path) => !kept.has(path))
+      await queue.remove(
+        removed.map(([key]) => key),
+        paths,
+      )
+      for (const [, { type, childId, userId }] of removed) {
+        if (type === 'course') deleteOffcsInfo({ id: childId }, userId)
+      }
+      // Only now: a file that outlives a crash can still be found and deleted.
+      if (this.downloadListInfo === list) persisnceDownloadInfo(list)
     },
   },
 })
 
-/** The name under which the list holds a record. */
-export function downloadKey({
-  type,
-  parentId,
-  childId,
-}: Pick<DownloadRecord, 'type' | 'parentId' | 'childId'>): string {
-  return type + parentId + childId
-}
+export const queue = new DownloadQueue(useDownloadStore)
 
 function persisnceDownloadInfo(list: DownloadList): void {
   savedAt = Date.now()
-  writeJson(dbTag, list)
+  writeJson(dbTag, toRaw(list))
   startPlugin('storageSaveNativeCache')
+}
+
+/** Films and sounds come from the server next to the learner, where the firm has one. */
+function nearestAddress(url: string): string {
+  const { cdnPreviewAddress } = root.global
+  const platform = getLocalBackendUrl().replace(/\/$/, '')
+  if (!cdnPreviewAddress || !platform || !/\.mp[34]/.test(url) || !url.startsWith(`${platform}/`)) return url
+  return cdnPreviewAddress.replace(/\/$/, '') + url.slice(platform.length)
+}
+
+/** Two addresses may end in the same name: the second file gets one of its own. */
+function ownFileName(record: DownloadRecord, list: DownloadList): string | undefined {
+  const path = getDownloadPath(record)
+  const isTaken = Object.values(list).some(
+    (other) => other.url !== record.url && getDownloadPath(other) === path,
+  )
+  return isTaken ? `${record.childId}_${fileNameOf(record.url)}` : undefined
 }

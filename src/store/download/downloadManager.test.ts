@@ -1,39 +1,28 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, it } from 'vitest'
-import { useDownloadStore } from './download'
-import { getDBDownloadInfo, getDownloadPath, simpleDownload } from './downloadManager'
-import type { FileTransfer, PhoneShell } from '@/commons/plugin/shell'
-import { root } from '@/commons/root'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { setGlobal } from '@/commons/root'
+import type { Member } from '@/api/settings'
+import { queue, useDownloadStore } from './download'
+import { simpleDownload } from './downloadManager'
+import { getDownloadPath } from './downloadRecord'
+import { FakePhone } from './fakePhone'
 
-/** Files on the phone by path, with their bytes. */
-let files: Record<string, number>
-/** What the phone was asked to fetch, from which byte on. */
-let fetched: { source: string; startPos: number }[]
-let isNetworkUp: boolean
+const toasts = vi.hoisted((): unknown[] => [])
+vi.mock('vant/es/toast', () => ({ showToast: (words: unknown) => toasts.push(words) }))
+
+let phone: FakePhone
+const url = 'https://a.bc/abc.pdf'
+const path = 'file:///docs/download_files_u1/abc.pdf'
+const file = { url, userId: 'u1', size: 1000 }
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  localStorage.clear()
-  files = {}
-  fetched = []
-  isNetworkUp = true
-  const entry = (path: string) => ({ file: (done: (file: object) => void) => done({ size: files[path] }) })
-  const transfer = {
-    download: (source: string, path: string, done: (entry: object) => void, failed: () => void) => {
-      fetched.push(JSON.parse(source))
-      setTimeout(() => (isNetworkUp ? done(entry(path)) : failed()))
-    },
-  } as unknown as FileTransfer
-  window.phoneShell = {
-    files: {
-      storageDirectory: 'file:///docs/',
-      resolve: (path: string, done: (entry: object) => void, failed: () => void) =>
-        path in files ? done(entry(path)) : failed(),
-    },
-    createFileTransfer: () => transfer,
-  } as unknown as PhoneShell
+  phone = new FakePhone()
+  phone.start()
+  toasts.length = 0
 })
-afterEach(() => {
+afterEach(async () => {
+  await queue.stop()
   delete window.phoneShell
 })
 
@@ -45,43 +34,49 @@ it.each([
 })
 
 it.each([
-  { here: 'nothing', size: undefined, startPos: [0] },
-  { here: 'a part', size: 400, startPos: [400] },
-  { here: 'the whole file', size: 1000, startPos: [] },
-  { here: 'an older, longer file', size: 1200, startPos: [0] },
-])('with $here on the phone it fetches the rest', async ({ size, startPos }) => {
-  const path = 'file:///docs/download_files_u1/abc.pdf'
-  if (size) files[path] = size
-  const url = 'https://a.bc/abc.pdf'
-  expect(await simpleDownload({ url, userId: 'u1', size: 1000 })).toBe(path)
-  expect(fetched).toEqual(startPos.map((start) => ({ source: url, startPos: start })))
+  { here: 'nothing', size: undefined, from: [0] },
+  { here: 'a part', size: 400, from: [400] },
+  { here: 'the whole file', size: 1000, from: [] },
+  { here: 'another, longer file', size: 1200, from: [0] },
+])('with $here on the phone a single file is completed', async ({ size, from }) => {
+  if (size) phone.files[path] = size
+  const fetched = simpleDownload(file)
+  if (from.length) {
+    await expect.poll(() => phone.transfers.map(({ startPos }) => startPos)).toEqual(from)
+    phone.last.arrive(1000 - phone.last.startPos)
+    phone.last.succeed()
+  }
+  expect(await fetched).toBe(path)
 })
 
-it('a failed or refused download ends the loader', async () => {
-  const file = { url: 'https://a.bc/abc.pdf', userId: 'u1', size: 1000 }
-  isNetworkUp = false
-  const running = simpleDownload(file)
-  expect(root.loaded).toBe(true)
-  await expect(running).rejects.toBeUndefined()
-  expect(root.loaded).toBe(false)
+it('a page in place of the file is told as a failure, and nothing of it stays', async () => {
+  const fetched = simpleDownload(file)
+  await expect.poll(() => phone.transfers.length).toBe(1)
+  phone.last.arrive(20)
+  phone.last.succeed()
+  await expect(fetched).rejects.toThrow()
+  expect(phone.files).toEqual({})
+  expect(toasts).toEqual(['下载失败'])
+})
 
-  useDownloadStore().SET_LOADER_DL_STATUS(true)
+it('a single file keeps out of the way of the list, and the list waits for a single file', async () => {
+  setGlobal({ currentUser: { id: 'lin' } as Member })
+  const listed = { type: 'course', itemId: 'c', childName: '', resourceId: '', extention: 'pdf' } as const
+  const want = (childId: string): Promise<boolean> =>
+    useDownloadStore().startDownload({ ...listed, childId, url: `https://a.bc/${childId}`, total: 9 })
+  await want('first')
   await expect(simpleDownload(file)).rejects.toThrow()
-  expect(root.loaded).toBe(false)
-})
+  expect(toasts).toEqual(['有文件正在下载，请稍后再试'])
+  await expect.poll(() => phone.transfers.length).toBe(1)
+  phone.last.arrive(9)
+  phone.last.succeed()
+  await expect.poll(() => queue.isBusy).toBe(false)
 
-it('a transfer that a restart cut off waits with what it had', () => {
-  const saved = { start: 100, progress: 300, total: 900 }
-  localStorage.setItem(
-    'downloadInfo',
-    JSON.stringify({ b: { ...saved, status: 10 }, gone: null, a: { ...saved, status: 12 } }),
-  )
-  const store = useDownloadStore()
-  getDBDownloadInfo()
-  expect(store.downloadListInfo).toEqual({ b: { ...saved, status: 11 }, a: { ...saved, status: 12 } })
-
-  store.UPDATE_DOWNLOAD_PROGRESS({ key: 'b', progress: 450 })
-  getDBDownloadInfo()
-  expect(store.downloadListInfo.b).toMatchObject({ progress: 550, status: 10 })
-  expect(JSON.parse(localStorage.getItem('downloadInfo')!).b.progress).toBe(550)
+  const fetched = simpleDownload(file)
+  await expect.poll(() => phone.transfers.length).toBe(2)
+  await want('second')
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await fetched
+  await expect.poll(() => phone.last.source).toBe('https://a.bc/second')
 })

@@ -19,6 +19,9 @@ type Praise = { id: string; memberId: string; objectId: string }
 type Words = { content: string; businessId: string }
 type Score = { businessId: string; memberId: string; score: number }
 
+/** What members have given, of ten points, whatever it is for. */
+export const createScores = (): Score[] => []
+
 /** Comments with all that belongs to them, and scores. The rule COMMENT_AUDIT "1" has each remark reviewed first. */
 export const area: Area = (app, { of, rules, sessions, company }) => {
   const comments = of(createComments)
@@ -150,7 +153,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
 
   /* Scores: people give up to ten points, an average counts tenths. */
 
-  const scores: Score[] = []
+  const scores = of(createScores)
   /** As many as are taken to have scored a course before the demo begins. */
   const earlierVoters = 10
 

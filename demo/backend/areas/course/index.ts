@@ -124,6 +124,8 @@ export const area: Area = (app, demo) => {
       size: file.bytes.length,
       contentType: file.type,
       extention: file.name.slice(file.name.lastIndexOf('.') + 1),
+      // Its copy for reading, where it isn't one itself.
+      translateId: file.type === 'application/pdf' && !file.name.endsWith('.pdf') ? file.id : undefined,
     }
   }
   app.get<ById>(`${root}/file/safe/:id`, (request) =>
@@ -134,6 +136,7 @@ export const area: Area = (app, demo) => {
           size: 4096,
           contentType: 'application/zip',
           extention: 'zip',
+          translateFlag: 1,
         }
       : fileOf(request.params.id),
   )
@@ -291,6 +294,10 @@ const pages: Record<string, { title: string; body: string }> = {
   'phrase-table': {
     title: '话术对照表',
     body: '<table><tr><th>少说</th><th>多说</th></tr><tr><td>不知道</td><td>我帮您问一下</td></tr><tr><td>没有了</td><td>我查一下其他门店</td></tr></table>',
+  },
+  'claims-table': {
+    title: '退换货流程表',
+    body: '<table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
   },
   'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
   'retail-college': { title: '零售管理', body: '<p>合作院校的十二讲，从选址到盘点，每周三晚上更新。</p>' },

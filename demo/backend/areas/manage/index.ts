@@ -1,11 +1,9 @@
 import type { FastifyRequest } from 'fastify'
 import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
-import type { ManagedClass } from '@/api/class'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { createClasses, type DemoClass } from '../class.ts'
 import { createApprovals } from './approvals.ts'
 import { createLecturers } from './lecturer.ts'
 import { createPositions } from './positions.ts'
@@ -74,13 +72,6 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     return pageOf(found, request.query)
   })
 
-  /* Classes */
-
-  app.get<Paged>(`${root}/train/trainList`, (request) => {
-    const runsClasses = sessions.memberOf(request).roles.includes('headTeacher')
-    return pageOf(runsClasses ? of(createClasses).map(asRun) : [], request.query)
-  })
-
   /* What a job asks for */
 
   const positions = of(createPositions)
@@ -119,16 +110,4 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
   app.get<Paged>(`${root}/lecturer/history`, (request) =>
     pageOf(lecturerOf(request) ? lecturers.past() : [], request.query),
   )
-}
-
-/** A class as its head teacher sees it. */
-function asRun({ joinNumber: _joined, ...record }: DemoClass): ManagedClass {
-  return {
-    ...record,
-    className: record.className,
-    status: record.status ?? 1,
-    implementOrganization: { name: '培训中心' },
-    teachers: '周启明 顾南乔',
-    classType: record.id === 'class-first-aid' ? 2 : 1,
-  }
 }

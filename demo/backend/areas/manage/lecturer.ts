@@ -3,7 +3,7 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { day } from '../../time.ts'
-import { createClasses } from '../class.ts'
+import { createClasses } from '../class/classes.ts'
 
 export type Lecturers = {
   cardOf: (member: DemoMember) => LecturerCard

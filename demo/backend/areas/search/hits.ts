@@ -4,6 +4,7 @@ import { day, hour } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
 import { createExams } from '../exam/exams.ts'
 import { createPortal } from '../home/portal.ts'
+import { createKnowledge } from '../knowledge/items.ts'
 import { createPaths } from '../path/paths.ts'
 import { createSurveys } from '../survey/surveys.ts'
 
@@ -31,7 +32,13 @@ export function createIndex({ of, company }: Demo): Hit[] {
       subjectType: subjectType ?? (url ? 4 : 1),
     })),
     ...lives,
-    ...documents,
+    ...of(createKnowledge).items.map(({ id, name, type, uploadMember, createTime }) => ({
+      ...hit(4, id, name),
+      knowledgeType: type,
+      author: uploadMember?.fullName,
+      startTime: createTime,
+      labels: [{ id: 'word-template', name: '模板', group: 0 }],
+    })),
     ...competitions,
     ...of(createExams).map(({ id, name, startTime, endTime, topic }) => ({
       ...hit(6, id, name),
@@ -84,19 +91,6 @@ const lives: Hit[] = [
   },
   { ...hit(3, 'live-season', '春季新品发布'), author: '沈一航', liveStatus: 3, ...lastWeek },
 ]
-
-const documents: Hit[] = [
-  { ...hit(4, 'knowledge-phrases', '门店常用话术.pdf'), knowledgeType: 3 },
-  { ...hit(4, 'knowledge-display', '橱窗陈列图集.pptx'), knowledgeType: 5 },
-  { ...hit(4, 'knowledge-claims', '退换货流程表.xlsx'), knowledgeType: 4 },
-  { ...hit(4, 'knowledge-voice', '热线录音：安抚顾客.mp3'), knowledgeType: 1 },
-  { ...hit(4, 'knowledge-safety', '门店安全检查表.pdf'), knowledgeType: 3 },
-].map((document) => ({
-  ...document,
-  author: '顾南乔',
-  startTime: now - 12 * day,
-  labels: [{ id: 'word-template', name: '模板', group: 0 }],
-}))
 
 const competitions: Hit[] = [
   { ...hit(5, 'match-display', '橱窗陈列大赛'), author: '华东销售部', gameStatus: 2, ...today },

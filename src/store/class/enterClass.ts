@@ -1,6 +1,6 @@
 import { showToast } from 'vant/es/toast'
 import { classTerms } from '@/commons/i18n/classTerms'
-import { openItem } from './openItem'
+import { useClassStore } from './class'
 
 type HeldBy = { /** 1: held by somebody else, it has no page in the app. */ trainType?: number }
 
@@ -8,7 +8,12 @@ export function isHeldElsewhere({ trainType }: HeldBy): boolean {
   return trainType === 1
 }
 
-export async function openClass(id: string, row: HeldBy): Promise<void> {
+/** Opens a class from a list, for its head teacher and its lecturers as such. */
+export async function enterClass(
+  id: string,
+  row: HeldBy,
+  role: { isTeacher?: boolean; isLecturer?: boolean } = {},
+): Promise<void> {
   if (isHeldElsewhere(row)) showToast(classTerms.outsideClass)
-  else await openItem({ kind: 'class', id })
+  else await useClassStore().before_goto_class({ id, ...role })
 }

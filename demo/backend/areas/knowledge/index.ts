@@ -1,0 +1,134 @@
+import { randomUUID } from 'node:crypto'
+import type { RankItem } from '@/api/home'
+import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
+import type { Area } from '../../index.ts'
+import { oneOf, type ById } from '../../lists.ts'
+import { perMember } from '../../perMember.ts'
+import { refuse } from '../../refusal.ts'
+import { createScores } from '../comment/index.ts'
+import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
+import { createKnowledge, type DemoKnowledge } from './items.ts'
+
+const root = '/api/v1/course-study/knowledge'
+
+type Filter = Record<'page' | 'pageSize' | 'index' | 'categoryId' | 'type' | 'orderType', string>
+
+/** Documents, films and recordings that members share. */
+export const area: Area = (app, { commands, of, sessions }) => {
+  const { items, daily } = of(createKnowledge)
+  const categories = of(createKnowledgeCategories)
+  const find = (id: string): DemoKnowledge => {
+    const item = oneOf([...items, ...daily], id)
+    return item.isGone ? refuse(900005, 404) : item
+  }
+
+  /* Looking things up */
+
+  const orders: Partial<Record<string, 'browseCount' | 'avgScore'>> = { 1: 'browseCount', 2: 'avgScore' }
+  app.get<{ Querystring: Filter }>(`${root}/front-list`, (request) => {
+    const { index, pageSize, categoryId, type, orderType } = request.query
+    const wanted = categoryId ? withThoseBelow(categories, categoryId) : undefined
+    const order = orders[orderType]
+    const found = (categoryId === 'k-daily' ? daily : items)
+      .filter((item) => item.auditStatus === 1)
+      .filter((item) => !wanted || wanted.has(item.categoryId))
+      .filter((item) => !type || String(item.type) === type)
+      .sort((one, other) =>
+        order ? (other[order] ?? 0) - (one[order] ?? 0) : other.createTime - one.createTime,
+      )
+    const first = Number(index)
+    const next = first + Number(pageSize)
+    return { items: found.slice(first, next).map(rowOf), index: String(next), hasNext: next < found.length }
+  })
+  app.get<{ Querystring: { size: string } }>(`${root}/rank-browse-count`, (request): RankItem[] =>
+    [...items]
+      .sort((one, other) => (other.browseCount ?? 0) - (one.browseCount ?? 0))
+      .slice(0, Number(request.query.size))
+      .map(rowOf),
+  )
+  app.get<ById>(`${root}/front/:id`, (request) => {
+    const item = find(request.params.id)
+    item.browseCount = (item.browseCount ?? 0) + 1
+    return item
+  })
+
+  app.get(`${root}-category/front/first`, () => categories.filter(({ parentId }) => !parentId))
+  app.get<{ Querystring: { parentId: string } }>(`${root}-category/front/children`, (request) => {
+    const below = withThoseBelow(categories, request.query.parentId)
+    return categories.filter(({ id }) => id !== request.query.parentId && below.has(id))
+  })
+  app.get(`${root}-category/chooser`, () => categories)
+
+  /* Points: the first download of an item takes them, the others only count. */
+
+  const purseOf = perMember(() => ({ totalScore: 100, bought: new Set<string>() }))
+  // The personal centre answers the same record, with the grade that the points have brought.
+  const grade = '/api/v1/profile/grade'
+  if (!app.hasRoute({ method: 'GET', url: grade })) app.get(grade, () => ({}))
+  app.addHook('preSerialization', async (request, _reply, record: object) =>
+    request.url === grade
+      ? { ...record, totalScore: purseOf(sessions.memberOf(request)).totalScore }
+      : record,
+  )
+  app.get<{ Querystring: { knowledgeId: string } }>(`${root}/is-member-downloaded`, (request) => ({
+    success: purseOf(sessions.memberOf(request)).bought.has(request.query.knowledgeId),
+  }))
+  app.get<ById>(`${root}/down/:id`, (request) => {
+    const item = find(request.params.id)
+    const purse = purseOf(sessions.memberOf(request))
+    if (!purse.bought.has(item.id)) {
+      if (purse.totalScore < (item.integral ?? 0)) refuse(3)
+      purse.totalScore -= item.integral ?? 0
+      purse.bought.add(item.id)
+    }
+    item.downloadMemberCount = (item.downloadMemberCount ?? 0) + 1
+    return {}
+  })
+
+  /* Scores and collections */
+
+  const scores = of(createScores)
+  /** As many as are taken to have scored an item before the demo begins. */
+  const earlierVoters = 10
+  app.put<ById & { Body: { score: number } }>(`${root}/score/:id`, (request) => {
+    const item = find(request.params.id)
+    const score = Number(request.body.score)
+    const voters = item.avgScore
+      ? earlierVoters + scores.filter(({ businessId }) => businessId === item.id).length
+      : 0
+    scores.push({ businessId: item.id, memberId: sessions.memberOf(request).id, score })
+    item.avgScore = Math.round((((item.avgScore ?? 0) * voters + score) / (voters + 1)) * 10) / 10
+    return { avg: item.avgScore }
+  })
+  app.put<ById>(`${root}/collectCount/:id`, (request) => ({ id: find(request.params.id).id }))
+
+  /* Publishing: what members send in shows after its review. */
+
+  app.post<{ Body: PublishedKnowledge }>(root, (request) => {
+    const { fullName } = sessions.memberOf(request)
+    const { integral, type, ...sent } = request.body
+    const item: DemoKnowledge = {
+      ...sent,
+      id: randomUUID(),
+      type: Number(type) as DemoKnowledge['type'],
+      fileType: sent.fileName.slice(sent.fileName.lastIndexOf('.') + 1),
+      integral: Number(integral),
+      uploadMember: { fullName },
+      auditStatus: 0,
+      createTime: Date.now(),
+    }
+    items.push(item)
+    return item
+  })
+  commands.set('approveKnowledge', {
+    says: 'Approve what members have published in the knowledge base',
+    does: () => {
+      for (const item of items) item.auditStatus = 1
+    },
+  })
+}
+
+function rowOf(item: DemoKnowledge): KnowledgeRow {
+  const { id, name, type, uploadMember, integral, downloadMemberCount, browseCount, avgScore } = item
+  return { id, name, type, uploadMember, integral, downloadMemberCount, browseCount, avgScore }
+}

@@ -1,0 +1,43 @@
+import { sectionTypes, type Chapter, type Section } from '@/api/course'
+import { useStudyStore } from '@/store/course/study'
+import { isMedia } from '@/store/course/studyLog'
+import type { NewDownload } from '@/store/download/downloadRecord'
+import { documentToKeep, fileToKeep, type FileToKeep } from '@/store/download/fileToKeep'
+
+const { mp4, mp3, pdf, epub } = sectionTypes
+const kept: number[] = [mp4, mp3, pdf, epub]
+
+/** Films, sounds, documents and e-books can be studied without a network. */
+export function isKept({ sectionType }: Section): boolean {
+  return kept.includes(sectionType)
+}
+
+/** The chapters with something to keep, each with only that. */
+export function chaptersToKeep(chapters: readonly Chapter[]): Chapter[] {
+  return chapters
+    .map((chapter) => ({ ...chapter, courseChapterSections: chapter.courseChapterSections.filter(isKept) }))
+    .filter(({ courseChapterSections }) => courseChapterSections.length)
+}
+
+/** What the download list says of a section. */
+export function downloadOf(
+  course: { id: string; name: string; cover: string },
+  section: Section,
+): Omit<NewDownload, keyof FileToKeep> {
+  return {
+    type: 'course',
+    itemId: course.id,
+    parentName: course.name,
+    cover: course.cover,
+    childId: section.id,
+    childName: section.name,
+    resourceId: section.resourceId,
+    index: useStudyStore().courseSections.findIndex(({ id }) => id === section.id),
+    place: isMedia(section) ? Number(section.lessonLocation) || undefined : undefined,
+  }
+}
+
+export function fileOf({ resourceId, sectionType, isCloud }: Section): Promise<FileToKeep> {
+  if (sectionType === pdf) return documentToKeep(resourceId)
+  return fileToKeep(resourceId, sectionType === epub ? undefined : isCloud)
+}

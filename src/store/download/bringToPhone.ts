@@ -1,0 +1,51 @@
+import { watch } from 'vue'
+import { Setback } from '@/commons/failure'
+import { commonsStrings } from '@/commons/i18n'
+import { useDownloadStore } from './download'
+import { ownKey, type NewDownload } from './downloadRecord'
+import type { FileToKeep } from './fileToKeep'
+import { percentOf, whileItArrives } from './whileItArrives'
+
+/**
+ * The path of a file from the download list, for a learner who waits to open it. What isn't on the phone is listed and
+ * fetched first, or goes on where it stopped. `findFile` tells where it can be had.
+ */
+export async function bringToPhone(
+  wanted: Omit<NewDownload, keyof FileToKeep>,
+  findFile: () => Promise<FileToKeep>,
+  pay?: () => Promise<unknown>,
+): Promise<string> {
+  const store = useDownloadStore()
+  const key = ownKey(wanted)
+  const path = await store.findFile(key)
+  if (path) return path
+
+  const isComing = store.downloadListInfo[key]
+    ? (await store.resumeDownload(key)) !== 'declined'
+    : await store.startDownload({ ...wanted, ...(await findFile()) }, { pay })
+  if (!isComing) throw new Setback()
+  const percent = (): number => percentOf(store.downloadListInfo[key] ?? { progress: 0, total: 0 })
+  await whileItArrives(percent, arrivalOf(key))
+  return (await store.findFile(key)) ?? Promise.reject(new Setback(commonsStrings.settingsdownloadFail))
+}
+
+/** Ends when the transfer does, whoever ended it. */
+function arrivalOf(key: string): Promise<void> {
+  const store = useDownloadStore()
+  return new Promise((resolve, reject) => {
+    const stop = watch(
+      () => {
+        const record = store.downloadListInfo[key]
+        return record?.status === 12 ? 'here' : record ? store.halted[key] : 'deleted'
+      },
+      (news) => {
+        if (!news) return
+        // It may be known at once.
+        queueMicrotask(() => stop())
+        if (news === 'here') resolve()
+        else reject(new Setback(news === 'failed' ? commonsStrings.settingsdownloadFail : ''))
+      },
+      { immediate: true },
+    )
+  })
+}

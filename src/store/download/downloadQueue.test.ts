@@ -1,0 +1,266 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { root, setGlobal } from '@/commons/root'
+import type { Member } from '@/api/settings'
+import { queue, useDownloadStore } from './download'
+import type { NewDownload } from './downloadRecord'
+import { FakePhone } from './fakePhone'
+
+const answer = vi.hoisted(() => ({ toMobileData: true, questions: 0 }))
+vi.mock('@/commons/messageBox', () => ({
+  showMessageBox: () => {
+    answer.questions += 1
+    return Promise.resolve(answer.toMobileData)
+  },
+}))
+
+let phone: FakePhone
+const folder = 'file:///docs/download_files_lin'
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  localStorage.clear()
+  phone = new FakePhone()
+  phone.start()
+  Object.assign(answer, { toMobileData: true, questions: 0 })
+  signIn('lin')
+})
+afterEach(async () => {
+  await queue.stop()
+  delete window.phoneShell
+  vi.useRealTimers()
+})
+
+function signIn(id: string): void {
+  setGlobal({ currentUser: { id } as Member })
+}
+
+/** A file of 1000 bytes, and the key under which the list holds it. */
+async function want(name: string, more: Partial<NewDownload> = {}, options = {}): Promise<string> {
+  const file = { type: 'course', itemId: 'c1', childId: name, childName: name, resourceId: name } as const
+  const url = `https://a.bc/${name}.pdf`
+  await useDownloadStore().startDownload({ ...file, url, extention: 'pdf', total: 1000, ...more }, options)
+  return `${more.type ?? 'course'}lin${more.itemId ?? 'c1'}${more.childId ?? name}`
+}
+
+const record = (key: string) => useDownloadStore().downloadListInfo[key]
+const fetched = (): string[] =>
+  phone.transfers.map(({ source, startPos }) => `${source.slice(13)} ${startPos}`)
+const count = (transfers: number) => expect.poll(() => phone.transfers.length).toBe(transfers)
+/** The phone has nothing more to do. */
+const rest = () => expect.poll(() => queue.runningKey).toBe('')
+
+it('one file after the other, and a deleted one stops nobody', async () => {
+  const done = await want('done')
+  await count(1)
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  const a = await want('a', { itemId: 'c2' })
+  const b = await want('b', { itemId: 'c2' })
+  await count(2)
+  await useDownloadStore().REMOVE_ALL_INFO([done])
+  expect(await useDownloadStore().resumeDownload(b)).toBe('waits')
+  expect(phone.transfers).toHaveLength(2)
+
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await count(3)
+  expect(record(a)).toMatchObject({ status: 12, progress: 1000 })
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['done.pdf 0', 'a.pdf 0', 'b.pdf 0'])
+  expect(phone.files).toEqual({ [`${folder}/a.pdf`]: 1000, [`${folder}/b.pdf`]: 1000 })
+})
+
+it.each([
+  { here: 'nothing', size: undefined, from: ['a.pdf 0'] },
+  { here: 'a part', size: 400, from: ['a.pdf 400'] },
+  { here: 'the whole file', size: 1000, from: [] },
+  { here: 'a longer file', size: 1200, from: ['a.pdf 0'] },
+])('with $here on the phone it fetches what is missing', async ({ size, from }) => {
+  if (size) phone.files[`${folder}/a.pdf`] = size
+  const key = await want('a')
+  if (!from.length) await expect.poll(() => record(key)?.status).toBe(12)
+  await count(from.length)
+  expect(fetched()).toEqual(from)
+})
+
+it('a lost connection keeps what has come, and a cleaned phone begins anew', async () => {
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(600)
+  phone.last.fail()
+  await rest()
+  expect(record(key)).toMatchObject({ status: 11, progress: 600 })
+  expect(useDownloadStore().failedkey).toEqual({ key })
+  await useDownloadStore().resumeDownload(key)
+  await count(2)
+  phone.last.fail()
+  await rest()
+  phone.files = {}
+  await useDownloadStore().resumeDownload(key)
+  await count(3)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600', 'a.pdf 0'])
+})
+
+it('a sign-in page in place of the file is no file', async () => {
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(20)
+  phone.last.succeed()
+  await rest()
+  expect(record(key)).toMatchObject({ status: 11, progress: 0 })
+  expect(phone.files).toEqual({})
+  expect(useDownloadStore().failedkey).toEqual({ key })
+})
+
+it('what is refused or paused blocks nobody; without a network all wait', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  const c = await want('c')
+  const d = await want('d')
+  await useDownloadStore().pauseDownload(b)
+  await count(1)
+  phone.last.fail(1)
+  await count(2)
+  phone.last.fail(3)
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0', 'c.pdf 0'])
+  expect(useDownloadStore().halted).toEqual({ [a]: 'failed', [b]: 'paused', [c]: 'failed' })
+  expect(record(d)?.status).toBe(11)
+})
+
+it('a paused transfer ends quietly, also on a phone that does not tell', async () => {
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(300)
+  phone.tellsAborts = false
+  vi.useFakeTimers()
+  const paused = useDownloadStore().pauseDownload(key)
+  await vi.advanceTimersByTimeAsync(2000)
+  await paused
+  vi.useRealTimers()
+  expect(record(key)).toMatchObject({ status: 11, progress: 300 })
+  expect(useDownloadStore().failedkey).toBeNull()
+
+  // Its late word must not make way for a second transfer.
+  const b = await want('b')
+  await count(2)
+  phone.transfers[0]!.fail(4)
+  expect(await useDownloadStore().resumeDownload(key)).toBe('waits')
+  expect(queue.runningKey).toBe(b)
+  expect(phone.transfers).toHaveLength(2)
+})
+
+it('mobile data is used for what the learner has agreed to, and no longer than until Wi-Fi is left again', async () => {
+  await want('a')
+  const b = await want('b')
+  await count(1)
+  phone.connection = 'unknown'
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0'])
+
+  answer.toMobileData = false
+  expect(await useDownloadStore().resumeDownload(b)).toBe('declined')
+  await want('declined')
+  expect(Object.keys(useDownloadStore().downloadListInfo)).toHaveLength(2)
+  answer.toMobileData = true
+  expect(await useDownloadStore().resumeDownload(b)).toBe('runs')
+  await count(2)
+  expect(answer.questions).toBe(3)
+
+  await queue.leaveWifi()
+  expect(record(b)?.status).toBe(11)
+  localStorage.setItem('lin_setting_allow_wifi_download', 'true')
+  await useDownloadStore().resumeDownload(b)
+  await count(3)
+  await queue.leaveWifi()
+  await count(4)
+  expect(answer.questions).toBe(3)
+})
+
+it('a file that the phone has no room for is not begun', async () => {
+  phone.freeBytes = 999
+  const key = await want('a')
+  await expect.poll(() => useDownloadStore().failedkey).toEqual({ key })
+  expect(phone.transfers).toEqual([])
+  expect(record(key)?.status).toBe(11)
+})
+
+it('a file that is deleted while it arrives leaves nothing behind', async () => {
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(500)
+  await useDownloadStore().REMOVE_ALL_INFO([key])
+  expect(phone.files).toEqual({})
+  expect(localStorage.getItem('downloadInfo')).toBe('{}')
+  await want('a')
+  await count(2)
+  expect(fetched()[1]).toBe('a.pdf 0')
+})
+
+it('a course goes with all its sections, and no other course with it', async () => {
+  const file = { total: 0 }
+  await want('1', { itemId: '2', ...file })
+  await want('5', { itemId: '23', ...file })
+  await want('6', { itemId: '23', ...file })
+  await rest()
+  await useDownloadStore().REMOVE_ALL_INFO(['courselin235'])
+  expect(Object.keys(useDownloadStore().downloadListInfo)).toEqual(['courselin21'])
+})
+
+it('two files of one name lie apart; the same file of two courses is one', async () => {
+  const done = async (): Promise<void> => {
+    phone.last.arrive(1000)
+    phone.last.succeed()
+    await rest()
+  }
+  await want('a')
+  await count(1)
+  await done()
+  await want('b', { url: 'https://other.bc/a.pdf?v=2' })
+  await count(2)
+  await done()
+  const again = await want('a', { itemId: 'c2' })
+  await rest()
+  expect(phone.transfers).toHaveLength(2)
+  await useDownloadStore().REMOVE_ALL_INFO([again])
+  expect(phone.files).toEqual({ [`${folder}/a.pdf`]: 1000, [`${folder}/b_a.pdf`]: 1000 })
+})
+
+it('only files of whoever is signed in are fetched', async () => {
+  await want('a')
+  await want('b')
+  await count(1)
+  signIn('zhou')
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  expect(phone.transfers).toHaveLength(1)
+})
+
+it('a hundred reports in a second are one write at most, and a restart knows what is there', async () => {
+  const key = await want('a')
+  await count(1)
+  const write = vi.spyOn(Storage.prototype, 'setItem')
+  for (let report = 0; report < 100; report += 1) phone.last.arrive(1)
+  expect(write.mock.calls.filter(([name]) => name === 'downloadInfo').length).toBeLessThanOrEqual(1)
+  write.mockRestore()
+  useDownloadStore().$reset()
+  useDownloadStore().getDBDownloadInfo()
+  expect(record(key)).toMatchObject({ status: 11, total: 1000 })
+})
+
+it('what is to be paid is paid once, and only for a file that is listed then', async () => {
+  const pay = vi.fn(() => Promise.resolve())
+  await Promise.all([want('a', {}, { pay }), want('a', {}, { pay })])
+  expect(pay).toHaveBeenCalledOnce()
+  const refused = vi.fn(() => Promise.reject(new Error('Too few points')))
+  await expect(want('b', {}, { pay: refused })).rejects.toThrow('Too few points')
+  expect(Object.keys(useDownloadStore().downloadListInfo)).toEqual(['courselinc1a'])
+  expect(root.loaded).toBe(false)
+})

@@ -1,0 +1,188 @@
+import { checkConnectNetwork } from '@/commons/deviceState'
+import { runningTransfer } from '@/commons/plugin/transferState'
+import { root } from '@/commons/root'
+import { settings } from '@/commons/settings'
+import { getDownloadPath, type DownloadList, type DownloadRecord } from './downloadRecord'
+import { allowsMobileData } from './mobileData'
+import { isConnectionLost, removeAt, sizeAt, transfer, type Transfer } from './phoneFiles'
+import { freeBytes } from './phoneSpace'
+
+const { doing, waiting, finish } = settings().dl
+
+/** Where the queue reads what is wanted, and writes what became of it. */
+export type DownloadBoard = {
+  downloadListInfo: DownloadList
+  /** Since the app started, by key: their turn comes only when the learner says so. */
+  halted: Record<string, 'paused' | 'failed'>
+  UPDATE_DOWNLOAD_PROGRESS: (news: { key: string; progress: number }) => void
+  UPDATE_DOWNLOAD_STATUS: (
+    news: { key: string; status: DownloadRecord['status'] } & Partial<DownloadRecord>,
+  ) => void
+  DOWN_LOAD_FAILED: (news: { key: string }) => void
+}
+
+/** One file on its way, from the first look at what the phone has of it to the last. */
+type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise<void> }
+
+/**
+ * - complete: every byte is there
+ * - refused: this file can't be had, another one may
+ * - lost: the network is gone
+ * - stopped: by the learner, or because Wi-Fi was left
+ */
+type Outcome = 'complete' | 'refused' | 'lost' | 'stopped'
+
+/**
+ * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
+ * of a file decides where a transfer goes on and whether it is complete. It knows no screen.
+ */
+export class DownloadQueue {
+  private run: Run | undefined
+  /** The learner has agreed to mobile data for these. */
+  private readonly agreed = new Set<string>()
+  /** Something was asked for while a single file, outside the list, was on its way. */
+  private isHeldUp = false
+  private removals: Promise<void> = Promise.resolve()
+
+  constructor(private readonly board: () => DownloadBoard) {}
+
+  get runningKey(): string {
+    return this.run?.key ?? ''
+  }
+  /** The phone fetches one file at a time, from the list or not. */
+  get isBusy(): boolean {
+    return !!this.run || !!runningTransfer.value
+  }
+
+  /** The learner wants this file. False: it waits for its turn. */
+  resume(key: string, mayUseMobileData = false): boolean {
+    delete this.board().halted[key]
+    if (mayUseMobileData) this.agreed.add(key)
+    if (this.run) return this.run.key === key
+    this.isHeldUp = !!runningTransfer.value
+    if (this.isHeldUp) return false
+    this.begin(key)
+    return true
+  }
+
+  async pause(key: string): Promise<void> {
+    this.board().halted[key] = 'paused'
+    if (this.run?.key === key) await this.stop()
+  }
+
+  /** Ends what is under way; the file keeps what it has. */
+  async stop(): Promise<void> {
+    const { run } = this
+    if (!run) return
+    run.isStopped = true
+    run.transfer?.abort()
+    await run.over
+  }
+
+  /** Mobile data may cost money: whoever agreed to it did so for that time only. True: a file now waits for Wi-Fi. */
+  async leaveWifi(): Promise<boolean> {
+    this.agreed.clear()
+    const key = this.runningKey
+    if (!key) return false
+    await this.stop()
+    if (!this.run && this.mayFetch(key)) this.begin(key)
+    return !this.run
+  }
+
+  /** A single file has arrived: the way is free for the list. */
+  goOn(): void {
+    if (this.isHeldUp) this.beginNext()
+  }
+
+  /** Takes files off the phone, after the transfer that may still write to one. */
+  remove(keys: string[], paths: string[]): Promise<void> {
+    const ended = keys.includes(this.runningKey) ? this.stop() : undefined
+    this.removals = this.removals.then(async () => {
+      await ended
+      for (const path of paths) await removeAt(path)
+    })
+    return this.removals
+  }
+
+  /** Asks the phone for its connection: what it told last may be old. */
+  mayFetch(key: string): boolean {
+    checkConnectNetwork()
+    return root.isConnectNetwork && (root.isWifiNetwork || this.agreed.has(key) || allowsMobileData())
+  }
+
+  private begin(key: string): void {
+    this.isHeldUp = false
+    const run: Run = { key, isStopped: false, over: Promise.resolve() }
+    this.run = run
+    run.over = this.carryOut(run)
+  }
+
+  private beginNext(): void {
+    if (this.isBusy) return
+    const { downloadListInfo, halted } = this.board()
+    const userId = root.global.currentUser?.id
+    const next = Object.keys(downloadListInfo).find((key) => {
+      const record = downloadListInfo[key]!
+      return record.userId === userId && record.status !== finish && !halted[key] && this.mayFetch(key)
+    })
+    if (next) this.begin(next)
+  }
+
+  private async carryOut(run: Run): Promise<void> {
+    const { key } = run
+    await this.removals
+    const record = this.board().downloadListInfo[key]
+    const path = record && getDownloadPath(record)
+    const outcome = record ? await this.bring(run, record, path!).catch(refusal) : 'stopped'
+    const size = path ? await sizeAt(path) : 0
+    this.run = undefined
+
+    const board = this.board()
+    // The learner has deleted it, or signed out.
+    if (board.downloadListInfo[key]) {
+      const status = outcome === 'complete' ? finish : waiting
+      board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
+      if (outcome === 'refused' || outcome === 'lost') {
+        board.halted[key] = 'failed'
+        board.DOWN_LOAD_FAILED({ key })
+      }
+    }
+    if (outcome === 'complete' || outcome === 'refused') this.beginNext()
+  }
+
+  private async bring(run: Run, { url, total }: DownloadRecord, path: string): Promise<Outcome> {
+    const { key } = run
+    let start = await sizeAt(path)
+    // A longer file is another one.
+    if (start > total) {
+      await removeAt(path)
+      start = 0
+    }
+    if (start === total) return 'complete'
+    if ((await freeBytes()) < total - start) return 'refused'
+    if (run.isStopped || !this.mayFetch(key)) return 'stopped'
+
+    this.board().UPDATE_DOWNLOAD_STATUS({ key, status: doing, start, progress: start })
+    run.transfer = transfer(encodeURI(url), path, start, ({ lengthComputable, loaded }) => {
+      if (lengthComputable && !run.isStopped) this.board().UPDATE_DOWNLOAD_PROGRESS({ key, progress: loaded })
+    })
+    try {
+      await run.transfer.ended
+    } catch (reason) {
+      if (run.isStopped) return 'stopped'
+      console.warn('The transfer has ended early.', reason)
+      return isConnectionLost(reason) ? 'lost' : 'refused'
+    }
+    const size = await sizeAt(path)
+    if (size === total) return 'complete'
+    if (run.isStopped && size < total) return 'stopped'
+    // Cut off, or a page that asks for a sign-in: nothing of it can be used.
+    await removeAt(path)
+    return 'refused'
+  }
+}
+
+function refusal(reason: unknown): Outcome {
+  console.error(reason)
+  return 'refused'
+}

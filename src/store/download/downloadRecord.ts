@@ -1,0 +1,101 @@
+import { isAndroid } from '@/commons/env'
+import { startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
+import { settings } from '@/commons/settings'
+
+/** A file that is on the phone, or on its way there, so that it opens without a network. */
+export type DownloadRecord = {
+  /** Who asked for the file. */
+  userId: string
+  type: 'course' | 'knowledge' | 'subject'
+  /** The user's id, directly followed by the id of the course, knowledge item or subject. */
+  parentId: string
+  /** Id of the section, the knowledge item's resource or the attachment. */
+  childId: string
+  childName: string
+  /** Where the file is fetched from. */
+  url: string
+  extention: string
+  /** Size of the whole file in bytes. */
+  total: number
+  /** Bytes on the phone. */
+  progress: number
+  /** Byte at which the running or next transfer begins. */
+  start: number
+  /** 10 under way, 11 waiting, 12 complete. */
+  status: 10 | 11 | 12
+  resourceId: string
+  /** Of a course section: the course's name and cover, and the section's place in it. */
+  parentName?: string
+  cover?: string
+  index?: number
+  /** The file's name on the phone, where the last part of its address belongs to another file already. */
+  fileName?: string
+  /** Second at which a film or sound was left without a network. */
+  place?: number
+}
+
+/** What whoever asks for a download knows of it. */
+export type NewDownload = Omit<
+  DownloadRecord,
+  'userId' | 'parentId' | 'progress' | 'start' | 'status' | 'fileName'
+> & {
+  /** Id of the course, knowledge item or subject that the file belongs to. */
+  itemId: string
+}
+
+/** By key, in the order in which the downloads were asked for. */
+export type DownloadList = Record<string, DownloadRecord>
+
+/** The name under which the list holds a record. */
+export function downloadKey({
+  type,
+  parentId,
+  childId,
+}: Pick<DownloadRecord, 'type' | 'parentId' | 'childId'>): string {
+  return type + parentId + childId
+}
+
+/** The name of a download of the learner who is signed in. */
+export function ownKey({ type, itemId, childId }: Pick<NewDownload, 'type' | 'itemId' | 'childId'>): string {
+  return downloadKey({ type, childId, parentId: (root.global.currentUser?.id ?? '') + itemId })
+}
+
+export function itemIdOf({ userId, parentId }: Pick<DownloadRecord, 'userId' | 'parentId'>): string {
+  return parentId.slice(userId.length)
+}
+
+export type FileOfOwner = {
+  url: string
+  /** The learner's id; for single files that nobody lists, `SIMPLA_DOWNLOAD_DIR` of the settings. */
+  userId: string
+  /** "img": the picture that the next start shows. */
+  flag?: 'img'
+  fileName?: string
+}
+
+/** Where the phone keeps a file. */
+export function getDownloadPath({ url, userId, flag, fileName = fileNameOf(url) }: FileOfOwner): string {
+  return `${getDownloadFolder(userId, flag)}/${fileName}`
+}
+
+export function getDownloadFolder(userId: string, flag?: 'img'): string {
+  const { DOWNLOADDIR, START_IMGS } = settings().global
+  const folder = flag === 'img' ? START_IMGS : DOWNLOADDIR
+  return `${startPlugin('file_applicationStorageDirectory')}${folder}${isAndroid ? '/' : '_'}${userId}`
+}
+
+export function fileNameOf(url: string): string {
+  const [address = ''] = url.split('?')
+  const encodedName = address.slice(address.lastIndexOf('/') + 1)
+  // Android is given encoded paths: a name that is encoded already would be encoded twice, and never be found.
+  return isAndroid ? decoded(encodedName) : encodedName
+}
+
+function decoded(name: string): string {
+  try {
+    return decodeURI(name)
+  } catch {
+    return name
+  }
+}

@@ -1,0 +1,31 @@
+import { showToast } from 'vant/es/toast'
+import { watch } from 'vue'
+import { root } from '@/commons/root'
+import { defineTexts } from '@/commons/texts'
+import { queue, useDownloadStore } from './download'
+
+const texts = defineTexts({
+  zh: { waitsForWifi: '已离开 Wi-Fi，下载已暂停' },
+  en: { waitsForWifi: 'Wi-Fi is gone. The download has been paused.' },
+})
+
+/** Keeps the downloads in step with who is signed in and with the phone's connection, for as long as the page lives. */
+export function followDownloads(): void {
+  // Signing in and out empties the stores: the download list then comes back from the phone.
+  watch(
+    () => root.global.currentUser?.id,
+    () => {
+      void queue.stop()
+      useDownloadStore().getDBDownloadInfo()
+    },
+    { immediate: true },
+  )
+  watch(
+    () => root.isWifiNetwork,
+    async (isOnWifi) => {
+      if (!isOnWifi && (await queue.leaveWifi())) showToast(texts.waitsForWifi)
+    },
+  )
+  // The phone would go on writing while the next page begins a transfer of its own.
+  window.addEventListener('pagehide', () => void queue.stop())
+}

@@ -1,0 +1,106 @@
+import { isAndroid } from '@/commons/env'
+import { hasShell, startPlugin } from '@/commons/plugin'
+import type { FileTransfer, LocalEntry, TransferError, TransferProgress } from '@/commons/plugin/shell'
+import { releaseTransfer, runningTransfer } from '@/commons/plugin/transferState'
+
+/** What the phone can do with files, as promises. Without a native shell there are no files. */
+
+/** The file or folder at this path; null where there is none. */
+export function entryAt(path: string): Promise<LocalEntry | null> {
+  if (!hasShell()) return Promise.resolve(null)
+  return new Promise((resolve) => {
+    startPlugin('file_resolveLocalFileSystemURL', {
+      params: path,
+      done: resolve,
+      failed: () => resolve(null),
+    })
+  })
+}
+
+/** Bytes of the file at this path; 0 where there is none. */
+export async function sizeAt(path: string): Promise<number> {
+  const entry = await entryAt(path)
+  return entry ? sizeOf(entry) : 0
+}
+
+export function sizeOf(entry: LocalEntry): Promise<number> {
+  return new Promise((resolve) => {
+    entry.file(
+      (file) => resolve(file.size),
+      () => resolve(0),
+    )
+  })
+}
+
+/** A file that is already gone is no failure. */
+export async function removeAt(path: string): Promise<void> {
+  const entry = await entryAt(path)
+  if (!entry) return
+  await new Promise<void>((resolve) => {
+    entry.remove(resolve, (reason) => {
+      console.warn(`${path} stays on the phone.`, reason)
+      resolve()
+    })
+  })
+}
+
+/** Bytes of all files that lie directly in the folder. */
+export async function folderSize(path: string): Promise<number> {
+  const folder = await entryAt(path)
+  if (!folder) return 0
+  const entries = await new Promise<LocalEntry[]>((resolve, reject) => {
+    folder.createReader().readEntries(resolve, reject)
+  })
+  const sizes = await Promise.all(entries.filter(({ isFile }) => isFile).map(sizeOf))
+  return sizes.reduce((sum, size) => sum + size, 0)
+}
+
+export type Transfer = {
+  /** Rejects with the phone's own words when the file didn't arrive. */
+  ended: Promise<LocalEntry>
+  abort: () => void
+}
+
+/** Some phones never tell that a transfer was stopped: after this time it counts as ended. */
+const longestStopMilliseconds = 2000
+
+/** Fetches a file, from its byte `start` on, unless another transfer runs. */
+export function transfer(
+  source: string,
+  path: string,
+  start: number,
+  onProgress?: (progress: TransferProgress) => void,
+): Transfer {
+  startPlugin('download_initFileTransfer')
+  const own = startPlugin('download_getDownloader') as FileTransfer
+  let giveUp: (reason: Error) => void = () => undefined
+  const ended = new Promise<LocalEntry>((done, failed) => {
+    giveUp = failed
+    if (runningTransfer.value) return failed(new Error('Another transfer runs.'))
+    startPlugin('download_createDownloadTask', {
+      params: {
+        uriData: JSON.stringify({ source, startPos: start }),
+        fileURL: isAndroid ? encodeURI(path) : path,
+        start,
+      },
+      done,
+      failed,
+    })
+    if (onProgress) startPlugin('download_taskOnProgress', { done: onProgress })
+  })
+  return {
+    ended,
+    abort: () => {
+      own.abort()
+      setTimeout(() => {
+        releaseTransfer(own)
+        giveUp(new Error('The transfer was stopped.'))
+      }, longestStopMilliseconds)
+    },
+  }
+}
+
+/** The phone has lost its way to the server; any other reason lies with the file. */
+export function isConnectionLost(reason: unknown): boolean {
+  return (reason as Partial<TransferError> | undefined)?.code === 3
+}

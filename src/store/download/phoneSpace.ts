@@ -1,0 +1,63 @@
+import { isAndroid } from '@/commons/env'
+import { byte2Cover } from '@/commons/filters'
+import { hasShell, startPlugin, type PluginAction } from '@/commons/plugin'
+import { getDownloadFolder } from './downloadRecord'
+import { folderSize } from './phoneFiles'
+
+/** As the learner reads it. */
+export type PhoneSpace = { downloads: string; free: string; /** Per cent. */ filled: number }
+
+/** Android gives each as a number with its unit, for example "12.3GB". */
+type AndroidSpace = { sdUsefulSize: string; sdUsedSize: string; downloadSize: string }
+
+/** Rejects where the phone doesn't tell. */
+export async function readPhoneSpace(userId: string): Promise<PhoneSpace> {
+  if (isAndroid) {
+    const { sdUsefulSize, sdUsedSize, downloadSize } = await askAndroid()
+    const free = Number.parseFloat(sdUsefulSize)
+    const used = Number.parseFloat(sdUsedSize)
+    return { downloads: downloadSize, free: sdUsefulSize, filled: (used / (free + used)) * 100 }
+  }
+  const [free, downloads] = await Promise.all([
+    ask<number>('iosGetFreeSize'),
+    folderSize(getDownloadFolder(userId)),
+  ])
+  // How much others take of the phone isn't told.
+  return {
+    downloads: byte2Cover(downloads),
+    free: byte2Cover(free),
+    filled: (downloads / (free + downloads)) * 100,
+  }
+}
+
+/** Free bytes on the phone; a phone that doesn't tell has room. */
+export async function freeBytes(): Promise<number> {
+  try {
+    return isAndroid ? bytesOf((await askAndroid()).sdUsefulSize) : await ask<number>('iosGetFreeSize')
+  } catch (reason) {
+    console.warn('The phone doesn’t tell its free space.', reason)
+    return Infinity
+  }
+}
+
+const units = ['K', 'M', 'G', 'T']
+
+/** Without a unit nobody knows how much it is. */
+function bytesOf(size: string): number {
+  const [, amount, unit = ''] = /^([\d.]+)\s*([KMGT])/i.exec(size) ?? []
+  return amount ? Number(amount) * 1024 ** (units.indexOf(unit.toUpperCase()) + 1) : Infinity
+}
+
+async function askAndroid(): Promise<AndroidSpace> {
+  return JSON.parse(await ask<string>('androidGetSDSize')) as AndroidSpace
+}
+
+const longestWaitMilliseconds = 2000
+
+function ask<Answer>(action: PluginAction): Promise<Answer> {
+  return new Promise((done, failed) => {
+    if (!hasShell()) return failed(new Error('There is no phone.'))
+    setTimeout(() => failed(new Error('There was no answer.')), longestWaitMilliseconds)
+    startPlugin(action, { params: [], done, failed })
+  })
+}

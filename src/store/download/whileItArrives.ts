@@ -1,0 +1,34 @@
+import { h } from 'vue'
+import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import { defineTexts } from '@/commons/texts'
+
+const texts = defineTexts({
+  zh: { title: '正在下载', goOn: '在后台下载' },
+  en: { title: 'Downloading', goOn: 'Go on in the background' },
+})
+
+/** What arrives at once needs no box. */
+const untilShownMilliseconds = 300
+
+/** Shows how far a file is that the learner waits for. They may close the box and go on; the file arrives all the same. */
+export async function whileItArrives<Result>(
+  percent: () => number,
+  arrival: Promise<Result>,
+): Promise<Result> {
+  let isShown = false
+  const timer = setTimeout(() => {
+    isShown = true
+    const box = { title: texts.title, message: () => h('span', `${percent()}%`), confirmText: texts.goOn }
+    void showMessageBox({ ...box, closedByBack: true }).then(() => (isShown = false))
+  }, untilShownMilliseconds)
+  try {
+    return await arrival
+  } finally {
+    clearTimeout(timer)
+    if (isShown) closeMessageBox()
+  }
+}
+
+export function percentOf({ progress, total }: { progress: number; total: number }): number {
+  return total ? Math.min(100, Math.floor((progress / total) * 100)) : 0
+}
