@@ -147,7 +147,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/subordinate/detail',
     name: 'profile-mySubordinate-detail',
-    component: notBuilt,
+    component: () => import('./SubordinateDetail.vue'),
     meta: { title: { zh: '下属主页', en: 'Team member' }, keepAlive: true },
   },
   {
