@@ -56,22 +56,26 @@ const services: Record<string, Service> = {
   'Utils.faceDetectRegister': takeFace,
 
   // Live rooms
-  'LivePlugin.startLive': liveRoom.enter,
-  'LivePlugin.vod': liveRoom.enter,
+  'LivePlugin.startLive': liveRoom.enterGensee,
+  'LivePlugin.vod': liveRoom.enterGensee,
   'LivePlugin.leaveLive': liveRoom.leave,
-  'LivePlugin.chatLive': liveRoom.chatOnAndroid,
-  'Gensee.openGensee': liveRoom.enter,
-  'Gensee.sendMessageForAll': liveRoom.chatOnIos,
+  'LivePlugin.chatLive': liveRoom.chatInGensee,
+  'LivePlugin.qaLive': liveRoom.ask,
+  'LivePlugin.hideDoc': ([isHidden]) => liveRoom.showFiles(!isHidden),
+  'Gensee.openGensee': liveRoom.enterGensee,
+  'Gensee.sendMessageForAll': liveRoom.chatInGensee,
+  'Gensee.sendQA': liveRoom.ask,
+  'Gensee.toggleDocView': ([isShown]) => liveRoom.showFiles(isShown),
   'Gensee.backwardAction': ([what]) => what === 'leave' && liveRoom.leave(),
-  'QNrtcPlugin.start': liveRoom.enter,
+  'QNrtcPlugin.start': liveRoom.enterRtc,
   'QNrtcPlugin.leave': liveRoom.leave,
-  'QNrtcPlugin.sendChatmsg': liveRoom.chat,
-  'Utils.openLive': liveRoom.enter,
+  'QNrtcPlugin.sendChatmsg': liveRoom.chatInRtc,
+  'Utils.openLive': liveRoom.enterRtc,
   'Utils.closeLive': liveRoom.leave,
   'Utils.execLiveFunctions': ([message, what]) => {
     if (what !== 'sendMessage:') return
     const { msg, nickName } = JSON.parse(String(message)) as { msg: string; nickName: string }
-    liveRoom.chat([msg, nickName])
+    liveRoom.chatInRtc([msg, nickName])
   },
 }
 
