@@ -53,6 +53,9 @@ export const liveRoom = {
     const content = { contentText: text, name }
     tellRoom(told.chat, { type: 'default', content, senderUserId: viewer.id, sentTime: Date.now() })
   },
+  showPicture(isShown: boolean): void {
+    if (stage) stage.hidden = !isShown
+  },
   /** The lecturer's files lie over the page, below the picture. */
   showFiles(isShown: unknown): void {
     if (files) files.hidden = !isShown

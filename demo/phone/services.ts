@@ -70,9 +70,11 @@ const services: Record<string, Service> = {
   'QNrtcPlugin.start': liveRoom.enterRtc,
   'QNrtcPlugin.leave': liveRoom.leave,
   'QNrtcPlugin.sendChatmsg': liveRoom.chatInRtc,
+  'QNrtcPlugin.display': ([isBoardAlone]) => liveRoom.showPicture(!isBoardAlone),
   'Utils.openLive': liveRoom.enterRtc,
   'Utils.closeLive': liveRoom.leave,
   'Utils.execLiveFunctions': ([message, what]) => {
+    if (what === 'setPCViewShow:') liveRoom.showPicture(!message)
     if (what !== 'sendMessage:') return
     const { msg, nickName } = JSON.parse(String(message)) as { msg: string; nickName: string }
     liveRoom.chatInRtc([msg, nickName])

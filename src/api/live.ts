@@ -95,6 +95,8 @@ export type GenseeInfo = {
   isRecord?: number
   /** Of a broadcast on another site. */
   url?: string
+  /** 1: it is held from phones, too. */
+  playTerminal?: number
   /** In the live service; only RTC broadcasts have it. */
   webCastId?: string
 }

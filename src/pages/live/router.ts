@@ -12,7 +12,12 @@ declare module '@/commons/navigation' {
 }
 
 export const liveRouter: RouteRecordRaw[] = [
-  { path: '/activity/gensee/transfer/:id', name: 'activity-transfer', component: notBuilt },
+  // Links from outside lead here.
+  {
+    path: '/activity/gensee/transfer/:id',
+    name: 'activity-transfer',
+    redirect: ({ params }) => ({ name: 'activity-genseeQN', params, query: {} }),
+  },
   { path: '/activity/gensee/:id', name: 'activity-gensee', component: () => import('./GenseeMain.vue') },
   { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: () => import('./QNRoom.vue') },
   { path: '/activity/gensee/:type/:id', name: 'activity-create-gensee', component: notBuilt },
