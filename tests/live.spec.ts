@@ -284,3 +284,34 @@ test.describe('on the phone', () => {
     expect(asked).toEqual(['Utils.openLive', 'Utils.closeLive', 'Utils.openLive'])
   })
 })
+
+test('a lecturer creates a broadcast, invites others and goes in', async ({ page }) => {
+  const name = `新品上市_${randomUUID().slice(0, 8)}`
+  await page.goto('/#/activity/gensee/create/0')
+  const create = page.getByRole('button', { name: '创建' })
+  await page.getByLabel('名称').fill('新品 上市')
+  await create.click()
+  await expect(page.getByText('名称只能输入中文字母数字下划线')).toBeVisible()
+
+  await page.getByLabel('名称').fill(name)
+  await page.getByRole('button', { name: '开始时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('预估时长').fill('45')
+  await page.getByRole('checkbox', { name: '外部人员' }).click()
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'establish-gensee', status: 400, errorCode: 40312, times: 1 },
+  })
+  await create.click()
+  await expect(page.getByText('直播名称在系统内已存在，不允许重名')).toBeVisible()
+  // Nothing is lost, also not by a reload.
+  await page.reload()
+  await expect(page.getByLabel('名称')).toHaveValue(name)
+  await create.click()
+
+  await expect(page.getByText('密钥：8888')).toBeVisible()
+  await page.getByRole('button', { name: '点此进入' }).click()
+  await expect(page.getByRole('heading', { name })).toBeVisible()
+  await page.goBack()
+  await expect(page).not.toHaveURL(/create/)
+})

@@ -22,6 +22,9 @@ const services: Record<string, Service> = {
   'LifePlugin.lifeCycle': (_, done) => (listeners.lifeCycle = done),
   'Utils.forbidCaptureListen': (_, done) => (listeners.recording = done),
 
+  'Utils.pasteboardSet': ([text], done, failed) =>
+    navigator.clipboard.writeText(String(text)).then(() => done(), failed),
+
   // Pages and documents
   'AndUtilPlugin.webUrl': openPage,
   'WebView.visitUrl': openPage,

@@ -22,6 +22,8 @@ const paths = {
   subscription: (id: string) => `${service}/sub-status/${inPath(id)}`,
   subscribe: (id: string) => `${service}/sub?genseeId=${encodeURIComponent(id)}`,
   unsubscribe: (id: string) => `${service}/cancelSub?genseeId=${encodeURIComponent(id)}`,
+  establish: 'api/v1/course-study/gensee/student/establish-gensee',
+  edit: (id: string) => `api/v1/course-study/gensee/student/basic-info-operate/${inPath(id)}`,
   invitation: 'api/v1/course-study/gensee/front/attendee-join-url',
 
   rtcInfo: (id: string) => `${rtc}/${inPath(id)}`,
@@ -93,6 +95,10 @@ export type GenseeInfo = {
   avgScore: number
   /** 1: it can be watched again. */
   isRecord?: number
+  /** 1: the lecturer's own department may watch, other people may, it stands in the lists. */
+  viewPerson?: number
+  viewPersonExternal?: number
+  isDisplaySystem?: number
   /** Of a broadcast on another site. */
   url?: string
   /** 1: it is held from phones, too. */
@@ -207,6 +213,37 @@ export type AttendeeJoin = { attendeeJoinUrl: string; attendeeToken?: string }
 
 export function attendeeJoinUrl(genseeId: string): Promise<AttendeeJoin> {
   return request.get(paths.invitation, { genseeId })
+}
+
+/* A learner's own broadcasts */
+
+/** What is sent about a broadcast that a learner holds. */
+export type GenseeForm = {
+  subject: string
+  cover: ''
+  coverPath: string
+  organizationId: string
+  /** YYYY-MM-DD hh:mm */
+  startTime: string
+  /** Minutes. */
+  estimateDuration: string
+  genseeDesc: string
+  viewPerson: 0 | 1
+  viewPersonExternal: 0 | 1
+  isDisplaySystem: 0 | 1
+  /** JSON texts. */
+  audienceItems: string
+  lecturers: string
+  releaseUserId: string
+  releaseOrgId: string
+}
+
+export function establishGensee(form: GenseeForm): Promise<{ id: string }> {
+  return request.post(paths.establish, form)
+}
+
+export function editGensessById(id: string, form: GenseeForm): Promise<{ id: string }> {
+  return request.put(paths.edit(id), { ...form, id })
 }
 
 /* The phone's own players, which send requests by themselves */

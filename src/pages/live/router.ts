@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -20,7 +19,11 @@ export const liveRouter: RouteRecordRaw[] = [
   },
   { path: '/activity/gensee/:id', name: 'activity-gensee', component: () => import('./GenseeMain.vue') },
   { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: () => import('./QNRoom.vue') },
-  { path: '/activity/gensee/:type/:id', name: 'activity-create-gensee', component: notBuilt },
+  {
+    path: '/activity/gensee/:type/:id',
+    name: 'activity-create-gensee',
+    component: () => import('./CreateGensee.vue'),
+  },
   {
     path: '/activity/gensee-share/:id',
     name: 'activity-gensee-share',
