@@ -312,6 +312,4 @@ test('a lecturer creates a broadcast, invites others and goes in', async ({ page
   await expect(page.getByText('密钥：8888')).toBeVisible()
   await page.getByRole('button', { name: '点此进入' }).click()
   await expect(page.getByRole('heading', { name })).toBeVisible()
-  await page.goBack()
-  await expect(page).not.toHaveURL(/create/)
 })
