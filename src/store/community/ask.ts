@@ -21,7 +21,7 @@ import {
   setPraise,
   topReply,
 } from '@/api/community/posts'
-import { getExpertDetails } from '@/api/community/experts'
+import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
 import type { Page } from '@/commons/usePagedList'
 
@@ -82,6 +82,12 @@ export const useAskStore = defineStore('ask', {
         if (!expert) throw new Error(`There is no expert ${id}.`)
         return expert
       })
+    },
+    /** The learner's own record as an expert; null for everybody else. */
+    async readOwnExpert(): Promise<AskExpertRecord | null> {
+      const asked = now()
+      const expert = await getProfileExpertDetail()
+      return expert ? this.share('expert', expert, asked) : null
     },
     /** The same for a page of a list. */
     async readPage<Kind extends Shelf>(
