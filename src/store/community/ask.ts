@@ -21,12 +21,12 @@ import {
   setPraise,
   topReply,
 } from '@/api/community/posts'
-import { getExpertDetails } from '@/api/community/experts'
+import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
 import type { Page } from '@/commons/usePagedList'
 
 /** The kinds of records that several screens show at a time. */
-type Shelves = {
+export type Shelves = {
   question: AskQuestionRecord
   discuss: AskDiscussRecord
   topic: AskTopic
@@ -89,6 +89,12 @@ export const useAskStore = defineStore('ask', {
         return expert
       })
     },
+    /** The learner's own record as an expert; null for everybody else. */
+    async readOwnExpert(): Promise<AskExpertRecord | null> {
+      const asked = now()
+      const expert = await getProfileExpertDetail()
+      return expert ? this.share('expert', expert, asked) : null
+    },
     /** The same for a page of a list. */
     async readPage<Kind extends Shelf>(
       shelf: Kind,
@@ -100,7 +106,7 @@ export const useAskStore = defineStore('ask', {
       return {
         ...page,
         items: items.map((record) => this.share(shelf, record, asked)),
-        delivered: page.items.length,
+        delivered: page.delivered ?? page.items.length,
       }
     },
     /** The same for a page of a feed. What was reported, or deleted meanwhile, stays out. */
