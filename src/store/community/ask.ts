@@ -45,6 +45,8 @@ type AskState = {
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
+  /** A manager has decided something: the list of what waits is an old one. */
+  myManagementUpdate: boolean
 }
 
 /** What can be followed. */
@@ -56,6 +58,7 @@ export const useAskStore = defineStore('ask', {
     deleted: {},
     lastDeleted: '',
     published: 0,
+    myManagementUpdate: false,
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */

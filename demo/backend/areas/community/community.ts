@@ -10,6 +10,7 @@ import {
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
+import { hour } from '../../time.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
@@ -34,7 +35,7 @@ export function createCommunity(demo: Demo) {
   const { posts, remarks } = demo.of(createPosts)
   const likes: Mark[] = []
   const follows: Mark[] = []
-  const reports: Report[] = []
+  const reports = firstReports(posts, remarks)
   const subscriptions = new Set<string>()
   const rewards: { memberId: string; businessId: string; integral: number }[] = []
 
@@ -215,4 +216,26 @@ export function createCommunity(demo: Demo) {
     deleteRemark,
     mention,
   }
+}
+
+/** What managers find to decide from the beginning: an advertisement, and a discussion that got too loud. */
+function firstReports(posts: DemoPost[], remarks: DemoRemark[]): Report[] {
+  const isManaged = ({ topicIds }: DemoPost): boolean => topicIds.includes('topic-store')
+  const post = posts.filter((one) => isManaged(one) && one.auditStatus === 1 && !one.accuseStatus)[5]!
+  const remark = remarks.find(({ postId, discussId }) => !discussId && postId === post.id) ?? remarks[3]!
+  const report = (of: DemoPost | DemoRemark, at: number, type: string, accuseNote: string): Report => ({
+    id: `first-report-${of.id}-${at}`,
+    memberId: `colleague-${at}`,
+    businessId: of.id,
+    businessType: 'postId' in of ? 4 : of.type,
+    type,
+    accuseNote,
+    createTime: Date.now() - (at + 1) * hour,
+  })
+  return [
+    report(post, 1, '3', '这是在给自己的网店打广告。'),
+    report(post, 2, '3', '同样的内容已经发过三次了。'),
+    report(post, 4, '4', ''),
+    report(remark, 5, '4', '请不要点名批评同事。'),
+  ]
 }
