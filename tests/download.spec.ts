@@ -57,7 +57,9 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   expect(ranges[1]).toBeGreaterThan(100_000)
 
   await loseNetwork(page)
-  await page.reload()
+  await page.goto('about:blank')
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: '看已下载的内容' }).click()
   await openFilm(page)
   const video = page.locator('video')
   await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(4)
