@@ -40,7 +40,7 @@ test('the timeline tells the time of the rows that pass beside it', async ({ pag
     await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
   }).toPass()
   await expect(mark).not.toBeInViewport()
-  await expect(page.getByText('明天')).toBeInViewport()
+  await expect(page.getByText('即将开始')).toBeInViewport()
 })
 
 test('a quick change of tabs shows the rows of the last one, each once', async ({ page }) => {
@@ -48,7 +48,7 @@ test('a quick change of tabs shows the rows of the last one, each once', async (
   const firstRequests = requestsFor(page, 'class-info/activity-list')
   await page.goto('/#/home/classlist')
   const rows = page.getByRole('listitem')
-  await expect(rows).toHaveCount(4)
+  await expect(rows).toHaveCount(8)
   expect(firstRequests).toHaveLength(1)
 
   const lateAnswer = page.waitForResponse(/class-info.*searchStatus=1/)
@@ -60,7 +60,7 @@ test('a quick change of tabs shows the rows of the last one, each once', async (
   await expect(rows).toHaveText([/秋季班/])
 
   await page.getByRole('tab', { name: '全部' }).click()
-  await expect(rows).toHaveCount(4)
+  await expect(rows).toHaveCount(8)
   await rows.filter({ hasText: '外派' }).click()
   await expect(page.getByText('当前班级为外派培训班')).toBeVisible()
 })

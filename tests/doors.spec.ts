@@ -179,6 +179,7 @@ test.describe('a lost password', () => {
 
   test('is replaced with a code, also when the learner took their time', async ({ page }) => {
     const phone = freshNumber()
+    await page.clock.install()
     await nameAccount(page, phone)
     const prove = async (): Promise<void> => {
       await button(page, '获取验证码').click()
@@ -197,6 +198,7 @@ test.describe('a lost password', () => {
     await expect(page.getByText('新密码应为6至20位')).toBeVisible()
     await expect(page.getByLabel('请输入新密码')).toHaveValue('generated-password-2026!')
 
+    await page.clock.fastForward('03:00')
     await page.request.post('/demo-backend/commands/forgetPasses')
     await choose('autumn-2026')
     await expect(page.getByText('验证已过期，请重新获取验证码')).toBeVisible()

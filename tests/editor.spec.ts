@@ -118,3 +118,35 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
   await expect.poll(async () => (await said(page)).html).toBe('<p>a一二三!b</p>')
   await expect(page).not.toHaveTitle('1')
 })
+
+test('a text that was written elsewhere keeps its emoji, films, lists and small figures', async ({
+  page,
+}) => {
+  const box = await openEditor(page)
+  const text =
+    '<p>CO<sub>2</sub> &#xemoji7;</p><ul><li>A<ul><li>B</li></ul></li></ul>' +
+    '<video src="https://films.example/a.mp4"></video><p>Ende</p>'
+  await page.evaluate((text) => ((window as unknown as Tools).page.textValue = text), text)
+  await box.getByText('Ende').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('!')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('3. 打开')
+  await expect
+    .poll(async () => (await said(page)).html)
+    .toMatch(
+      /CO<sub>2<\/sub> &#xemoji7;<\/p><ul><li>A<ul><li>B<\/li><\/ul><\/li><\/ul>.*films\.example\/a\.mp4.*<p>Ende!<\/p><p>3. 打开<\/p>/,
+    )
+})
+
+test('whoever taps a picture goes on writing behind it', async ({ page }) => {
+  const box = await openEditor(page)
+  const picture = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"/>'
+  await page.evaluate(
+    (html) => ((window as unknown as Tools).page.textValue = html),
+    `<p>前面</p><p><img src='${picture}'></p>`,
+  )
+  await box.locator('img').tap()
+  await page.keyboard.type('后面')
+  await expect.poll(async () => (await said(page)).html).toMatch(/前面<\/p><p><img[^>]*>后面<\/p>$/)
+})

@@ -43,7 +43,7 @@ test.describe('a shared link', () => {
     await expect(page.getByText('该企业未开通微信分享')).toBeVisible()
 
     await page.request.post('/demo-backend/rules', { data: { key: 'SHARE_CONFIG', value: { weChat: 1 } } })
-    const trouble = { path: 'free-login/config', status: 500, times: 1 }
+    const trouble = { path: 'key=SHARE_CONFIG', status: 500, times: 1 }
     await page.request.post('/demo-backend/troubles', { data: trouble })
     await page.goto('about:blank')
     await page.goto(link('businessType=1&businessId=fire-safety'))
@@ -83,9 +83,12 @@ const messengers = [
 ]
 for (const messenger of messengers) {
   test.describe(`in ${messenger.name}`, () => {
-    test.use({ userAgent: `Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 ${messenger.userAgent}` })
+    visitorTest.use({
+      userAgent: `Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 ${messenger.userAgent}`,
+    })
 
-    test('a shared link has the messenger tell who the learner is', async ({ page }) => {
+    visitorTest('a shared link has the messenger tell who the learner is', async ({ page }) => {
+      await skipStartPages(page)
       await page.route('**/connect/oauth2/**', (route) => route.fulfill({ body: messenger.name }))
       await page.goto(`/#/qrScan?organization=${firm}&businessType=8&businessId=c1&signId=s1&timeStamp=5`)
       await page.waitForURL(`**/connect/oauth2/${messenger.page}?*`)
@@ -97,7 +100,7 @@ for (const messenger of messengers) {
         // An "&" would end the state on its way.
         state: `${firm},/home?classId=c1@signId=s1@timeStamp=5`,
       })
-      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe('')
+      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeFalsy()
     })
   })
 }

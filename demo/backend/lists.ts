@@ -3,6 +3,8 @@ import { refuse } from './refusal.ts'
 /** What requests ask for most. They join: `app.get<ById & Paged>(...)`. */
 export type ById = { Params: { id: string } }
 export type ByIds = { Querystring: { ids: string } }
+/** Lists are asked for by the page, or by their first record. */
+export type Sliced = { Querystring: { start?: string; pageSize?: string } }
 export type Paged = { Querystring: { page?: string; pageSize?: string } }
 
 /** The record with that id; refuses where there is none. */
@@ -24,4 +26,13 @@ export function pageOf<T>(
   const first = (Number(page) - 1) * Number(pageSize)
   const items = records.slice(first, first + Number(pageSize))
   return { items, recordCount: records.length, currentPage: Number(page) }
+}
+
+/** The same for a list that is asked for by its first record. */
+export function sliceOf<T>(
+  records: readonly T[],
+  { start = '0', pageSize = '10' }: Sliced['Querystring'],
+): { items: T[]; recordCount: number } {
+  const first = Number(start)
+  return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
 }

@@ -16,8 +16,7 @@ const paths = {
   knowledgeScoreUrl: (id: string) => `${root}/score/${inPath(id)}`,
   judegKnowledgeDownload: `${root}/is-member-downloaded`,
   collectCount: (id: string) => `${root}/collectCount/${inPath(id)}`,
-  topics: 'api/v1/system/topic/select',
-  addTopic: 'api/v1/system/topic/quick-add',
+  grade: 'api/v1/profile/grade',
 }
 
 /** The kinds of files behind knowledge items. The demo backend reads this table, too. */
@@ -114,6 +113,11 @@ export async function getJudgeDownload(knowledgeId: string): Promise<boolean> {
   return !!answer?.success
 }
 
+/** How many points the learner has. */
+export async function getKnowledgeGrade(): Promise<number> {
+  return (await request.get<{ totalScore?: number } | null>(paths.grade))?.totalScore ?? 0
+}
+
 /** Books a download: the first one takes the learner's points, the others only count. */
 export async function setKnowledgeDownCount(id: string): Promise<void> {
   await request.get(paths.knowledgeDownloadUrl(id))
@@ -130,8 +134,6 @@ export async function collectKnowledge(id: string, updateType: 0 | 1): Promise<v
 }
 
 /* Publishing */
-
-export type Tag = { id: string; name: string }
 
 export type PublishedKnowledge = {
   name: string
@@ -153,18 +155,4 @@ export type PublishedKnowledge = {
 
 export async function postNewKnowledge(knowledge: PublishedKnowledge): Promise<void> {
   await request.post(paths.knowledgeAdd, knowledge)
-}
-
-/** Tags of a type; of all types without one. */
-export async function getKnowledgeTotalTags(typeId = ''): Promise<Tag[]> {
-  return (await request.get<Tag[] | null>(paths.topics, { typeId, topicName: '' })) ?? []
-}
-
-/** Gives the new tag, or the one that has the name already. */
-export function addKnowledgeArticleTag(tag: {
-  name: string
-  typeName: string
-  rootOrganizationId: string
-}): Promise<Tag> {
-  return request.post(paths.addTopic, tag)
 }

@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
+import { addFollow, deleteFollow } from './community/posts'
 
 const root = 'api/v1/course-study'
 
@@ -7,7 +8,6 @@ const paths = {
   topicsOf: (id: string) => `${root}/topic/${inPath(id)}`,
   topics: 'api/v1/system/topic/ids',
   topicTypes: 'api/v1/system/topic-type/front',
-  follows: 'api/v1/ask-bar/attention',
   topicsOfType: 'api/v1/system/topic/select-front',
 }
 
@@ -34,11 +34,5 @@ export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
 }
 
 /** Gives the id of the follow, by which it is taken back. */
-export async function followTopic(topicId: string): Promise<string> {
-  const form = { businessId: topicId, businessType: 2 }
-  return (await request.post<{ id: string }>(paths.follows, form)).id
-}
-
-export async function unfollowTopic(followId: string): Promise<void> {
-  await request.delete(`${paths.follows}/${inPath(followId)}`)
-}
+export const followTopic = (topicId: string): Promise<string> => addFollow(topicId, 2)
+export const unfollowTopic = deleteFollow

@@ -1,4 +1,4 @@
-import { computed, shallowRef, type ShallowRef, type WritableComputedRef } from 'vue'
+import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
 import { root } from './root'
 import { readJson, removeStored, writeJson } from './storage'
 
@@ -17,9 +17,21 @@ const drafts = new Map<string, ShallowRef<unknown>>()
  */
 export function useDraft<Value>(place: string, empty: Value): WritableComputedRef<Value> {
   // Taken once: when the session lapses, nobody is signed in while the field still stands.
-  const name = `${root.global.currentUser?.id ?? ''} ${place}`
+  let name = nameOf(place)
   const draft = (drafts.get(name) ?? shallowRef(readDrafts()[name] ?? empty)) as ShallowRef<Value>
   drafts.set(name, draft)
+  if (!root.global.currentUser) {
+    // The phone's first start learns a moment later who is signed in: what was begun is theirs.
+    const stop = watch(
+      () => root.global.currentUser,
+      () => {
+        stop()
+        name = nameOf(place)
+        drafts.set(name, draft)
+      },
+      { flush: 'sync' },
+    )
+  }
   return computed({
     get: () => draft.value,
     set: (value) => {
@@ -34,6 +46,10 @@ export function useDraft<Value>(place: string, empty: Value): WritableComputedRe
 export function forgetDrafts(): void {
   drafts.clear()
   removeStored(storageKey, 'sessionStorage')
+}
+
+function nameOf(place: string): string {
+  return `${root.global.currentUser?.id ?? ''} ${place}`
 }
 
 function readDrafts(): Drafts {

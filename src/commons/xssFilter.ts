@@ -45,10 +45,28 @@ export function xssFilter(
   options?: { whiteList: WhiteList },
 ): string {
   if (list === 'msg') return clean(html, whiteLists.msg)
+  if (list === 'remark') return cleanOnce(html)
   // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
-  if (list === 'content' || list === 'remark')
-    return clean(withEmoji(html), { ...whiteLists[list], img: emojiAttributes })
+  if (list === 'content') return cleanWithEmoji(html, whiteLists.content)
   return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
+}
+
+/** What people say stands in long lists, which draw it again whenever it comes back into view. */
+const cleaned = new Map<string, string>()
+const mostKept = 500
+
+function cleanOnce(html: string | null | undefined): string {
+  if (!html) return ''
+  const known = cleaned.get(html)
+  if (known !== undefined) return known
+  const text = cleanWithEmoji(html, whiteLists.remark)
+  if (cleaned.size >= mostKept) cleaned.clear()
+  cleaned.set(html, text)
+  return text
+}
+
+function cleanWithEmoji(html: string | null | undefined, whiteList: WhiteList): string {
+  return clean(withEmoji(html), { ...whiteList, img: emojiAttributes })
 }
 
 const emojiAttributes = [...contentAttributes, 'unicode']

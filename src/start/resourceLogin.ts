@@ -1,5 +1,5 @@
 import { autoLogin, resourceAuthCheck, resourceLogIn, type OutsideSession } from '@/api/accountSetup'
-import { fetchClassEntry } from '@/api/class'
+import { classInfoOutside } from '@/api/class/classInfo'
 import { fetchOutsideActivity, registerForActivity } from '@/api/activity'
 import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
@@ -113,7 +113,7 @@ async function openSubject(id: string): Promise<void> {
 }
 
 async function openClass(id: string): Promise<void> {
-  const { classStudent, registerStartTime, currentTime } = await fetchClassEntry(id)
+  const { classStudent, registerStartTime, currentTime } = await classInfoOutside(id)
   if (classStudent?.status === 2) return open(`/train-new/class/outDetail/0/${id}/0`)
   if (registerStartTime && currentTime < registerStartTime) {
     throw new Hindrance('enrolmentNotOpen')

@@ -47,7 +47,7 @@ export function itemOfDeepLink({ id, type }: DeepLink): Item | null {
     case '2':
       return { kind: 'subject', id }
     case '3':
-      return { kind: 'knowledge', id, auditStatus: 1 }
+      return { kind: 'knowledge', id }
     case '4':
       return { kind: 'live', id }
     case '6':

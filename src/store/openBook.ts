@@ -29,21 +29,29 @@ type Reading = {
   asksFirst?: boolean
   /** Takes the points for a listed book that isn't on the phone yet. */
   pay?: () => Promise<unknown>
+  /** What the reader shows beside the book. */
+  options?: unknown[]
   isWanted: () => boolean
 }
 
 /** E-books open in the phone's own reader, which takes them from the phone. */
 export async function openBook(fileId: string, reading: Reading): Promise<void> {
   if (root.isWechat) return void showToast(commonsStrings.commonsEpubTips)
-  const { during = (read) => read(), isWanted } = reading
+  const { during = (read) => read(), options = [], isWanted } = reading
   const file = await findBook(fileId, reading)
   if (!file || !isWanted()) return
   await during(
     () =>
       new Promise((done, failed) => {
         startPlugin('openEpub', {
-          params: [file],
-          iosParams: [file, root.global.currentUser?.id, fileId, 'epub'],
+          params: [file, ...options],
+          iosParams: [
+            file,
+            root.global.currentUser?.id,
+            fileId,
+            'epub',
+            ...(options.length ? [options] : []),
+          ],
           done,
           failed: () => failed(new Setback(texts.failed)),
         })

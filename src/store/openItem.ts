@@ -22,7 +22,7 @@ export type Item =
   | ({ kind: 'research'; id: string; businessId?: string; from?: string } & OfCourse)
   | { kind: 'class'; id: string }
   | { kind: 'live'; id: string }
-  | { kind: 'knowledge'; id: string; auditStatus?: number }
+  | { kind: 'knowledge'; id: string }
   | { kind: 'question'; id: string; type: string }
   | { kind: 'lottery'; id: string; type?: string }
   /** A subject or an activity that lies on another site. */
@@ -49,9 +49,19 @@ const openers: Openers = {
     const { useResearchStore } = await import('./survey/research')
     return useResearchStore().enter(survey)
   },
-  class: ({ id }) => openScreen('classDetails', { id }),
-  live: ({ id }) => openScreen('activity-genseeQN', { id }),
-  knowledge: ({ id, auditStatus }) => openScreen('knowledge-detail-index', { id, auditStatus }),
+  class: async ({ id }) => {
+    // As with courses: by its address, the class is still wanted after the sign-in.
+    if (!useLoginStore().isLogin) return openScreen('classDetails', { id })
+    const { useClassStore } = await import('./class/class')
+    return useClassStore().before_goto_class({ id })
+  },
+  live: async ({ id }) => {
+    if (!useLoginStore().isLogin) return openScreen('activity-gensee', { id })
+    const { useGenseeStore } = await import('./live/gensee')
+    // Why not, it has told already.
+    await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
+  },
+  knowledge: ({ id }) => openScreen('knowledge-detail-index', { id }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),

@@ -6,13 +6,16 @@ import Bold from 'quill/formats/bold'
 import { ColorStyle } from 'quill/formats/color'
 import Header from 'quill/formats/header'
 import Image from 'quill/formats/image'
+import IndentClass from 'quill/formats/indent'
 import Italic from 'quill/formats/italic'
 import Link from 'quill/formats/link'
 import List from 'quill/formats/list'
+import Script from 'quill/formats/script'
 import Strike from 'quill/formats/strike'
 import Underline from 'quill/formats/underline'
 import { isOpenableAddress } from '@/commons/outsideAddress'
 import { isPlatformAddress } from '@/commons/platformAddress'
+import { EmojiMark, withEmojiMarks } from './emojiMark'
 import { VideoFrame } from './videoFrame'
 
 /** Nobody can set a format here, but a text that was written at a desk keeps its own. */
@@ -22,11 +25,14 @@ Quill.register({
   'formats/blockquote': Blockquote,
   'formats/bold': Bold,
   'formats/color': ColorStyle,
+  'formats/emoji': EmojiMark,
   'formats/header': Header,
   'formats/image': Image,
+  'formats/indent': IndentClass,
   'formats/italic': Italic,
   'formats/link': Link,
   'formats/list': List,
+  'formats/script': Script,
   'formats/strike': Strike,
   'formats/underline': Underline,
   'formats/video': VideoFrame,
@@ -46,7 +52,12 @@ export function createEditor(
 ): Editor {
   const quill = new Quill(place, {
     // Pictures reach the platform before they reach the text: none is pasted or dropped in as a file.
-    modules: { toolbar: false, uploader: { mimetypes: [] } },
+    modules: {
+      toolbar: false,
+      uploader: { mimetypes: [] },
+      // "3. 打开" is what somebody types, and it stays that.
+      keyboard: { bindings: { 'list autofill': null } },
+    },
   })
   quill.root.setAttribute('role', 'textbox')
   quill.root.setAttribute('aria-multiline', 'true')
@@ -74,8 +85,15 @@ export function createEditor(
     if (range) cursor = range.index
   })
 
+  // Browsers set no cursor for a tap on a picture, or a wrong one: whoever taps it goes on behind it.
+  quill.root.addEventListener('click', ({ target }) => {
+    const picture = target instanceof HTMLImageElement ? Quill.find(target) : null
+    if (picture && 'offset' in picture) quill.setSelection(quill.getIndex(picture) + 1, 'user')
+    else if (!quill.getSelection()) quill.setSelection(quill.getLength() - 1, 'user')
+  })
+
   quill.clipboard.addMatcher('script, template', () => new Delta())
-  quill.clipboard.addMatcher('iframe', (frame) => {
+  quill.clipboard.addMatcher('iframe, video', (frame) => {
     const video = VideoFrame.value(frame as HTMLElement)
     return video ? new Delta().insert({ video }) : new Delta()
   })
@@ -100,7 +118,7 @@ export function createEditor(
     },
     replace(html) {
       cursor = undefined
-      quill.setContents(quill.clipboard.convert({ html }))
+      quill.setContents(quill.clipboard.convert({ html: withEmojiMarks(html) }))
       quill.history.clear()
     },
   }

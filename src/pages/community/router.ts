@@ -8,7 +8,14 @@ declare module '@/commons/navigation' {
     topicSquare: { pushType: string }
     topicDetails: { id: string }
     putQuestion: { handleFlag: string; typeFlag: string }
-    writeArticl: { handleFlag: string; typeFlag: string; shared?: SharedPost }
+    /** `id`: of the post or discussion that is edited. `isVideoShoot`: begins with a film. */
+    writeArticl: {
+      handleFlag: string
+      typeFlag: string
+      shared?: SharedPost
+      id?: string
+      isVideoShoot?: boolean
+    }
     share: { handleFlag: string; id: string; type: string }
     tabelManage: NoValues
     customTag: NoValues
@@ -40,7 +47,7 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/ask',
     name: 'ask',
-    component: notBuilt,
+    component: () => import('./AskIndex.vue'),
     meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
   },
   {
@@ -162,7 +169,7 @@ export const communityTabs: RouteRecordRaw[] = [
   {
     path: 'ask',
     name: 'home-ask',
-    component: notBuilt,
+    component: () => import('./AskIndex.vue'),
     meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
   },
 ]

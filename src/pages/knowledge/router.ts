@@ -15,7 +15,7 @@ declare module '@/commons/navigation' {
     trainClassNews: NoValues
     'home-knowledge': NoValues
     konwledge: NoValues
-    'knowledge-detail-index': { id: string; courseType?: boolean; auditStatus?: number }
+    'knowledge-detail-index': { id: string }
     'knowledge-url': NoValues
     'add-knowledge': NoValues
     'select-knowledge-category': NoValues
@@ -50,33 +50,38 @@ export const knowledgeRouter: RouteRecordRaw[] = [
   {
     path: '/knowledge/detail/:id',
     name: 'knowledge-detail-index',
-    component: notBuilt,
+    component: () => import('./AppKnowledgeDetail.vue'),
     meta: { content: 'pdf' },
   },
-  { path: '/knowledgeUrl', name: 'knowledge-url', component: notBuilt },
-  { path: '/knowledge/add-knowledge', name: 'add-knowledge', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/knowledgeUrl', name: 'knowledge-url', component: () => import('./KnowledgeH5.vue') },
+  {
+    path: '/knowledge/add-knowledge',
+    name: 'add-knowledge',
+    component: () => import('./AddKnowledge.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/knowledge/select-knowledge-category',
     name: 'select-knowledge-category',
-    component: notBuilt,
+    component: () => import('./SelectCategory.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/select-knowledge-tags',
     name: 'select-knowledge-tags',
-    component: notBuilt,
+    component: () => import('./SelectTags.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/select-knowledge-description',
     name: 'select-knowledge-description',
-    component: notBuilt,
+    component: () => import('./KnowledgeDescription.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/knowledge/knowledge-custom-tag',
     name: 'knowledgeCustomTag',
-    component: notBuilt,
+    component: () => import('./KnowledgeCustomTag.vue'),
     meta: { keepAlive: true },
   },
 ]

@@ -4,8 +4,8 @@ import { commonsStrings } from '@/commons/i18n'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { useDownloadStore } from './download'
-import { ownKey } from './downloadRecord'
-import { documentToKeep, fileToKeep } from './fileToKeep'
+import { ownKey, type NewDownload } from './downloadRecord'
+import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
 
 const texts = defineTexts({
   zh: { onPhonesOnly: '请在手机 App 中下载', isListed: '已经下载' },
@@ -28,8 +28,8 @@ type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fi
  */
 export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise<unknown>): Promise<void> {
   if (!hasShell()) return void showToast(texts.onPhonesOnly)
-  const { id, name, resourceId, type, fileType } = item
-  const listed = { type: 'knowledge', itemId: id, childId: resourceId, childName: name, resourceId } as const
+  const { resourceId, type, fileType } = item
+  const listed = listedKnowledge(item)
   const store = useDownloadStore()
   store.getDBDownloadInfo()
   if (store.downloadListInfo[ownKey(listed)]) return void showToast(texts.isListed)
@@ -38,4 +38,13 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId))
   const isComing = await store.startDownload({ ...listed, ...file }, { pay })
   if (isComing) showToast(commonsStrings.settingsdownloaded)
+}
+
+/** How an item stands among the learner's downloads. */
+export function listedKnowledge({
+  id,
+  name,
+  resourceId,
+}: Pick<KnowledgeFile, 'id' | 'name' | 'resourceId'>): Omit<NewDownload, keyof FileToKeep> {
+  return { type: 'knowledge', itemId: id, childId: resourceId, childName: name, resourceId }
 }

@@ -5,13 +5,9 @@ export const subjectMessages = defineTexts({
   zh: {
     pageTitle: '专题详情',
     computerOnly: '该专题不适配在APP上学习，请您转至电脑学习哦',
-    collected: '收藏成功！',
-    notCollected: '取消收藏成功！',
   },
   en: {
     pageTitle: 'Learning path',
     computerOnly: 'This learning path is made for computers. Please study it there.',
-    collected: 'Successful collection!',
-    notCollected: 'Cancelled',
   },
 })

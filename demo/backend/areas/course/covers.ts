@@ -44,10 +44,15 @@ const signs: Partial<Record<string, string>> = {
 
 export function drawCover({ id, name, categoryId }: DemoCourse): string {
   const [, from, to] = grounds.find(([category]) => categoryId.startsWith(category))!
-  const sign = icons.icons[`${signs[id] ?? signs[name] ?? 'book-open'}-line`]!.body
+  return drawSign(signs[id] ?? signs[name] ?? 'book-open', from, to)
+}
+
+/** A sign on a coloured ground. */
+export function drawSign(sign: string, from: string, to: string): string {
+  const { body } = icons.icons[`${sign}-line`]!
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 180">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <path fill="url(#ground)" d="M0 0h320v180H0z"/>
 <g fill="#fff" opacity=".08"><circle cx="262" cy="46" r="92"/><circle cx="40" cy="186" r="64"/></g>
-<g color="#fff" transform="translate(124 54) scale(3)">${sign}</g></svg>`
+<g color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
 }

@@ -136,6 +136,7 @@ export const area: Area = (app, demo) => {
           size: 4096,
           contentType: 'application/zip',
           extention: 'zip',
+          translateFlag: 1,
         }
       : fileOf(request.params.id),
   )

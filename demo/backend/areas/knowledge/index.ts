@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
-import type { KnowledgeRow, PublishedKnowledge, Tag } from '@/api/knowledge'
+import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
 import type { Area } from '../../index.ts'
 import { oneOf, type ById } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
@@ -14,7 +14,7 @@ const root = '/api/v1/course-study/knowledge'
 type Filter = Record<'page' | 'pageSize' | 'index' | 'categoryId' | 'type' | 'orderType', string>
 
 /** Documents, films and recordings that members share. */
-export const area: Area = (app, { commands, company, of, sessions }) => {
+export const area: Area = (app, { commands, of, sessions }) => {
   const { items, daily } = of(createKnowledge)
   const categories = of(createKnowledgeCategories)
   const find = (id: string): DemoKnowledge => {
@@ -62,9 +62,14 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
   /* Points: the first download of an item takes them, the others only count. */
 
   const purseOf = perMember(() => ({ totalScore: 100, bought: new Set<string>() }))
-  app.get('/api/v1/profile/grade', (request) => ({
-    totalScore: purseOf(sessions.memberOf(request)).totalScore,
-  }))
+  // The personal centre answers the same record, with the grade that the points have brought.
+  const grade = '/api/v1/profile/grade'
+  if (!app.hasRoute({ method: 'GET', url: grade })) app.get(grade, () => ({}))
+  app.addHook('preSerialization', async (request, _reply, record: object) =>
+    request.url === grade
+      ? { ...record, totalScore: purseOf(sessions.memberOf(request)).totalScore }
+      : record,
+  )
   app.get<{ Querystring: { knowledgeId: string } }>(`${root}/is-member-downloaded`, (request) => ({
     success: purseOf(sessions.memberOf(request)).bought.has(request.query.knowledgeId),
   }))
@@ -120,22 +125,6 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     does: () => {
       for (const item of items) item.auditStatus = 1
     },
-  })
-
-  const ownTags: Tag[] = []
-  app.get<{ Querystring: { typeId: string } }>('/api/v1/system/topic/select', (request) => {
-    const { typeId } = request.query
-    const types = company.topicTypes.filter(({ id }) => !typeId || id === typeId)
-    return [...types.flatMap(({ topics }) => topics), ...(typeId ? [] : ownTags)]
-  })
-  app.post<{ Body: { name: string } }>('/api/v1/system/topic/quick-add', (request) => {
-    const { name } = request.body
-    const tags = [...company.topicTypes.flatMap(({ topics }) => topics), ...ownTags]
-    const known = tags.find((tag) => tag.name === name)
-    if (known) return known
-    const tag = { id: randomUUID(), name }
-    ownTags.push(tag)
-    return tag
   })
 }
 

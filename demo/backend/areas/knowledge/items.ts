@@ -56,7 +56,14 @@ const stories: Story[] = [
     mp4,
     '安全生产-消防-器材',
     '周启明',
-    { browseCount: 488, downloadMemberCount: 96, avgScore: 9.6, like: 'extinguisher.mp4' },
+    {
+      browseCount: 488,
+      downloadMemberCount: 96,
+      avgScore: 9.6,
+      like: 'extinguisher.mp4',
+      description:
+        '提、拔、握、压，四个动作三十秒。\n看完走到门口找一找：离你最近的灭火器在哪里？压力指针在绿区吗？',
+    },
   ],
   [
     'voice',
@@ -96,7 +103,13 @@ const stories: Story[] = [
     epub,
     '销售与服务-接待顾客',
     '陈若溪',
-    { integral: 10, browseCount: 204, avgScore: 9.4 },
+    {
+      integral: 10,
+      browseCount: 204,
+      avgScore: 9.4,
+      description:
+        '为什么顾客说了三遍，我们还是没听见？八个门店里的真实对话，每章后面有一个当天就能练的小动作。',
+    },
   ],
   [
     'season',
@@ -108,6 +121,7 @@ const stories: Story[] = [
   ],
   ['leave', '年假怎么算.txt', txt, '制度与办公-人事制度-假期-年假', '陈若溪', { allowDown: 1 }],
   ['old-prices', '春季价目表（旧）.xlsx', excel, '产品知识-新品手册-春夏系列', '沈一航', { isGone: true }],
+  ['campaign', '会员日互动页.zip', zip, '销售与服务-接待顾客-会员', '沈一航'],
   ['logo', '门店标识素材.ai', other, '制度与办公-办公模板', '陈若溪'],
   ['stock', '盘点十步.docx', doc, '销售与服务-收银-盘点', '顾南乔', { integral: 5 }],
   ['escape', '疏散演练实录.mp4', mp4, '安全生产-消防-疏散', '周启明', { like: 'escape.mp4' }],

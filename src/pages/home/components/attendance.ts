@@ -1,5 +1,4 @@
 import { showToast } from 'vant/es/toast'
-import { qrReport, qrSign } from '@/api/class'
 import { homeGetLottery } from '@/api/points'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
@@ -24,16 +23,9 @@ export async function attend(to: Attendance): Promise<void> {
       return homeStrings.homeJoinSuccess
     }, homeStrings.homeJoinError)
   }
-  if (signId) {
-    return tellEnd(async () => {
-      const { id } = await qrSign({ signId, classId, timeStamp })
-      return id ? homeStrings.homeSignInSuccess : homeStrings.homeSignInError
-    }, homeStrings.homeSignInError)
-  }
-  return tellEnd(async () => {
-    const answer = await qrReport({ classId })
-    return answer === 1 ? homeStrings.homeReportSuccess : homeStrings.homeReportError
-  }, homeStrings.homeReportError)
+  const { arrive, signIn } = await import('@/store/class/attendance')
+  if (signId) await signIn({ signId, classId, timeStamp })
+  else await arrive(classId)
 }
 
 /** The task gives the words for its end; `otherwise` are those for a failure without a reason. */

@@ -2,10 +2,6 @@ import type { SameKeys } from '@/commons/texts'
 import type { zh } from './strings-zh'
 
 export const en: SameKeys<typeof zh> = {
-  homeSignInSuccess: 'Signed-in successfully',
-  homeSignInError: 'Sign in failed',
-  homeReportSuccess: 'Signing up succeeded',
-  homeReportError: 'Sign in failed',
   homeJoinSuccess: 'Congratulations on your successful registration',
   homeJoinError: 'The current network is unstable, please try again later',
   homeNetworkNot: 'No connection available',

@@ -1,8 +1,4 @@
 export const zh = {
-  homeSignInSuccess: '签到成功',
-  homeSignInError: '签到失败',
-  homeReportSuccess: '报到成功',
-  homeReportError: '报到失败',
   homeJoinSuccess: '恭喜您报名成功！',
   homeJoinError: '当前网络不稳定，请稍后重试',
   homeNetworkNot: '暂无网络',

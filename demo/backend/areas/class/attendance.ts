@@ -1,0 +1,165 @@
+import type { Attendance, ReportRecord, SignDetail, SignSession, SignState } from '@/api/class/attendance'
+import { classPaths } from '@/api/class/paths'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { hour, minute } from '../../time.ts'
+import { createClassrooms, type Session, type SignEntry } from './classrooms.ts'
+import { at, path } from './routes.ts'
+
+const unknownCode = 900005
+const codeLife = 10 * minute
+
+type OfClass = { Querystring: { classId: string } }
+
+/** Learners sign in with the code at the door, arrive, and ask for leave. */
+export const area: Area = (app, { of, sessions: people }) => {
+  const rooms = of(createClassrooms)
+
+  const sessionOf = (
+    member: DemoMember,
+    { entries, timeStamp: _stamp, ...session }: Session,
+  ): SignSession => ({
+    ...session,
+    classInfo: { signType: 1 },
+    classSignDetail: entries.get(member.id) ?? null,
+  })
+  const sessionsOf = (member: DemoMember, classId: string): Session[] => rooms.open(member, classId).sessions
+
+  app.post<{ Params: { id: string }; Body: { classId: string; timeStamp?: string } }>(
+    at(classPaths.signIn),
+    (request): SignDetail => {
+      const member = people.memberOf(request)
+      const { id: signId } = request.params
+      const { classId, timeStamp } = request.body
+      const now = Date.now()
+      if (!signId.startsWith('sign-')) refuse(unknownCode)
+      const session = sessionsOf(member, classId).find(({ id }) => id === signId)
+      // A code that no teacher has drawn: it counts for ten minutes.
+      if (!session) {
+        if (now - Number(timeStamp) > codeLife) return { signId }
+        const classSign = { startTime: now - codeLife, endTime: now + codeLife }
+        return { id: `${signId}-${member.id}`, signId, classSign }
+      }
+      const { entries, startTime, endTime } = session
+      if (!session.timeStamp || timeStamp !== session.timeStamp) refuse(unknownCode)
+      if (now < startTime || now > endTime) return { signId }
+      const entry: SignEntry = entries.get(member.id) ?? { id: `${signId}-${member.id}`, memberId: member.id }
+      if (entry.signTime) refuse(unknownCode)
+      entries.set(member.id, { ...entry, signTime: now, status: now > startTime + hour / 2 ? 2 : 1 })
+      return { id: entry.id, signId, classSign: { startTime, endTime } }
+    },
+  )
+  app.post<{ Body: { classId: string } }>(path(classPaths.report), (request) => {
+    const member = people.memberOf(request)
+    const { classId } = request.body
+    if (!classId.startsWith('class-')) refuse(unknownCode)
+    const room = rooms.all(member).find(({ info }) => info.id === classId)
+    const student = room && rooms.studentOf(room, member)
+    if (student) Object.assign(student, { isReport: 2, reportTime: student.reportTime ?? Date.now() })
+    return 1
+  })
+  app.get<OfClass>(path(classPaths.studentSignupStatus), (request): ReportRecord => {
+    const member = people.memberOf(request)
+    const room = rooms.open(member, request.query.classId)
+    const { isReport, startTime, endTime, trainPlace } = room.info
+    const student = rooms.studentOf(room, member)
+    return {
+      isReport,
+      startTime,
+      endTime,
+      reportStartTime: startTime - 2 * hour,
+      reportEndTime: endTime,
+      reportPlace: trainPlace,
+      classStudent: student && { isReport: student.isReport, reportTime: student.reportTime },
+    }
+  })
+
+  /* Sessions */
+
+  app.get<OfClass & Paged>(path(classPaths.processingSign), (request) => {
+    const member = people.memberOf(request)
+    const now = Date.now()
+    const open = sessionsOf(member, request.query.classId).filter(
+      ({ startTime, endTime }) => startTime <= now && now <= endTime,
+    )
+    return pageOf(
+      open.map((session) => sessionOf(member, session)),
+      request.query,
+    )
+  })
+  app.get<OfClass & Paged>(path(classPaths.soonSign), (request) => {
+    const member = people.memberOf(request)
+    const soon = sessionsOf(member, request.query.classId).filter(({ startTime }) => startTime > Date.now())
+    return pageOf(
+      soon.map((session) => sessionOf(member, session)),
+      request.query,
+    )
+  })
+
+  /** Whoever hasn't signed in is absent once it is over. */
+  const standingIn = (member: DemoMember, { entries, endTime }: Session): Attendance | undefined =>
+    entries.get(member.id)?.status ?? (endTime < Date.now() ? 3 : undefined)
+  type Listed = OfClass & Paged & { Querystring: { status?: string; startTime?: string; endTime?: string } }
+  app.get<Listed>(path(classPaths.newSigns), (request) => {
+    const member = people.memberOf(request)
+    const { classId, status, startTime, endTime } = request.query
+    // The company's clock.
+    const timeOf = (text: string): number => Date.parse(`${text.replace(' ', 'T')}+08:00`)
+    const found = sessionsOf(member, classId).filter((session) => {
+      if (status === '99')
+        return session.startTime >= timeOf(startTime!) && session.startTime <= timeOf(endTime!)
+      return !status || standingIn(member, session) === Number(status)
+    })
+    return pageOf(
+      found.map((session) => sessionOf(member, session)),
+      request.query,
+    )
+  })
+  app.get<OfClass>(path(classPaths.signCounts), (request) => {
+    const member = people.memberOf(request)
+    const sessions = sessionsOf(member, request.query.classId)
+    const standings = sessions.map((session) => standingIn(member, session))
+    return [
+      sessions.length,
+      ...[1, 2, 3, 4].map((status) => standings.filter((one) => one === status).length),
+    ]
+  })
+  app.get<ById>(at(classPaths.signLaterTime), (request) => {
+    const ends = sessionsOf(people.memberOf(request), request.params.id).map(({ endTime }) => endTime)
+    return ends.length ? { endDate: Math.max(...ends) } : {}
+  })
+
+  /* Leave */
+
+  app.get<ById>(at(classPaths.signState), (request): SignState => {
+    const member = people.memberOf(request)
+    const isIt = ({ entries }: Session): boolean => entries.get(member.id)?.id === request.params.id
+    const session = rooms.find(member, ({ sessions }) => sessions.some(isIt)).sessions.find(isIt)!
+    const { status, leaveStatus, refuseReason } = session.entries.get(member.id)!
+    const { name, place, classId } = session
+    return { status, leaveStatus, refuseReason, classSign: { name, place }, classId }
+  })
+  app.post<{ Body: { signId: string; classId: string; leaveReson: string } }>(
+    path(classPaths.askLeaves),
+    (request) => {
+      const member = people.memberOf(request)
+      const { signId, classId, leaveReson } = request.body
+      const asked = signId.split(',')
+      for (const { id, entries } of sessionsOf(member, classId)) {
+        if (!asked.includes(id)) continue
+        const entry = entries.get(member.id) ?? { id: `${id}-${member.id}`, memberId: member.id }
+        if (entry.leaveStatus === 1 || entry.leaveStatus === 2) refuse(3)
+        entries.set(member.id, {
+          ...entry,
+          leaveStatus: 1,
+          leaveReason: leaveReson,
+          leaveTime: Date.now(),
+          refuseReason: undefined,
+        })
+      }
+      return {}
+    },
+  )
+}

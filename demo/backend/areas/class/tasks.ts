@@ -1,0 +1,233 @@
+import { classPaths } from '@/api/class/paths'
+import type {
+  Achievements,
+  ClassActivity,
+  ClassSection,
+  ClassStage,
+  OverallProgress,
+  StageProgress,
+  TaskProgress,
+} from '@/api/class/tasks'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { createAttempts } from '../exam/attempts.ts'
+import { createWorks } from '../homework/works.ts'
+import { createSurveys } from '../survey/surveys.ts'
+import { createClassrooms, type Classroom } from './classrooms.ts'
+import { at, path } from './routes.ts'
+import { dayOf, type DemoActivity } from './timetable.ts'
+
+type OfClass = { Querystring: { classId: string } }
+type Filters = { Querystring: { activityType?: string; activityStatus?: string; isExpired?: string } }
+
+const requirements = [
+  { assessment: 1, mustNum: 6, mustCourseHour: 900, academicMustNum: 4 },
+  { assessment: 2, mustNum: 12, mustCourseHour: 1800, academicMustNum: 8, chooseNum: 2 },
+]
+
+/** What a class has people do, and how far each of them is. */
+export const area: Area = (app, demo) => {
+  const { of, sessions } = demo
+  const rooms = of(createClassrooms)
+  const works = of(createWorks)
+  const attempts = of(createAttempts)
+
+  /** Exams and homework count as soon as they are handed in. */
+  function progressOf(
+    member: DemoMember,
+    kind: 'exam' | 'homework' | 'other',
+    businessId: string,
+    isDone = false,
+  ): TaskProgress | undefined {
+    if (kind === 'homework') {
+      const work = works.find(businessId, member.id)
+      if (work?.finishStatus) return { finishStatus: work.finishStatus === 1 ? 1 : 0, status: 1 }
+    }
+    if (kind === 'exam') {
+      const exam = attempts.exams.find(({ id }) => id === businessId)
+      const done = exam && attempts.of(member, exam).filter(({ submitTime }) => submitTime)
+      if (done?.length) return { finishStatus: 1, activityScore: done[done.length - 1]!.score }
+    }
+    return isDone ? { finishStatus: 1 } : undefined
+  }
+
+  function activityOf(member: DemoMember, activity: DemoActivity): ClassActivity {
+    const { isDone, stageId: _stage, ...rest } = activity
+    const kind = [1, 7, 9].includes(activity.businessType)
+      ? 'exam'
+      : activity.businessType === 5
+        ? 'homework'
+        : 'other'
+    return {
+      ...rest,
+      classStudentActivityProgress: progressOf(member, kind, activity.businessId, isDone),
+      activitySections: activity.activitySections?.map((section) => sectionOf(member, section, isDone)),
+    }
+  }
+  function sectionOf(member: DemoMember, section: ClassSection, isDone?: boolean): ClassSection {
+    const kind = [1, 4].includes(section.businessType)
+      ? 'exam'
+      : section.businessType === 2
+        ? 'homework'
+        : 'other'
+    return {
+      ...section,
+      classStudentSectionProgress: progressOf(member, kind, section.businessId, isDone),
+    }
+  }
+  const listOf = (member: DemoMember, classId: string): ClassActivity[] =>
+    rooms.open(member, classId).activities.map((activity) => activityOf(member, activity))
+
+  /* The timetable */
+
+  app.get<{ Querystring: { classId: string; time?: string } }>(path(classPaths.businessList), (request) => {
+    const { classId, time } = request.query
+    const isOn = ({ startTime, endTime }: ClassActivity): boolean =>
+      !time || (dayOf(startTime!) <= time && time <= dayOf(endTime! - 1))
+    return listOf(sessions.memberOf(request), classId).filter(isOn)
+  })
+  app.get<OfClass>(path(classPaths.activityForecast), (request) => {
+    const coming = listOf(sessions.memberOf(request), request.query.classId)
+      .filter(({ startTime }) => startTime! > Date.now())
+      .sort((one, other) => one.startTime! - other.startTime!)
+    return coming.filter(({ startTime }) => dayOf(startTime!) === dayOf(coming[0]!.startTime!))
+  })
+  app.get<ById & { Querystring: { startTime: string; endTime: string } }>(
+    at(classPaths.getClassTimeById),
+    (request) => {
+      const { startTime, endTime } = request.query
+      const { activities } = rooms.open(sessions.memberOf(request), request.params.id)
+      const days = new Set(activities.map((activity) => dayOf(activity.startTime)))
+      return [...days].filter((day) => day >= startTime && day <= endTime).sort()
+    },
+  )
+
+  /* Tasks. Lessons are attended, not done. */
+
+  const isTask = ({ businessType }: ClassActivity): boolean => [1, 2, 3, 5, 7, 9].includes(businessType)
+  const statusOf = (startTime = 0, progress?: TaskProgress): 1 | 2 | 3 =>
+    progress?.finishStatus === 1 ? 3 : startTime > Date.now() ? 1 : 2
+  const isAsked = (
+    task: { businessType: number; activityStatus?: number; endTime?: number },
+    { activityType, activityStatus, isExpired }: Filters['Querystring'],
+  ): boolean =>
+    (!activityType || task.businessType === Number(activityType)) &&
+    (!activityStatus || task.activityStatus === Number(activityStatus)) &&
+    !(isExpired && (task.endTime ?? Infinity) < Date.now())
+
+  function tasksOf(member: DemoMember, classId: string): ClassActivity[] {
+    return listOf(member, classId)
+      .filter(isTask)
+      .map((task) => ({
+        ...task,
+        activityStatus: statusOf(task.startTime, task.classStudentActivityProgress),
+      }))
+  }
+  function sectionsOf(member: DemoMember, classId: string): ClassSection[] {
+    return listOf(member, classId).flatMap(({ activitySections = [], startTime, endTime }) =>
+      activitySections.map((section) => ({
+        startTime,
+        endTime,
+        ...section,
+        activityStatus: statusOf(section.startTime ?? startTime, section.classStudentSectionProgress),
+      })),
+    )
+  }
+  const isLeft = { activityStatus: '2', isExpired: '1' }
+  app.get<ById>(at(classPaths.classNotFinishNum), (request) => {
+    const member = sessions.memberOf(request)
+    const count = (tasks: Parameters<typeof isAsked>[0][]): number =>
+      tasks.filter((task) => isAsked(task, isLeft)).length
+    const { id } = request.params
+    return { activityNum: count(tasksOf(member, id)), sectionNum: count(sectionsOf(member, id)) }
+  })
+  app.get<ById & Filters & Paged>(at(classPaths.classMyTasks), (request) => {
+    const tasks = tasksOf(sessions.memberOf(request), request.params.id)
+    return pageOf(
+      tasks.filter((task) => isAsked(task, request.query)),
+      request.query,
+    )
+  })
+  app.get<ById & Filters & Paged>(at(classPaths.classMySectionTasks), (request) => {
+    const tasks = sectionsOf(sessions.memberOf(request), request.params.id)
+    return pageOf(
+      tasks.filter((task) => isAsked(task, request.query)),
+      request.query,
+    )
+  })
+
+  app.get<ById>(at(classPaths.beforeResearch), (request) => oneOf(of(createSurveys), request.params.id))
+
+  /* Stages. Each is passed when its compulsory exams and homework are done. */
+
+  const required = [1, 5, 7]
+  function stagesOf(member: DemoMember, { info, stages }: Classroom): ClassStage[] {
+    const activities = rooms.open(member, info.id).activities
+    return stages.map(({ id, name }) => {
+      const left = activities
+        .filter(({ stageId, businessType }) => stageId === id && required.includes(businessType))
+        .filter((activity) => activityOf(member, activity).classStudentActivityProgress?.finishStatus !== 1)
+      return { id, name, studentAssessment: left.length ? 0 : info.status === 7 ? 2 : 1 }
+    })
+  }
+  app.get<OfClass>(path(classPaths.classStepAssessmentList), (request) => {
+    const member = sessions.memberOf(request)
+    return stagesOf(member, rooms.open(member, request.query.classId))
+  })
+  app.get<OfClass>(path(classPaths.classStepAssessment), (request): StageProgress => {
+    const member = sessions.memberOf(request)
+    const stages = stagesOf(member, rooms.open(member, request.query.classId))
+    return {
+      progressFlag: stages.length ? 2 : 0,
+      chapterNum: stages.filter(({ studentAssessment }) => studentAssessment > 0).length,
+      excellentChapterNum: stages.filter(({ studentAssessment }) => studentAssessment > 1).length,
+      chapterAllNum: stages.length,
+    }
+  })
+  app.get<{ Querystring: { classId: string; chapterId: string } } & Paged>(
+    path(classPaths.classStepChapterActivitys),
+    (request) => {
+      const member = sessions.memberOf(request)
+      const { classId, chapterId } = request.query
+      const { activities } = rooms.open(member, classId)
+      const ofStage = activities.filter(({ stageId }) => stageId === chapterId)
+      return pageOf(
+        ofStage.map((activity) => activityOf(member, activity)),
+        request.query,
+      )
+    },
+  )
+  app.get<{ Querystring: { classId: string; activityId: string } }>(
+    path(classPaths.classCheck),
+    (request) => {
+      const member = sessions.memberOf(request)
+      const room = rooms.open(member, request.query.classId)
+      const { stageId } = room.activities.find(({ id }) => id === request.query.activityId) ?? {}
+      const stages = stagesOf(member, room)
+      const open = stages.findIndex(({ studentAssessment }) => !studentAssessment)
+      const place = stages.findIndex(({ id }) => id === stageId)
+      return { success: room.info.chapterSortStudy === 1 && open >= 0 && place > open ? 0 : 1 }
+    },
+  )
+  app.get<{ Querystring: { classId: string; chapterId?: string } }>(
+    path(classPaths.classAssessment),
+    (request): OverallProgress => {
+      const member = sessions.memberOf(request)
+      const { classId, chapterId } = request.query
+      const { activities, stages } = rooms.open(member, classId)
+      const done = activities
+        .filter(({ stageId }) => !chapterId || stageId === chapterId)
+        .map((activity) => activityOf(member, activity))
+        .filter(({ classStudentActivityProgress }) => classStudentActivityProgress?.finishStatus === 1)
+      const reached: Achievements = {
+        mustNum: done.length,
+        chooseNum: 0,
+        mustCourseHour: done.length * 150,
+        academicMustNum: done.filter(isTask).length,
+      }
+      const stage = stages.find(({ id }) => id === chapterId)
+      return { ...reached, upgradeRequirement: stage?.requirements ?? requirements }
+    },
+  )
+}

@@ -1,0 +1,255 @@
+import { randomUUID } from 'node:crypto'
+import type { AskExpertRecord, AskTopic } from '@/api/community/records'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { perMember } from '../../perMember.ts'
+import { refuse } from '../../refusal.ts'
+import { createCommunity } from './community.ts'
+import type { DemoExpert } from './people.ts'
+
+const bar = '/api/v1/ask-bar'
+const system = '/api/v1/system'
+
+type OfType = { Querystring: { typeId?: string; topicType?: string; topicTypeId?: string } }
+
+/** Topics and experts, who follows them, and what is paid with points. */
+export const circle: Area = (app, demo) => {
+  const { company, of, sessions } = demo
+  const community = of(createCommunity)
+  const { people, posts, remarks, follows, subscriptions, rewards, isRead } = community
+
+  /** New members follow a topic already. */
+  const begin = perMember((member) => community.addMark(follows, member, 'topic-store', 2))
+  const memberOf = (request: Parameters<typeof sessions.memberOf>[0]): DemoMember => {
+    const member = sessions.memberOf(request)
+    begin(member)
+    return member
+  }
+
+  /* Topics */
+
+  const ofType = (typeId = ''): { id: string; name: string }[] =>
+    company.topicTypes.filter(({ id }) => !typeId || id === typeId).flatMap((type) => type.topics)
+  const types = (): { id: string; name: string }[] => company.topicTypes.map(({ id, name }) => ({ id, name }))
+  for (const path of ['frontPage', 'frontPage/'])
+    app.get(`${system}/topic-type/${path}`, () => ({ items: types(), recordCount: types().length }))
+
+  const topicsFor = (member: DemoMember, topics: { id: string; name: string }[]): AskTopic[] =>
+    topics.map((topic) => community.topic(member, topic))
+
+  app.get<Sliced & OfType>(`${bar}/topic/type`, (request) => {
+    const { items, ...page } = sliceOf(ofType(request.query.typeId), request.query)
+    return { ...page, items: topicsFor(memberOf(request), items) }
+  })
+  app.get<Paged & { Querystring: { name: string } }>(`${bar}/topic/name`, (request) => {
+    const found = ofType().filter(({ name }) => name.includes(request.query.name))
+    const { items, ...page } = pageOf(found, request.query)
+    return { ...page, items: topicsFor(memberOf(request), items) }
+  })
+  app.get<Paged & { Querystring: { random?: string } }>(`${bar}/topic/recommend`, (request) => {
+    const member = memberOf(request)
+    const others = topicsFor(member, ofType()).filter(({ attention }) => !attention?.id)
+    if (request.query.random) others.sort(() => Math.random() - 0.5)
+    return pageOf(others, request.query)
+  })
+  app.get<ById>(`${bar}/topic/:id`, (request) =>
+    community.topic(memberOf(request), oneOf(ofType(), request.params.id)),
+  )
+
+  app.get(`${system}/topic/hot`, () => ofType().slice(0, 10))
+  app.get<OfType & { Querystring: { topicName?: string } }>(`${system}/topic/select`, (request) => {
+    const { typeId, topicName = '' } = request.query
+    return ofType(typeId).filter(({ name }) => name.includes(topicName))
+  })
+  app.post<{ Body: { name: string; typeName: string } }>(`${system}/topic/quick-add`, (request) => {
+    const { name, typeName } = request.body
+    const known = ofType().find((topic) => topic.name === name)
+    if (known) return known
+    const type = company.topicTypes.find((type) => type.name === typeName) ?? company.topicTypes.at(-1)!
+    const topic = { id: `topic-${randomUUID()}`, name }
+    type.topics.push(topic)
+    return topic
+  })
+
+  /* Follows */
+
+  app.get<{ Querystring: { businessId: string } }>(`${bar}/attention/is-attention`, (request) => {
+    const { id: memberId } = memberOf(request)
+    const { businessId } = request.query
+    return follows.find((mark) => mark.memberId === memberId && mark.businessId === businessId) ?? { id: '0' }
+  })
+  app.get(`${bar}/attention/is-attention-by-topics`, (request) => {
+    const { id: memberId } = memberOf(request)
+    return follows.filter((mark) => mark.memberId === memberId && mark.businessType === 2)
+  })
+  type Follow = { businessId: string; businessType: string }
+  app.post<{ Body?: Partial<Follow>; Querystring: Partial<Follow> }>(`${bar}/attention`, (request) => {
+    const { businessId = '', businessType = '' } = { ...request.query, ...request.body }
+    // Somebody looks at an expert's page: no more than that.
+    if (businessType === '6') return {}
+    return community.addMark(follows, memberOf(request), businessId, Number(businessType))
+  })
+  app.delete<ById>(`${bar}/attention/:id`, (request) =>
+    community.removeMark(follows, memberOf(request), request.params.id),
+  )
+  app.post<{ Body: { topics: string; experts: string } }>(`${bar}/attention/batch-insert`, (request) => {
+    const member = memberOf(request)
+    const { topics = '', experts = '' } = request.body
+    for (const id of topics.split(',').filter(Boolean)) community.addMark(follows, member, id, 2)
+    for (const id of experts.split(',').filter(Boolean)) community.addMark(follows, member, id, 1)
+    return { result: 1 }
+  })
+
+  /* Experts */
+
+  function expertFor(member: DemoMember, expert: DemoExpert): AskExpertRecord {
+    const { memberId, topicIds, ...record } = expert
+    const own = posts.filter((post) => post.authorId === memberId && isRead(post))
+    const follow = follows.find((mark) => mark.memberId === member.id && mark.businessId === expert.id)
+    const topics = ofType().filter(({ id }) => topicIds.includes(id))
+    return {
+      ...record,
+      member: people.find(memberId),
+      careNum: (expert.careNum ?? 0) + follows.filter(({ businessId }) => businessId === expert.id).length,
+      questionCount: own.length,
+      discussNum: remarks.filter(({ authorId }) => authorId === memberId).length,
+      expertTopics: topics.map((topic) => ({ topic: { ...topic, group: 1 } })),
+      attention: { id: follow?.id ?? null },
+      isSubscription: subscriptions.has(`${member.id} ${expert.id}`),
+    }
+  }
+  const active = (): DemoExpert[] => people.experts.filter(({ activeStatus }) => activeStatus === 1)
+  const ofTopicType = (typeId = ''): DemoExpert[] =>
+    active().filter(({ topicIds }) => !typeId || ofType(typeId).some(({ id }) => topicIds.includes(id)))
+  const firstOf = (request: { query: { limit?: string } }): DemoExpert[] =>
+    active().slice(0, Number(request.query.limit ?? 10))
+
+  for (const path of ['active-experts', 'recommends'])
+    app.get<{ Querystring: { limit?: string } }>(`${bar}/expert/${path}`, (request) => {
+      const member = memberOf(request)
+      return firstOf(request).map((expert) => expertFor(member, expert))
+    })
+  app.get<Sliced & OfType>(`${bar}/expert/experts`, (request) => {
+    const member = memberOf(request)
+    const { items, ...page } = sliceOf(ofTopicType(request.query.topicType), request.query)
+    return { ...page, items: items.map((expert) => expertFor(member, expert)) }
+  })
+  app.get<Paged & OfType>(`${bar}/attention/expert-page-merge`, (request) => {
+    const member = memberOf(request)
+    const followed = ofTopicType(request.query.topicTypeId).map((expert) => expertFor(member, expert))
+    return pageOf(
+      followed.filter(({ attention }) => attention?.id),
+      request.query,
+    )
+  })
+  app.get<ById>(`${bar}/expert/front/:id`, (request) =>
+    expertFor(memberOf(request), oneOf(people.experts, request.params.id)),
+  )
+
+  type OfExpert = Sliced & { Querystring: { expertMemberId?: string; expertId?: string } }
+  app.get<OfExpert>(`${bar}/question/expert-content`, (request) => {
+    const member = memberOf(request)
+    const { expertMemberId } = request.query
+    const own = posts.filter((post) => post.authorId === expertMemberId && isRead(post))
+    const { items, ...page } = sliceOf(own, request.query)
+    return { ...page, items: items.map((post) => community.seen(member, post)) }
+  })
+  const withPost = (member: DemoMember, remark: (typeof remarks)[number]): object => ({
+    ...community.seenRemark(member, remark),
+    question: community.seen(member, oneOf(posts, remark.postId)),
+  })
+  app.get<OfExpert>(`${bar}/discuss/expert-discuss`, (request) => {
+    const member = memberOf(request)
+    const { expertMemberId } = request.query
+    const own = remarks.filter(
+      (remark) => remark.authorId === expertMemberId && !remark.discussId && isRead(remark),
+    )
+    const { items, ...page } = sliceOf(own, request.query)
+    return { ...page, items: items.map((remark) => withPost(member, remark)) }
+  })
+
+  /* The member as an expert */
+
+  for (const path of ['is-expert', 'my-front'])
+    app.get(`${bar}/expert/${path}`, (request, reply) => {
+      const member = memberOf(request)
+      const expert = people.expertOf(member)
+      return expert ? expertFor(member, expert) : reply.send('')
+    })
+  app.get(`${bar}/expert/my-content-count`, (request) => {
+    const { id } = memberOf(request)
+    return { myContentCount: posts.filter(({ authorId }) => authorId === id).length }
+  })
+  app.get<OfExpert>(`${bar}/question/my-content`, (request) => {
+    const member = memberOf(request)
+    const own = posts.filter(({ authorId }) => authorId === member.id)
+    const { items, ...page } = sliceOf(own, request.query)
+    return { ...page, items: items.map((post) => community.seen(member, post)) }
+  })
+  app.get<OfExpert>(`${bar}/question/wait-my-discuss`, (request) => {
+    const member = memberOf(request)
+    const { topicIds } = oneOf(people.experts, request.query.expertId)
+    const waiting = posts.filter(
+      (post) =>
+        isRead(post) &&
+        post.authorId !== member.id &&
+        post.topicIds.some((id) => topicIds.includes(id)) &&
+        !community.discussionsOf(post).length,
+    )
+    const { items, ...page } = sliceOf(waiting, request.query)
+    return { ...page, items: items.map((post) => community.seen(member, post)) }
+  })
+  app.get<OfExpert>(`${bar}/discuss/my-expert-discuss`, (request) => {
+    const member = memberOf(request)
+    const own = remarks.filter(({ authorId, discussId }) => authorId === member.id && !discussId)
+    const { items, ...page } = sliceOf(own, request.query)
+    return { ...page, items: items.map((remark) => withPost(member, remark)) }
+  })
+  app.post<{ Body: { topics: string } }>(`${bar}/expert/topic-update`, (request) => {
+    const expert = people.expertOf(memberOf(request)) ?? refuse(3, 403)
+    expert.auditTopicCount = (JSON.parse(request.body.topics) as unknown[]).length
+    return { result: 1 }
+  })
+
+  /* Points */
+
+  app.get(`${bar}/subscription/subscription-note`, () => ({
+    content:
+      '<p>订阅后可以阅读这位专家的全部付费内容，有效期一年。</p><p>积分一经扣除不予退还；有疑问请联系人力资源部。</p>',
+  }))
+  app.post<{ Body: { expertId: string } }>(`${bar}/subscription/front/subscription`, (request) => {
+    const { id } = oneOf(people.experts, request.body.expertId)
+    subscriptions.add(`${memberOf(request).id} ${id}`)
+    return { result: 1 }
+  })
+  app.get<Paged>(`${bar}/subscription/front/my-subscription`, (request) => {
+    const member = memberOf(request)
+    const own = people.experts.filter(({ id }) => subscriptions.has(`${member.id} ${id}`))
+    const { items, ...page } = pageOf(own, request.query)
+    return {
+      ...page,
+      items: items.map((expert) => ({
+        ...expertFor(member, expert),
+        recentlyPublishTime: posts.find(({ authorId }) => authorId === expert.memberId)?.createTime,
+      })),
+    }
+  })
+
+  type Reward = { businessId: string; integral: string }
+  const reward = `${system}/reward/front`
+  app.get<{ Querystring: Reward }>(`${reward}/is-reward`, (request) => {
+    const { id } = memberOf(request)
+    return rewards.some((given) => given.memberId === id && given.businessId === request.query.businessId)
+  })
+  app.get<{ Querystring: Reward }>(`${reward}/business-reward-member-head`, (request) =>
+    rewards
+      .filter(({ businessId }) => businessId === request.query.businessId)
+      .map(({ memberId }) => ({ headPortraitPath: people.find(memberId).headPortraitPath })),
+  )
+  app.post<{ Body: Reward }>(`${reward}/insert`, (request) => {
+    const { businessId, integral } = request.body
+    rewards.push({ memberId: memberOf(request).id, businessId, integral: Number(integral) })
+    return { result: 1 }
+  })
+}

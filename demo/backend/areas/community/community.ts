@@ -1,0 +1,218 @@
+import { randomUUID } from 'node:crypto'
+import {
+  type AskDiscussRecord,
+  type AskFeedItem,
+  type AskKind,
+  type AskQuestionRecord,
+  type AskTopic,
+  type TopicLabel,
+} from '@/api/community/records'
+import type { DemoMember } from '../../company.ts'
+import type { Demo } from '../../index.ts'
+import { refuse } from '../../refusal.ts'
+import { createMentions, newMention } from '../message/mentions.ts'
+import { createPeople, type People } from './people.ts'
+import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
+
+type Mark = { id: string; memberId: string; businessId: string; businessType: number }
+
+export type Report = {
+  id: string
+  memberId: string
+  businessId: string
+  businessType: AskKind
+  type: string
+  accuseNote: string
+  createTime: number
+}
+
+/** All that people have done in the community, and how each of them sees it. */
+export type Community = ReturnType<typeof createCommunity>
+
+export function createCommunity(demo: Demo) {
+  const people: People = demo.of(createPeople)
+  const { posts, remarks } = demo.of(createPosts)
+  const likes: Mark[] = []
+  const follows: Mark[] = []
+  const reports: Report[] = []
+  const subscriptions = new Set<string>()
+  const rewards: { memberId: string; businessId: string; integral: number }[] = []
+
+  const topics = (): TopicLabel[] =>
+    demo.company.topicTypes.flatMap((type) => type.topics).map(({ id, name }) => ({ id, name, group: 1 }))
+  const labelsOf = (ids: string[]): { topic: TopicLabel }[] =>
+    topics()
+      .filter(({ id }) => ids.includes(id))
+      .map((topic) => ({ topic }))
+
+  const markOf = (marks: Mark[], member: DemoMember, id: string): Mark | undefined =>
+    marks.find(({ memberId, businessId }) => memberId === member.id && businessId === id)
+  const countOf = (marks: Mark[], id: string): number =>
+    marks.filter(({ businessId }) => businessId === id).length
+  const marked = (marks: Mark[], member: DemoMember, id: string): AskQuestionRecord['praise'] => {
+    const mark = markOf(marks, member, id)
+    return mark ? { id: mark.id, createMemberId: member.id } : { id: null }
+  }
+
+  function addMark(marks: Mark[], member: DemoMember, businessId: string, businessType: number): Mark {
+    const known = markOf(marks, member, businessId)
+    if (known) return known
+    const mark = { id: randomUUID(), memberId: member.id, businessId, businessType }
+    marks.push(mark)
+    return mark
+  }
+  function removeMark(marks: Mark[], member: DemoMember, id: string): { result: number } {
+    const at = marks.findIndex((mark) => mark.id === id && mark.memberId === member.id)
+    if (at < 0) refuse(900005, 404)
+    marks.splice(at, 1)
+    return { result: 1 }
+  }
+
+  const manages = (member: DemoMember, post: DemoPost): boolean =>
+    people.managedBy(member).some((id) => post.topicIds.includes(id))
+  const discussionsOf = (post: DemoPost): DemoRemark[] =>
+    remarks.filter(({ postId, discussId }) => postId === post.id && !discussId)
+  const repliesTo = (remark: DemoRemark): DemoRemark[] =>
+    remarks.filter(({ discussId }) => discussId === remark.id)
+  const isRead = ({ auditStatus }: { auditStatus: number }): boolean => auditStatus === 1
+
+  function seen(member: DemoMember, post: DemoPost): AskQuestionRecord {
+    const { authorId, words, topicIds, expertId, auditNote, ...record } = post
+    const expert = people.experts.find(({ id }) => id === expertId)
+    const isPaid = !!expert && authorId !== member.id && !subscriptions.has(`${member.id} ${expert.id}`)
+    return {
+      ...record,
+      ...(isPaid && { content: '' }),
+      contentTxt: isPaid ? '' : words,
+      questionTopics: labelsOf(topicIds),
+      createMember: people.find(authorId),
+      isCreator: authorId === member.id,
+      isManager: manages(member, post),
+      praiseNum: post.praiseNum + countOf(likes, post.id),
+      praise: marked(likes, member, post.id),
+      attentionNum: countOf(follows, post.id),
+      attention: marked(follows, member, post.id),
+      discussNum: discussionsOf(post).filter(isRead).length,
+      rewardCount: post.rewardCount + rewards.filter(({ businessId }) => businessId === post.id).length,
+      expert: expert && { id: expert.id, subscriptionIntegral: expert.subscriptionIntegral },
+      needSubscription: isPaid ? 1 : 0,
+      audit: auditNote ? { auditNote } : undefined,
+    }
+  }
+
+  function seenRemark(member: DemoMember, remark: DemoRemark): AskDiscussRecord {
+    const { authorId, words, postId, toMemberId, auditNote, ...record } = remark
+    const post = posts.find(({ id }) => id === postId)
+    return {
+      ...record,
+      contentText: words,
+      questionId: postId,
+      createMember: people.find(authorId),
+      toMember: people.find(toMemberId),
+      isCreator: authorId === member.id,
+      isManager: !!post && manages(member, post),
+      praiseNum: remark.praiseNum + countOf(likes, remark.id),
+      praise: marked(likes, member, remark.id),
+      replyNum: repliesTo(remark).filter(isRead).length,
+      audit: auditNote ? { auditNote } : undefined,
+    }
+  }
+
+  /** As feeds have it: the member's own marks stand beside the record. */
+  function entry(member: DemoMember, post: DemoPost): AskFeedItem {
+    const { praise, attention, audit, createMember, createTime, ...question } = seen(member, post)
+    const marks = { praise, attention, audit }
+    return {
+      ...marks,
+      id: post.id,
+      businessId: post.id,
+      businessType: post.type,
+      question: question as AskQuestionRecord,
+      createMember,
+      createTime,
+    }
+  }
+  function remarkEntry(member: DemoMember, remark: DemoRemark): AskFeedItem {
+    const { praise, audit, createMember, createTime, toMember, ...discuss } = seenRemark(member, remark)
+    const post = posts.find(({ id }) => id === remark.postId)!
+    return {
+      ...{ praise, audit },
+      id: remark.id,
+      businessId: remark.id,
+      businessType: 4,
+      question: seen(member, post),
+      discuss: discuss as AskDiscussRecord,
+      createMember,
+      createTime,
+      toMember,
+    }
+  }
+
+  function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
+    const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
+    return {
+      id,
+      name,
+      group: 1,
+      description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
+      watchedCount: 40 + 13 * name.length + countOf(follows, id),
+      attention: marked(follows, member, id),
+      expertCount: people.experts.filter(({ topicIds }) => topicIds.includes(id)).length,
+      questionCount: own.filter(({ type }) => type === 1).length,
+      articleCount: own.filter(({ type }) => type !== 1).length,
+    }
+  }
+
+  function deletePost(id: string): void {
+    posts.splice(
+      posts.findIndex((post) => post.id === id),
+      1,
+    )
+  }
+  function deleteRemark(id: string): void {
+    for (const reply of remarks.filter(({ discussId }) => discussId === id)) deleteRemark(reply.id)
+    remarks.splice(
+      remarks.findIndex((remark) => remark.id === id),
+      1,
+    )
+  }
+
+  /** Whoever is answered or liked finds it among their mentions. */
+  function mention(
+    memberId: string,
+    sender: DemoMember,
+    post: DemoPost,
+    deed: Parameters<typeof newMention>[1],
+  ): void {
+    const member = demo.company.members.find(({ id }) => id === memberId)
+    if (!member || member === sender) return
+    const about = { businessId: post.id, sourceTitle: post.title, ...deed }
+    demo.of(createMentions)(member).unshift(newMention(sender, about))
+  }
+
+  return {
+    people,
+    posts,
+    remarks,
+    likes,
+    follows,
+    reports,
+    subscriptions,
+    rewards,
+    topics,
+    addMark,
+    removeMark,
+    manages,
+    discussionsOf,
+    repliesTo,
+    isRead,
+    seen,
+    seenRemark,
+    entry,
+    remarkEntry,
+    topic,
+    deletePost,
+    deleteRemark,
+    mention,
+  }
+}

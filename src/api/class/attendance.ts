@@ -1,0 +1,124 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import { classPaths as paths } from './paths'
+
+/* Attendance as a learner has it. Times are milliseconds. */
+
+/** 1 in time, 2 late, 3 absent, 4 on leave. */
+export type Attendance = 1 | 2 | 3 | 4
+/** Of a request for leave: 1 waits, 2 granted, 3 refused. */
+export type LeaveStatus = 1 | 2 | 3
+
+/** A session in which learners sign in. */
+export type SignSession = {
+  id: string
+  classId: string
+  name?: string
+  place?: string
+  startTime: number
+  endTime: number
+  /** `signType` 4: the class has no attendance. */
+  classInfo?: { signType?: number }
+  /** The learner's own; missing before anything has happened. */
+  classSignDetail?: SignRecord | null
+}
+
+export type SignRecord = {
+  id: string
+  status?: Attendance
+  /** Set once the learner has signed in. */
+  signTime?: number
+  leaveStatus?: LeaveStatus
+}
+
+/** What a code at the door says. */
+export type SignCode = { signId: string; classId: string; timeStamp: string }
+
+/** With an `id`, the learner's attendance has been recorded. */
+export type SignDetail = {
+  id?: string
+  signId?: string
+  classSign?: { startTime: number; endTime: number }
+}
+
+export async function qrSign(code: SignCode): Promise<SignDetail> {
+  return (await request.post<SignDetail | null>(paths.signIn(code.signId), code)) ?? {}
+}
+
+/** 1: the learner's arrival at the class has been recorded. */
+export function qrReport({ classId }: { classId: string }): Promise<number> {
+  return request.post(paths.report, { classId })
+}
+
+/** The session that is open now. */
+export function getProcessingSign(classId: string): Promise<SignSession | undefined> {
+  return firstOf(paths.processingSign, classId)
+}
+
+export function getSoonSign(classId: string): Promise<SignSession | undefined> {
+  return firstOf(paths.soonSign, classId)
+}
+
+async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
+  const answer = await request.get<Partial<Page<SignSession>> | null>(path, { classId, pageSize: 1, page: 1 })
+  return answer?.items?.[0]
+}
+
+export type SignQuery = {
+  classId: string
+  page: number
+  pageSize: number
+  /** Empty: all; 99: with `startTime` and `endTime`, all in that period ("YYYY-MM-DD HH:MM:SS"). */
+  status: Attendance | 99 | ''
+  startTime?: string
+  endTime?: string
+}
+
+export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
+  const answer = await request.get<Partial<Page<SignSession>> | null>(paths.newSigns, query)
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}
+
+/** How many sessions there are, and at each place how many of that attendance. */
+export async function getSignCounts(classId: string): Promise<number[]> {
+  return (await request.get<number[] | null>(paths.signCounts, { classId })) ?? []
+}
+
+/** When the last session ends; undefined where there is none. */
+export async function getSignLateTimeFn(id: string): Promise<number | undefined> {
+  return (await request.get<{ endDate?: number } | null>(paths.signLaterTime(id), { id }))?.endDate
+}
+
+/** Arrival at the class. */
+export type ReportRecord = {
+  /** 2: the class has people arrive. */
+  isReport: number
+  reportStartTime?: number
+  reportEndTime?: number
+  startTime?: number
+  endTime?: number
+  reportPlace?: string
+  /** `isReport` 2: the learner has arrived. */
+  classStudent?: { isReport?: number; reportTime?: number }
+}
+
+export function getReportDataFn(memberId: string, classId: string): Promise<ReportRecord> {
+  return request.get(paths.studentSignupStatus, { memberId, classId })
+}
+
+/** A session with the learner's request for leave. */
+export type SignState = {
+  status?: Attendance
+  leaveStatus?: LeaveStatus
+  refuseReason?: string
+  classSign: { name?: string; place?: string }
+  classId: string
+}
+
+export function getSignState(signDetailId: string): Promise<SignState> {
+  return request.get(paths.signState(signDetailId), { signDetailId })
+}
+
+export async function postAskLeaves(classId: string, signIds: string[], reason: string): Promise<void> {
+  await request.post(paths.askLeaves, { signId: signIds.join(), classId, leaveReson: reason })
+}

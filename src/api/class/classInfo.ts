@@ -1,0 +1,123 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import { classPaths as paths } from './paths'
+
+/** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
+export type ClassStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
+
+/** A class as its own pages know it. Times are milliseconds. */
+export type ClassInfo = {
+  id: string
+  className: string
+  coverPath?: string
+  status: ClassStatus
+  /** 1: it runs by the day, with a timetable and attendance; 2: it has stages only. */
+  classType: 1 | 2
+  /** How learners pass: 1 somebody decides, 2 stage by stage, 3 over the whole class. */
+  assessmentType: 1 | 2 | 3
+  /** 1: each stage opens when the one before is passed. */
+  chapterSortStudy?: number
+  /** 1: learners see who has done most. */
+  showRanking?: number
+  /** 1: and only the first ten. */
+  rankingRule?: number
+  /** 4: nobody signs in. */
+  signType?: number
+  /** Hundredths, both of them. */
+  courseHour?: number
+  credit?: number
+  startTime?: number
+  endTime?: number
+  trainPlace?: string
+  /* HTML */
+  trainTarget?: string
+  trainContent?: string
+  trainObject?: string
+  topics?: { topicId: string }[]
+  /** 1: whoever enrols says why. */
+  isRegisterReason?: number
+  /** Enrolment opens and closes. */
+  registerTime?: number
+  registerEndTime?: number
+  /** The platform's clock when it answered. */
+  serverTime?: number
+}
+
+export function classDetailsInitAction(id: string): Promise<ClassInfo> {
+  return request.get(paths.basic(id))
+}
+
+/* The way in */
+
+export type Enrolment = {
+  /** 1 waits for a decision, 2 enrolled, 3 refused. */
+  status: number
+  /** Why it was refused. */
+  auditReason?: string
+}
+
+/** How somebody stands with a class. */
+export type ClassEntry = {
+  /** Missing: never enrolled. */
+  classStudent?: Enrolment
+  registerStartTime?: number
+  currentTime: number
+}
+
+export function frontCheck(id: string): Promise<ClassEntry> {
+  return request.get(paths.frontCheck(id))
+}
+
+/** The same for people whom a link from another platform has brought. */
+export function classInfoOutside(id: string): Promise<ClassEntry> {
+  return request.get(paths.classInfoOutside(id))
+}
+
+export async function studentPlusCheck(id: string): Promise<Enrolment | undefined> {
+  return (await request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.studentPlusCheck(id)))
+    ?.classStudent
+}
+
+export async function classSignupGetSignUpInfoAction(id: string): Promise<Enrolment | undefined> {
+  return (await request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.getSignUpInfo(id)))?.classStudent
+}
+
+/** 1 waits for a decision, 2 enrolled, 4 the class is full; anything else is a refusal. */
+export type EnrolmentAnswer = { status: number }
+
+export function classSignupPostDataAction(enrolment: {
+  classId: string
+  registerReason: string
+  /** Of the member. */
+  id: string
+}): Promise<EnrolmentAnswer> {
+  return request.post(paths.classStudent, enrolment)
+}
+
+export function classSignupPostDataActionOutside(classId: string, reason: string): Promise<EnrolmentAnswer> {
+  return request.post(paths.classStudentOutside(classId), { reason })
+}
+
+/* Who teaches */
+
+export async function lecturerIds(id: string): Promise<string[]> {
+  return (await request.get<string[] | null>(paths.teachList(id))) ?? []
+}
+
+export async function headTeacherIds(id: string): Promise<string[]> {
+  return (await request.get<string[] | null>(paths.isBanzhuren(id))) ?? []
+}
+
+export type ClassTeacher = {
+  id: string
+  member: { fullName: string; phoneNumber?: string; headPortraitPath?: string }
+}
+
+export async function getClassTeacher(classId: string): Promise<ClassTeacher[]> {
+  const answer = await request.get<Partial<Page<ClassTeacher>> | null>(paths.classTeacher, {
+    classId,
+    pageSize: 10,
+    page: 1,
+  })
+  return answer?.items ?? []
+}

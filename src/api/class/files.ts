@@ -1,0 +1,55 @@
+import { request } from '@/commons/request'
+import { classPaths as paths } from './paths'
+
+export type ClassFile = {
+  /** Of the stored file. */
+  attachmentId: string
+  attachId?: string
+  /** With its extension. */
+  name: string
+  /** What the class calls it. */
+  attachName?: string
+  attachType?: number
+}
+
+export async function getClassFiles(id: string): Promise<ClassFile[]> {
+  return (await request.get<ClassFile[] | null>(paths.classFiles(id), { id })) ?? []
+}
+
+/** The extension of each file. */
+export async function getClassFilesType(attachmentIds: string[]): Promise<Map<string, string>> {
+  const answer = await request.get<{ id: string; extention: string }[] | null>(paths.filesType, {
+    ids: attachmentIds.join(),
+  })
+  return new Map((answer ?? []).map(({ id, extention }) => [id, extention]))
+}
+
+/** How the platform hands a file over. */
+export type FileAccess = {
+  extention: string
+  path: string
+  configId?: string
+  /** Bytes. */
+  size?: number
+  /** 2: it could not be turned into a PDF. */
+  translateFlag?: number
+  /** Of the PDF made from it; with it the access can be asked for again. */
+  translateId?: string
+  /** Where the PDF is. */
+  thumbPath?: string
+}
+
+export function getFileUrl(
+  classId: string,
+  file: Pick<ClassFile, 'attachId' | 'attachmentId'>,
+  translateId?: string,
+): Promise<FileAccess> {
+  const { attachId, attachmentId } = file
+  return request.get(paths.trainfileUrl, { businessType: 2, classId, attachId, attachmentId, translateId })
+}
+
+export type ClassPhoto = { attachmentId: string; path?: string; name?: string; createTime?: number }
+
+export async function getClassPhotoData(classId: string): Promise<ClassPhoto[]> {
+  return (await request.get<ClassPhoto[] | null>(paths.classPhotos, { classId })) ?? []
+}

@@ -1,0 +1,95 @@
+import { request } from '@/commons/request'
+import { classPaths as paths } from './paths'
+
+/** A department puts colleagues forward for a class. Times are milliseconds. */
+export type ClassNomination = {
+  id: string
+  classId: string
+  classInfo: {
+    className: string
+    implementOrganization?: { name: string }
+    organization?: { name: string }
+    categoryName?: string
+    startTime?: number
+    endTime?: number
+    trainPlace?: string
+  }
+  /** 0 not begun, 1 under way, 2 too late. */
+  status: number
+  /** How many shall be put forward, and how many have been. */
+  reportNum: number
+  reportNumFinish: number
+  endTime: number
+  /** Where they come from. */
+  organizationId: string
+  students: NominatedMember[]
+}
+
+/** `id` is that of the entry. */
+export type NominatedMember = {
+  id: string
+  member: { id: string; fullName: string; headPortraitPath?: string }
+}
+
+export async function getReportDetails(id: string): Promise<ClassNomination> {
+  const nomination = await request.get<ClassNomination>(paths.classReportDetails(id))
+  return { ...nomination, students: nomination.students ?? [] }
+}
+
+export type Candidate = {
+  id: string
+  fullName: string
+  /** Of the account. */
+  name: string
+  memberDetail?: { headPortraitPath?: string }
+}
+
+export async function getReportAddPerson(query: {
+  organizationId: string
+  fullName: string
+  page: number
+  pageSize: number
+}): Promise<Candidate[]> {
+  return (await request.get<Candidate[] | null>(paths.classReportAddPerson, query)) ?? []
+}
+
+/** Saves the whole list. The answer names those who are members of the class already, and so were left out. */
+export async function putReportAddperson(id: string, memberIds: string[]): Promise<string[]> {
+  const body = { id, memberIds: JSON.stringify(memberIds) }
+  const refused = await request.put<{ member: { fullName: string } }[] | null>(
+    paths.classReportDetails(id),
+    body,
+  )
+  return (refused ?? []).map(({ member }) => member.fullName)
+}
+
+export async function deletePersonDatas(id: string, studentId: string): Promise<void> {
+  const address = `${paths.classReportDeletePerson(id)}?${new URLSearchParams({ id, studentId })}`
+  const answer = await request.delete<unknown>(address)
+  if (!answer) throw new Error('The platform has removed nobody.')
+}
+
+/** A smaller `level` is higher up. */
+export type OrganizationNode = { id: string; name: string; level: number; parentId?: string }
+
+/** The organisation, and those below it. */
+export async function getOrganizationList(
+  rootId: string,
+  organizationId: string,
+): Promise<OrganizationNode[]> {
+  return (
+    (await request.get<OrganizationNode[] | null>(paths.organizationList, { rootId, organizationId })) ?? []
+  )
+}
+
+/** The main position of each member, in the order asked for. */
+export async function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
+  type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } | null }
+  const answer = await request.get<Answer[] | null>(paths.personPositionUrl, {
+    memberIds: JSON.stringify(memberIds),
+  })
+  return (answer ?? []).map(({ majoyPosition }) => ({
+    name: majoyPosition?.name ?? '',
+    job: majoyPosition?.job?.name ?? '',
+  }))
+}

@@ -1,0 +1,49 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import { classPaths as paths } from './paths'
+
+/* Those who learn together */
+
+export type ClassGroup = { id: string; name: string; studentNum?: number }
+
+export type Classmate = {
+  id: string
+  groupId?: string
+  organizationName?: string
+  member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
+}
+
+export async function getClassBookGroup(classId: string): Promise<ClassGroup[]> {
+  return (await request.get<ClassGroup[] | null>(paths.classBookGroup, { classId })) ?? []
+}
+
+export async function getClassBook(classId: string, groupId: string): Promise<Classmate[]> {
+  const query = { classId, page: 1, pageSize: 500, groupId }
+  return (await request.get<Partial<Page<Classmate>> | null>(paths.classBook, query))?.items ?? []
+}
+
+/** Those in no group. */
+export async function getClassBookUngroup(classId: string): Promise<Classmate[]> {
+  const query = { classId, page: 1, pageSize: 1000 }
+  return (await request.get<Partial<Page<Classmate>> | null>(paths.classBookUngroup, query))?.items ?? []
+}
+
+export type RankedClassmate = {
+  id: string
+  member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
+  activityFinishNum: number
+}
+
+/** The most active first. */
+export async function getClassRankList(
+  classId: string,
+  page: number,
+  pageSize: number,
+): Promise<Page<RankedClassmate>> {
+  const answer = await request.get<Partial<Page<RankedClassmate>> | null>(paths.rankList, {
+    page,
+    classId,
+    pageSize,
+  })
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}

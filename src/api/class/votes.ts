@@ -1,0 +1,143 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import { classPaths as paths } from './paths'
+
+/** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
+export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
+
+/** Times are milliseconds. */
+export type ClassVote = {
+  id: string
+  name: string
+  status: VoteStatus
+  publishMember?: { fullName: string }
+  joinNumber: number
+  endTime: number
+}
+
+export type VoteQuestion = {
+  /** Set by the platform. */
+  id?: string
+  content: string
+  /** 1 single choice, 2 multiple choice. */
+  type: 1 | 2
+  /** 0: as many as somebody likes. */
+  maxChoice: number
+  questionAttrs: VoteOption[]
+}
+
+export type VoteOption = {
+  /** What answers carry; unique in its question. */
+  name: number
+  /** HTML. */
+  value: string
+  type: 1
+  /* In results */
+  selectCount?: number
+  selectPercent?: number
+}
+
+/** What was chosen: names of options, joined by commas. */
+export type VoteAnswer = { questionId: string; answer: string }
+
+export type VotePaper = { name: string; joinNumber: number; questions: VoteQuestion[] }
+
+type PaperAnswer = Partial<Omit<VotePaper, 'questions'>> & {
+  dimensions?: { questions?: VoteQuestion[] }[]
+  researchAnswerRecordMaps?: { researchAnswerRecords?: VoteAnswer[] }[]
+}
+
+function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
+  return {
+    name: answer?.name ?? '',
+    joinNumber: answer?.joinNumber ?? 0,
+    questions: answer?.dimensions?.[0]?.questions ?? [],
+  }
+}
+
+async function pageOf(path: string, businessId: string, page: number): Promise<Page<ClassVote>> {
+  const answer = await request.get<Partial<Page<ClassVote>> | null>(path, { businessId, page, pageSize: 10 })
+  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+}
+
+/* Those who vote */
+
+export function getFrontyVoteList(classId: string, page: number): Promise<Page<ClassVote>> {
+  return pageOf(paths.frontVoteList, classId, page)
+}
+
+/** `status` 1: the learner has voted; `id` leads to what they chose. */
+export type VoteRecord = { id?: string; status?: number }
+
+export async function getUserRecord(voteId: string, classId: string): Promise<VoteRecord> {
+  const query = { voteId, businessId: classId, clientType: 1 }
+  return (await request.get<VoteRecord | null>(paths.userRecord, query)) ?? {}
+}
+
+export async function getanswerQuestion(voteId: string, classId: string): Promise<VotePaper> {
+  const answer = await request.get<{ researchQuestionary?: PaperAnswer } | null>(paths.answerQuestion, {
+    voteId,
+    businessId: classId,
+  })
+  return paperOf(answer?.researchQuestionary)
+}
+
+export async function postSubmitVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<void> {
+  const vote = { voteId, businessId: classId, researchAnswerRecords: JSON.stringify(answers) }
+  await request.post(paths.submitVote, vote, { json: true })
+}
+
+/** The results, with the learner's own answers. */
+export async function getUserRecordDetail(
+  researchRecordId: string,
+): Promise<VotePaper & { answers: VoteAnswer[] }> {
+  const answer = await request.get<{ researchQuestionary?: PaperAnswer } | null>(paths.userRecordDetail, {
+    researchRecordId,
+  })
+  const paper = answer?.researchQuestionary
+  return {
+    ...paperOf(paper),
+    answers: paper?.researchAnswerRecordMaps?.[0]?.researchAnswerRecords ?? [],
+  }
+}
+
+/* Who has them vote */
+
+export function getVoteList(classId: string, page: number): Promise<Page<ClassVote>> {
+  return pageOf(paths.voteList, classId, page)
+}
+
+/** A vote as its author writes it. */
+export type VoteForm = { id?: string; name: string; endTime: number; questions: VoteQuestion[] }
+
+export async function createVote(classId: string, vote: VoteForm): Promise<void> {
+  await request.post(paths.createVote, bodyOf(classId, vote))
+}
+
+export async function updateVote(classId: string, vote: VoteForm & { id: string }): Promise<void> {
+  await request.put(paths.vote(vote.id), { ...bodyOf(classId, vote), id: vote.id })
+}
+
+function bodyOf(classId: string, { name, endTime, questions }: VoteForm): object {
+  const dimensions = JSON.stringify([{ questions }])
+  return { name, endTime, isPublish: 3, sourceType: 4, businessId: classId, dimensions }
+}
+
+export async function getVoteDetail(id: string): Promise<VoteForm & { id: string }> {
+  const answer = await request.get<PaperAnswer & { endTime: number }>(paths.vote(id))
+  return { id, name: answer.name ?? '', endTime: answer.endTime, questions: paperOf(answer).questions }
+}
+
+export async function deleteVotelist(id: string): Promise<void> {
+  await request.delete(paths.vote(id))
+}
+
+export async function endVote(id: string): Promise<void> {
+  await request.put(paths.endVote(id), { id })
+}
+
+export async function getsummaryDetail(voteId: string): Promise<VotePaper> {
+  return paperOf(
+    await request.get<PaperAnswer | null>(paths.summaryDetail, { researchQuestionaryId: voteId }),
+  )
+}

@@ -1,0 +1,160 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import {
+  listedDiscuss,
+  listedQuestion,
+  type AskExpertRecord,
+  type AskFeedItem,
+  type AskQuestionRecord,
+  type PageNumber,
+  type Slice,
+  type WithQuestion,
+} from './records'
+
+const bar = 'api/v1/ask-bar'
+
+const paths = {
+  activeExpertUrl: `${bar}/expert/active-experts`,
+  groomExpertNumberUrl: `${bar}/expert/recommends`,
+  followExpert: `${bar}/attention/expert-page-merge`,
+  list: `${bar}/expert/experts`,
+  details: (id: string) => `${bar}/expert/front/${inPath(id)}`,
+  articles: `${bar}/question/expert-content`,
+  discuss: `${bar}/discuss/expert-discuss`,
+  attentionApi: (memberId: string) =>
+    `${bar}/attention?businessId=${encodeURIComponent(memberId)}&businessType=6`,
+
+  subscribeSummaryUrl: `${bar}/subscription/subscription-note`,
+  subscribeSubmitUrl: `${bar}/subscription/front/subscription`,
+  mySubscribeUrl: `${bar}/subscription/front/my-subscription`,
+  isRewardUrl: 'api/v1/system/reward/front/is-reward',
+
+  isExpert: `${bar}/expert/is-expert`,
+  ownDetails: `${bar}/expert/my-front`,
+  contentNumber: `${bar}/expert/my-content-count`,
+  myContent: `${bar}/question/my-content`,
+  waitMyDiscuss: `${bar}/question/wait-my-discuss`,
+  myDiscuss: `${bar}/discuss/my-expert-discuss`,
+  topicUpdate: `${bar}/expert/topic-update`,
+}
+
+/* The strips over the feeds, and the first choice */
+
+export async function activeExpert(limit: number): Promise<AskExpertRecord[]> {
+  return (await request.get<AskExpertRecord[] | null>(paths.activeExpertUrl, { limit })) ?? []
+}
+
+export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[]> {
+  return (await request.get<AskExpertRecord[] | null>(paths.groomExpertNumberUrl, { limit })) ?? []
+}
+
+/** Experts whom the learner follows; an empty type stands for all. */
+export async function expertList(
+  query: PageNumber & { topicTypeId: string },
+): Promise<Page<AskExpertRecord>> {
+  return pageOf(await request.get<WireExperts>(paths.followExpert, query))
+}
+
+export async function getExpertList(query: Slice & { topicType: string }): Promise<Page<AskExpertRecord>> {
+  return pageOf(await request.get<WireExperts>(paths.list, query))
+}
+
+type WireExperts = Partial<Page<AskExpertRecord>> | null
+
+function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
+  return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }
+}
+
+/* One expert. Followed as 1 by the id of this record; their lists go by the id of their `member`. */
+
+/** Null where there is none. */
+export function getExpertDetails(id: string): Promise<AskExpertRecord | null> {
+  return request.get(paths.details(id))
+}
+
+/** The learner looks at an expert's page. */
+export async function visitExpert(memberId: string): Promise<void> {
+  await request.post(paths.attentionApi(memberId))
+}
+
+/** Whatever stands here has been approved. */
+export async function getExpertArticles(
+  query: Slice & { expertMemberId: string },
+): Promise<Page<AskFeedItem>> {
+  const { items, ...page } = pageOf(await request.get<WireContent>(paths.articles, query))
+  return { ...page, items: items.map((item) => listedQuestion({ ...item, auditStatus: 1 })) }
+}
+
+export async function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
+  const { items, ...page } = pageOf(await request.get<WireDiscusses>(paths.discuss, query))
+  return { ...page, items: items.map((item) => listedDiscuss({ ...item, auditStatus: 1 })) }
+}
+
+type WireContent = Partial<Page<AskQuestionRecord>> | null
+type WireDiscusses = Partial<Page<WithQuestion>> | null
+
+/* Paid with points */
+
+export type SubscriptionNote = { content?: string; attachId?: string }
+
+export async function getSubscribeSummary(rootOrgId: string): Promise<SubscriptionNote> {
+  return (await request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId })) ?? {}
+}
+
+export async function postSubscribeSubmit(expertId: string): Promise<void> {
+  await request.post(paths.subscribeSubmitUrl, { expertId, clientVersion: 'app' })
+}
+
+/** An expert to whom the learner has subscribed; the id is the expert's. */
+export type Subscription = Pick<
+  AskExpertRecord,
+  'id' | 'member' | 'introduce' | 'questionCount' | 'activeStatus'
+> & {
+  recentlyPublishTime?: number
+}
+
+export async function getMySubscribe(query: PageNumber): Promise<Page<Subscription>> {
+  return pageOf(await request.get<Partial<Page<Subscription>> | null>(paths.mySubscribeUrl, query))
+}
+
+/** The learner has rewarded this post. `getRewardList` and `postReward` stand in `api/points`. */
+export async function isReward(businessId: string): Promise<boolean> {
+  return !!(await request.get<boolean | null>(paths.isRewardUrl, { businessId }))
+}
+
+/* The learner as an expert */
+
+/** Null for everybody else. With `auditStatus` and `activeStatus` 1 they may post long films. */
+export function isExpertFn(): Promise<AskExpertRecord | null> {
+  return request.get(paths.isExpert)
+}
+
+export function getProfileExpertDetail(): Promise<AskExpertRecord | null> {
+  return request.get(paths.ownDetails)
+}
+
+export async function getProfileExpertContentNumber(): Promise<number> {
+  return (await request.get<{ myContentCount?: number } | null>(paths.contentNumber))?.myContentCount ?? 0
+}
+
+/** What the expert has written, what waits for their word, and what they have discussed. */
+export type OwnExpertList = 'myContent' | 'waitMyDiscuss' | 'myDiscuss'
+
+/** `expertId` is wanted by "waitMyDiscuss" alone. */
+export async function getProfileExpertList(
+  list: OwnExpertList,
+  query: Slice & { expertId: string },
+): Promise<Page<AskFeedItem>> {
+  if (list === 'myDiscuss') {
+    const { items, ...page } = pageOf(await request.get<WireDiscusses>(paths[list], query))
+    return { ...page, items: items.map((item) => listedDiscuss({ ...item, type: 1 })) }
+  }
+  const { items, ...page } = pageOf(await request.get<WireContent>(paths[list], query))
+  return { ...page, items: items.map(listedQuestion) }
+}
+
+/** What the expert is good at. It counts once an administrator has agreed. */
+export async function setProfileTopic(topicIds: string[]): Promise<void> {
+  await request.post(paths.topicUpdate, { topics: topicIds.map((topicId) => ({ topicId })) })
+}

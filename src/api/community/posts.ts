@@ -1,0 +1,237 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import type { ReportReason } from '../comment'
+import {
+  entryOf,
+  withMarks,
+  type AskDiscussRecord,
+  type AskFeedItem,
+  type AskKind,
+  type AskQuestionRecord,
+  type AuditStatus,
+  type PageNumber,
+  type Slice,
+} from './records'
+
+const bar = 'api/v1/ask-bar'
+
+const paths = {
+  allDynamicUrl: `${bar}/trend/scroll/recommend`,
+  relateToMeUrl: `${bar}/trend/scroll/trends-mine`,
+  questionDetailsUrl: (id: string) => `${bar}/question/new/${inPath(id)}`,
+  getJFPowerUrl: (id: string) => `${bar}/question/access/${inPath(id)}`,
+  deleteQuestionUrl: (id: string) => `${bar}/question/${inPath(id)}`,
+  askCloseSomeOneMessageUrl: (id: string) => `${bar}/question/close/${inPath(id)}`,
+  askActionSomeOneMessageUrl: (id: string) => `${bar}/question/active/${inPath(id)}`,
+  updateShare: (id: string) => `${bar}/question/update-share/${inPath(id)}`,
+  submit: `${bar}/question/question`,
+  submitArticle: `${bar}/question/article`,
+  shareAsk: `${bar}/question/share`,
+  editQuestion: `${bar}/question/update-question-app`,
+  editArticle: `${bar}/question/update-article-app`,
+  relateQuestion: `${bar}/question/find-releated`,
+
+  questionReplyUrl: `${bar}/discuss`,
+  discussDatasUrl: `${bar}/discuss/reply`,
+  discuss: (id: string) => `${bar}/discuss/${inPath(id)}`,
+  editDiscuss: `${bar}/discuss/update-discuss-app`,
+  topReplyUrl: (id: string) => `${bar}/discuss/top/${inPath(id)}`,
+  untopReplyUrl: (id: string) => `${bar}/discuss/untop/${inPath(id)}`,
+  essence: (place: 'question' | 'discuss', id: string) => `${bar}/${place}/essence/${inPath(id)}`,
+  unessence: (place: 'question' | 'discuss', id: string) => `${bar}/${place}/unessence/${inPath(id)}`,
+
+  praise: `${bar}/praise`,
+  attention: `${bar}/attention`,
+  reportUrl: `${bar}/accuse`,
+}
+
+/* Feeds */
+
+/** What everybody reads, reported posts included. */
+export async function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
+  return entriesOf(await request.get<WirePage>(paths.allDynamicUrl, slice))
+}
+
+/** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
+export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
+  const { items } = entriesOf(await request.get<WirePage>(paths.relateToMeUrl, { start, pageSize }))
+  const isLast = items.length < pageSize
+  return { items, recordCount: start + items.length + (isLast ? 0 : 1) }
+}
+
+export type WirePage = { items?: AskFeedItem[]; recordCount?: number } | null
+
+export function entriesOf(page: WirePage): Page<AskFeedItem> {
+  return { items: (page?.items ?? []).map(entryOf), recordCount: page?.recordCount ?? 0 }
+}
+
+/* Posts, discussions and replies */
+
+/** Screens read it through the store `ask`, whose records all of them share. */
+export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionRecord> {
+  return withMarks(await request.get<AskQuestionRecord>(paths.questionDetailsUrl(id)))
+}
+
+/** The discussions of a post. */
+export async function getQuestionReplyUrl(
+  query: PageNumber & { questionId: string },
+): Promise<Page<AskDiscussRecord>> {
+  return pageOf(await request.get<WireSaid>(paths.questionReplyUrl, query))
+}
+
+export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
+  return withMarks(await request.get<AskDiscussRecord>(paths.discuss(id)))
+}
+
+/** The replies to a discussion. */
+export async function getDiscussDatasUrl(
+  query: Slice & { discussId: string },
+): Promise<Page<AskDiscussRecord>> {
+  return pageOf(await request.get<WireSaid>(paths.discussDatasUrl, query))
+}
+
+type WireSaid = Partial<Page<AskDiscussRecord>> | null
+
+function pageOf(page: WireSaid): Page<AskDiscussRecord> {
+  return { items: (page?.items ?? []).map(withMarks), recordCount: page?.recordCount ?? 0 }
+}
+
+/** The learner has opened a post. */
+export async function getJFPower(id: string): Promise<void> {
+  await request.put(paths.getJFPowerUrl(id), { id })
+}
+
+/* Writing. With `auditStatus` 0 in the answer, a review comes first. */
+
+export type Published = {
+  id: string
+  auditStatus?: AuditStatus
+  /** Experts who were asked. */ intergerAnswer?: number
+}
+
+/** A discussion of a post. */
+export function askSendMessage(form: {
+  questionId: string
+  content: string
+  contentText: string
+  img?: string
+}): Promise<AskDiscussRecord> {
+  return request.post(paths.questionReplyUrl, form)
+}
+
+/** A reply, to a discussion or to another reply: `discussId` is the id of what it answers. */
+export function askSendDiscussDatasUrl(form: {
+  discussId: string
+  contentText: string
+}): Promise<AskDiscussRecord> {
+  return request.post(paths.discussDatasUrl, form)
+}
+
+/** What the composer sends. */
+export type PostForm = {
+  /** Of the post that is edited. */
+  id?: string
+  title?: string
+  content: string
+  contentTxt: string
+  topics: { topicId: string }[]
+  /** The same topics for a new post, joined by commas. */
+  topicIds?: string
+  img?: string
+  imgPath?: string
+  videoId?: string
+  videoPath?: string
+  videoCoverPath?: string
+  shareObjectId?: string
+  shareType?: number
+  shareTitle?: string
+}
+
+export const setQuestion = (form: PostForm): Promise<Published> => request.post(paths.submit, form)
+export const setArticle = (form: PostForm): Promise<Published> => request.post(paths.submitArticle, form)
+export const sharwAskbar = (form: PostForm): Promise<Published> => request.post(paths.shareAsk, form)
+export const editQuestion = (form: PostForm): Promise<Published> => request.post(paths.editQuestion, form)
+export const editArticle = (form: PostForm): Promise<Published> => request.post(paths.editArticle, form)
+
+export function editDiscuss(form: {
+  id: string
+  questionId: string
+  content: string
+  contentText: string
+}): Promise<Published> {
+  const { contentText: contentTxt, ...rest } = form
+  return request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
+}
+
+export function updateShare(form: {
+  id: string
+  title: string
+  content: string
+  img?: string
+  /** Joined by commas. */
+  topicIds: string
+  shareObjectId: string
+  shareTitle: string
+  shareType: number
+}): Promise<Published> {
+  return request.put(paths.updateShare(form.id), form)
+}
+
+/** Questions that may have answered this one already. */
+export async function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]> {
+  return (await request.get<AskQuestionRecord[] | null>(paths.relateQuestion, { title })) ?? []
+}
+
+/* Likes, follows and reports. Screens use `reactions.ts` of the community's pages. */
+
+/** Gives the id by which the like is taken back. `objectType` is one of `praiseCodes`. */
+export async function setPraise(objectId: string, objectType: number): Promise<string> {
+  return (await request.post<{ id: string }>(paths.praise, { objectId, objectType })).id
+}
+
+export async function deletePraise(praiseId: string): Promise<void> {
+  await request.delete(`${paths.praise}/${inPath(praiseId)}`)
+}
+
+/** Gives the id by which the follow is taken back. 1 an expert, 2 a topic; posts have their `followCodes`. */
+export async function addFollow(businessId: string, businessType: number): Promise<string> {
+  return (await request.post<{ id: string }>(paths.attention, { businessId, businessType })).id
+}
+
+export async function deleteFollow(followId: string): Promise<void> {
+  await request.delete(`${paths.attention}/${inPath(followId)}`)
+}
+
+export async function postReport(report: {
+  businessId: string
+  businessType: AskKind
+  type: ReportReason
+  accuseNote: string
+}): Promise<void> {
+  await request.post(paths.reportUrl, report)
+}
+
+/* Keeping order. Screens do it through the store `ask`, so that every list knows. */
+
+export async function closePost(id: string): Promise<void> {
+  await request.put(paths.askCloseSomeOneMessageUrl(id), { id })
+}
+
+export async function reopenPost(id: string): Promise<void> {
+  await request.put(paths.askActionSomeOneMessageUrl(id), { id })
+}
+
+export async function deleteSaid(id: string, kind: AskKind): Promise<void> {
+  await request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id))
+}
+
+export async function setEssence(id: string, kind: AskKind, isEssence: boolean): Promise<void> {
+  const pathOf = isEssence ? paths.essence : paths.unessence
+  await request.put(pathOf(kind > 3 ? 'discuss' : 'question', id), { id })
+}
+
+/** Discussions alone can stand on top. */
+export async function topReply(id: string, isOnTop: boolean): Promise<void> {
+  await request.put(isOnTop ? paths.topReplyUrl(id) : paths.untopReplyUrl(id), { id })
+}

@@ -1,0 +1,205 @@
+/** 1 question, 2 article, 3 share: a post about something else on the platform. */
+export type PostKind = 1 | 2 | 3
+/** Whatever people say here: a post, 4 a discussion of one, 5 a reply to that. Reports count them so, too. */
+export type AskKind = PostKind | 4 | 5
+
+/** Likes and follows are counted in ways of their own. */
+export const praiseCodes: Record<AskKind, number> = { 1: 4, 2: 3, 3: 5, 4: 1, 5: 2 }
+/** Experts are followed as 1, topics as 2. */
+export const followCodes: Record<PostKind, number> = { 1: 3, 2: 4, 3: 5 }
+
+/** The learner's own like or follow; without an id there is none. */
+export type Mark = { id?: string | null; createMemberId?: string }
+
+export type AskMember = { id: string; fullName: string; headPortraitPath?: string; isExpert?: boolean }
+
+/** 0 waits for a review, 1 everybody sees it, 2 refused. */
+export type AuditStatus = 0 | 1 | 2
+
+type Said = {
+  id: string
+  /** HTML. */
+  content?: string
+  /** The first picture, or the chosen cover. */
+  img?: string | null
+  auditStatus?: AuditStatus
+  /** Why it was refused. */
+  audit?: { auditNote?: string } | null
+  /** 1: marked as worth reading. */
+  essenceStatus?: number
+  topStatus?: boolean | number
+  /** 1: reported, and hidden since. */
+  accuseStatus?: number
+  praiseNum?: number
+  browseNum?: number
+  attentionNum?: number
+  praise?: Mark | null
+  attention?: Mark | null
+  /** The learner wrote it. */
+  isCreator?: boolean
+  /** The learner manages one of its topics. */
+  isManager?: boolean
+  createMember?: AskMember
+  createTime?: number
+  lastModifyTime?: number
+  videoId?: string | null
+  videoPath?: string | null
+  videoCoverPath?: string | null
+}
+
+/** A post. What a list leaves out is undefined: the record that all screens share keeps what it had. */
+export type AskQuestionRecord = Said & {
+  type: PostKind
+  title: string
+  /** The words alone. */
+  contentTxt?: string
+  /** 1: closed, nobody discusses it any more. */
+  status?: number
+  discussNum?: number
+  shareNum?: number | null
+  rewardCount?: number
+  attachments?: AskAttachment[]
+  questionTopics?: { topic: TopicLabel }[]
+  /** Whoever wants to read it subscribes to this expert. */
+  expert?: { id: string; subscriptionIntegral?: number } | null
+  /** 1: the learner has not subscribed yet. */
+  needSubscription?: number
+  /** Of a share: 1 course, 3 knowledge item, 4 class, 5 survey, 7 exam, 8 subject, 9 live broadcast. */
+  shareType?: number | null
+  shareObjectId?: string | null
+  shareTitle?: string | null
+}
+
+/** A discussion of a post, or a reply to one. */
+export type AskDiscussRecord = Said & {
+  questionId?: string
+  /** Of a reply: the discussion that it belongs to. */
+  discussId?: string | null
+  /** The words alone. */
+  contentText?: string
+  replyNum?: number
+  /** Whom a reply answers. */
+  toMember?: AskMember | null
+}
+
+/** 0 video, 1 audio, 2 document, 3 PDF, 4 sheet, 5 slides, 6 EPUB, 7 text, 8 other, 9 package. */
+export type AskAttachment = { attachmentId: string; attachType: number; name?: string; title?: string }
+
+/** Those of group 1 have a page of their own. */
+export type TopicLabel = { id: string; name: string; group?: number }
+
+/** A post or something said about it, as every list and every sheet takes it. */
+export type AskFeedItem = {
+  /** Of the post, the discussion or the reply. */
+  id: string
+  businessId: string
+  businessType: AskKind
+  /** The post; for a discussion, the one that it belongs to. */
+  question: AskQuestionRecord
+  discuss?: AskDiscussRecord
+  createMember?: AskMember
+  createTime?: number
+  toMember?: AskMember | null
+  /** Of the learner's own words: 1 a discussion, 2 a reply. */
+  type?: number
+}
+
+export type AskTopic = TopicLabel & {
+  description?: string
+  attachmentIdPath?: string | null
+  watchedCount?: number
+  attention?: Mark | null
+  expertCount?: number
+  questionCount?: number
+  articleCount?: number
+}
+
+export type TopicType = { id: string; name: string }
+
+export type AskExpertRecord = {
+  id: string
+  member: AskMember
+  introduce?: string
+  careNum?: number
+  discussNum?: number
+  questionCount?: number
+  attention?: Mark | null
+  expertTopics?: { topic: TopicLabel }[]
+  /** 1: one can subscribe to the expert. */
+  subscription?: number
+  isSubscription?: boolean | number
+  /** Points. */
+  subscriptionIntegral?: number
+  /** 1 active, 2 frozen. */
+  activeStatus?: number
+  auditStatus?: AuditStatus
+  /** More than 0: a change of the own topics waits for its review. */
+  auditTopicCount?: number
+}
+
+/** Which part of a list: either way of asking, as the platform's lists differ. */
+export type Slice = { start: number; pageSize: number }
+export type PageNumber = { page: number; pageSize: number }
+
+type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
+
+/** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */
+export function entryOf(entry: WireEntry): AskFeedItem {
+  const {
+    businessId: id = entry.id,
+    businessType,
+    question,
+    discuss,
+    createMember,
+    createTime,
+    toMember,
+  } = entry
+  const marks = { praise: entry.praise ?? {}, audit: entry.audit }
+  const shared = { id, businessId: id, createMember, createTime, toMember, type: entry.type }
+  if (discuss)
+    return {
+      ...shared,
+      businessType: 4,
+      question,
+      discuss: { ...discuss, id, createMember, createTime, ...marks },
+    }
+  const attention = entry.attention ?? {}
+  return {
+    ...shared,
+    businessType: businessType ?? question.type,
+    question: { ...question, createMember, createTime, attention, ...marks },
+  }
+}
+
+/** A post as the lists and sheets take it: the record stays the very same. */
+export function entryOfQuestion(question: AskQuestionRecord): AskFeedItem {
+  const { id, type, createMember, createTime } = question
+  return { id, businessId: id, businessType: type, question, createMember, createTime }
+}
+
+export function entryOfDiscuss(
+  discuss: AskDiscussRecord,
+  question: AskQuestionRecord,
+  kind: 4 | 5 = 4,
+): AskFeedItem {
+  const { id, createMember, createTime, toMember } = discuss
+  return { id, businessId: id, businessType: kind, question, discuss, createMember, createTime, toMember }
+}
+
+/** Without a like and a follow of the learner's own, the platform leaves them out. */
+export function withMarks<Record extends Said>(record: Record): Record {
+  return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
+}
+
+/** For lists of bare records. */
+export function listedQuestion(question: AskQuestionRecord): AskFeedItem {
+  return entryOfQuestion(withMarks(question))
+}
+
+/** `type`: 1 a discussion, 2 a reply. */
+export function listedDiscuss(listed: WithQuestion): AskFeedItem {
+  const { question, type, ...discuss } = listed
+  return { ...entryOfDiscuss(withMarks(discuss), question, type === 2 ? 5 : 4), type }
+}
+
+export type WithQuestion = AskDiscussRecord & { question: AskQuestionRecord; type?: number }

@@ -1,0 +1,113 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import { entriesOf, type WirePage } from './posts'
+import {
+  listedQuestion,
+  type AskFeedItem,
+  type AskQuestionRecord,
+  type AskTopic,
+  type Mark,
+  type PageNumber,
+  type Slice,
+  type TopicType,
+} from './records'
+
+const bar = 'api/v1/ask-bar'
+const system = 'api/v1/system'
+
+const paths = {
+  topicSquareTypeUrl: `${system}/topic-type/frontPage`,
+  topicSquareListUrl: `${bar}/topic/type`,
+  topicSquareSearchUrl: `${bar}/topic/name`,
+  topicSquareDetailUrl: (id: string) => `${bar}/topic/${inPath(id)}`,
+  topicSquareIsAttentionUrl: `${bar}/attention/is-attention`,
+  topicTrendUrl: `${bar}/trend/trends-topic`,
+  topicWaitReplyUrl: `${bar}/question/topic-wait-discuss`,
+  groomTopicNumberUrl: `${bar}/topic/recommend`,
+  myAttentionTopicUrl: `${bar}/attention/topic-page`,
+  articleHotTags: `${system}/topic/hot`,
+  articleTotalTags: `${system}/topic/select`,
+  articleTagAdd: `${system}/topic/quick-add`,
+}
+
+/** The tabs over topics, and over experts. */
+export async function getTopicSquareType(): Promise<TopicType[]> {
+  const query = { status: 1, page: 1, pageSize: 20 }
+  return (await request.get<{ items?: TopicType[] } | null>(paths.topicSquareTypeUrl, query))?.items ?? []
+}
+
+export async function getTopicSquareList(query: Slice & { typeId: string }): Promise<Page<AskTopic>> {
+  return pageOf(await request.get<WireTopics>(paths.topicSquareListUrl, query))
+}
+
+/** Topics that the learner follows, the latest first. */
+export async function getMyAttentionTopic(query: PageNumber & { typeId: string }): Promise<Page<AskTopic>> {
+  return pageOf(await request.get<WireTopics>(paths.myAttentionTopicUrl, { ...query, timeOrder: 'desc' }))
+}
+
+export async function searchTopic(query: PageNumber & { name: string }): Promise<Page<AskTopic>> {
+  return pageOf(await request.get<WireTopics>(paths.topicSquareSearchUrl, query))
+}
+
+type WireTopics = Partial<Page<AskTopic>> | null
+
+function pageOf(page: WireTopics): Page<AskTopic> {
+  return { items: (page?.items ?? []).map(topicOf), recordCount: page?.recordCount ?? 0 }
+}
+
+/** "0" stands for no follow, too. */
+function topicOf(topic: AskTopic): AskTopic {
+  const id = topic.attention?.id
+  return { ...topic, attention: id && id !== '0' ? topic.attention : {} }
+}
+
+/** With the learner's own follow, for which the platform is asked apart. */
+export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
+  const [topic, attention] = await Promise.all([
+    request.get<AskTopic>(paths.topicSquareDetailUrl(id)),
+    request.get<Mark | null>(paths.topicSquareIsAttentionUrl, { businessId: id }),
+  ])
+  return topicOf({ ...topic, attention })
+}
+
+/** What is new in a topic. */
+export async function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
+  return entriesOf(await request.get<WirePage>(paths.topicTrendUrl, query))
+}
+
+/** What nobody has discussed yet. */
+export async function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
+  const page = await request.get<Partial<Page<AskQuestionRecord>> | null>(paths.topicWaitReplyUrl, query)
+  return { items: (page?.items ?? []).map(listedQuestion), recordCount: page?.recordCount ?? 0 }
+}
+
+/** Topics that the learner may like. With `random`, others each time. */
+export async function getGroomTopicNumberUrl(query: PageNumber & { random?: number }): Promise<AskTopic[]> {
+  return pageOf(await request.get<WireTopics>(paths.groomTopicNumberUrl, query)).items
+}
+
+/* For the composer. The types are those of `fetchTopicTypes` in `api/topics`. */
+
+export async function getHotTags(): Promise<AskTopic[]> {
+  const query = { type: 8, limit: 10, group: '' }
+  return (await request.get<AskTopic[] | null>(paths.articleHotTags, query)) ?? []
+}
+
+/** Empty values stand for all. With `group` 1, those that have a page of their own. */
+export async function getTotalTags(
+  query: { typeId?: string; topicName?: string; group?: number },
+  signal?: AbortSignal,
+): Promise<AskTopic[]> {
+  const wanted = { ...query, typeId: query.typeId ?? '', topicName: query.topicName ?? '' }
+  return (await request.get<AskTopic[] | null>(paths.articleTotalTags, wanted, { signal })) ?? []
+}
+
+/** A topic of the learner's own making. `typeName` is the type's Chinese name, whatever the app's language. */
+export function addArticleTag(form: {
+  name: string
+  typeName: string
+  rootOrganizationId: string
+}): Promise<AskTopic> {
+  return request.post(paths.articleTagAdd, form)
+}

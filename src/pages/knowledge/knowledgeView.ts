@@ -1,0 +1,57 @@
+import { fetchFile, fetchFileViewer } from '@/api/files'
+import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
+import { useDownloadStore } from '@/store/download/download'
+import { listedKnowledge } from '@/store/download/downloadKnowledge'
+import { ownKey } from '@/store/download/downloadRecord'
+import { fileToKeep } from '@/store/download/fileToKeep'
+import { useHomeStore } from '@/store/home/home'
+
+const { mp4, mp3, excel, epub, zip } = knowledgeTypes
+
+/** How an item is shown. */
+export type KnowledgeView =
+  | { as: 'document' }
+  /** The platform has made a page from it. */
+  | { as: 'page'; address: string }
+  | { as: 'film' | 'sound'; src: string; size: number }
+  /** The phone's own reader opens it: an e-book, or the copy of a document that lies on the phone. */
+  | { as: 'reader'; copy?: string }
+  /** Lessons on a screen of their own. */
+  | { as: 'package' }
+  /** The platform hasn't unpacked it. */
+  | { as: 'unknown' }
+
+export type ShownKnowledge = { item: Knowledge; view: KnowledgeView }
+
+export async function readKnowledge(id: string): Promise<ShownKnowledge> {
+  // The firm's mark must lie over a document from the first moment.
+  const rules = useHomeStore().promptlyConfig(['preventConfig', 'chooseVideo'])
+  const item = await getKnowledgeInfo(id)
+  const [view] = await Promise.all([viewOf(item), rules])
+  return { item, view }
+}
+
+async function viewOf(item: Knowledge): Promise<KnowledgeView> {
+  const { id, name, resourceId } = item
+  const type = isBook(item) ? epub : Number(item.type)
+  if (type === epub) return { as: 'reader' }
+  if (type === zip) {
+    return { as: (await fetchFile(resourceId)).translateFlag === 1 ? 'package' : 'unknown' }
+  }
+  const copy = await useDownloadStore().findFile(ownKey(listedKnowledge(item)))
+  if (type === mp4 || type === mp3) {
+    const { url, total } = copy ? { url: copy, total: 0 } : await fileToKeep(resourceId)
+    return { as: type === mp4 ? 'film' : 'sound', src: url, size: total }
+  }
+  if (copy) return { as: 'reader', copy }
+  if (type === excel) {
+    const { url } = await fetchFileViewer({ id: resourceId, title: name, knowledgeId: id, isKnowledge: true })
+    if (url) return { as: 'page', address: url }
+  }
+  return { as: 'document' }
+}
+
+/** Some e-books are listed as another kind. */
+function isBook({ type, fileType }: Knowledge): boolean {
+  return Number(type) === epub || fileType === 'epub'
+}

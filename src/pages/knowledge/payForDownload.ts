@@ -1,0 +1,40 @@
+import {
+  getJudgeDownload,
+  getKnowledgeGrade,
+  setKnowledgeDownCount,
+  type Knowledge,
+  type KnowledgeRow,
+} from '@/api/knowledge'
+import { Setback } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { useKnowledgeStore } from '@/store/knowledge/knowledge'
+import { knowledgeStrings as texts } from './i18n'
+
+/**
+ * Books a download with the platform, and asks before it costs points: once an item. Where the answer got lost, the
+ * next try finds out whether the points were taken. Rejects when the learner can't pay or doesn't want to.
+ */
+export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Promise<void> {
+  const isToPay = cost > 0 && !(await getJudgeDownload(id))
+  if (isToPay) await agreeOn(cost)
+  const booked = setKnowledgeDownCount(id).then(() =>
+    useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload }),
+  )
+  // What costs nothing is only counted: nobody waits for that.
+  if (isToPay) await booked
+  else booked.catch(console.warn)
+}
+
+async function agreeOn(cost: number): Promise<void> {
+  const points = Math.trunc(await getKnowledgeGrade())
+  if (points < cost) {
+    await showMessageBox({ message: texts.knowledgeMsg1, closedByBack: true })
+    throw new Setback()
+  }
+  const message = texts.knowledgeMsg2 + cost + texts.knowledgeMsg3
+  if (!(await showMessageBox({ message, cancel: true, closedByBack: true }))) throw new Setback()
+}
+
+function countDownload(row: KnowledgeRow): void {
+  row.downloadMemberCount = (row.downloadMemberCount ?? 0) + 1
+}

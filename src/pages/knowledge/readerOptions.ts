@@ -1,0 +1,57 @@
+import { fetchCollectId } from '@/api/collections'
+import type { Knowledge } from '@/api/knowledge'
+import { fetchShareTemplates } from '@/api/shares'
+import { getModuleCoverUrl, shareAddress } from '@/commons/addresses'
+import { coverOfKnowledge } from '@/commons/covers'
+import { inPath } from '@/commons/inPath'
+import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { firmId } from '@/commons/root'
+import { askOnce } from '@/commons/visit'
+import type { ShareMessage } from '@/components/share/shareTargets'
+
+/** What others get to see of a shared item. */
+export function sharedKnowledge({ id, name, description, type, cover }: Knowledge): ShareMessage {
+  return {
+    businessType: 3,
+    id,
+    title: name,
+    description,
+    thumb: getModuleCoverUrl(cover, coverOfKnowledge(type), true),
+    url: shareAddress({
+      page: `/#/knowledgeDetail?${new URLSearchParams({ id, type: '3' })}`,
+      screen: `/knowledge/detail/${inPath(id)}`,
+    }),
+  }
+}
+
+/**
+ * The phone's readers lie over the app: learners share, collect and score the document there. In this order they take
+ * what is shared, the firm's wordings, and where collections and scores go.
+ */
+export async function readerOptions(item: Knowledge): Promise<unknown[]> {
+  const { id, name, type } = item
+  const service = `${getLocalBackendUrl().replace(/\/$/, '')}/api/v1`
+  const [templates, collectId] = await Promise.all([
+    askOnce('share templates', () => fetchShareTemplates(firmId())).catch(() => ({})),
+    fetchCollectId(id).catch(() => ''),
+  ])
+  return [
+    sharedKnowledge(item),
+    templates,
+    {
+      businessId: id,
+      businessType: '7',
+      collectName: name,
+      fileType: type,
+      collectUrl: `${service}/system/collect`,
+      collectId,
+    },
+    {
+      id,
+      type: 0,
+      businessType: 0,
+      getScoreUrl: `${service}/course-study/score`,
+      postScoreUrl: `${service}/course-study/knowledge/score`,
+    },
+  ]
+}

@@ -1,0 +1,53 @@
+import { expect, it, vi } from 'vitest'
+import { signUpdate } from '@/api/class/sessions'
+import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
+import { useLoginStore } from '@/store/account/login'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { attendanceCode, signIn } from './attendance'
+
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+
+const { backend, signInColleague } = useDemoBackend()
+const session = { signId: 'sign-lead-now', classId: 'class-lead' }
+
+async function drawCode(learner: string): Promise<string> {
+  const { company, sessions } = backend().demo
+  const login = useLoginStore()
+  const own = login.authorization
+  login.authorization = `Bearer__${sessions.open(company.findMember(learner.replace('learner', 'teacher'))!)}`
+  const timeStamp = await signUpdate(session.signId)
+  login.authorization = own
+  return timeStamp
+}
+
+it('a sign-in whose answer is lost counts, and is told as what it is', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  const timeStamp = await drawCode(learner.name)
+  backend().controls.trouble({ path: 'class-sign/sign-in', cut: 'answer', times: 1 })
+  expect(await signIn({ ...session, timeStamp })).toBe(true)
+  expect(showToast).toHaveBeenLastCalledWith('签到成功')
+
+  // The code has been renewed since.
+  const late = signInColleague()
+  root.global.currentUser = late
+  const old = await drawCode(late.name)
+  await drawCode(late.name)
+  expect(await signIn({ ...session, timeStamp: old })).toBe(false)
+})
+
+it.each([
+  [
+    'https://a.example//app/wechat/#/qrScan?signId=s1&timeStamp=9&businessId=c1&businessType=8&organization=o',
+    { classId: 'c1', signId: 's1', timeStamp: '9' },
+  ],
+  ['https://a.example//app/wechat/#/qrScan?&businessId=c2&businessType=9&organization=o', { classId: 'c2' }],
+  ['{"activityType":2,"businessType":6,"businessId":"c1"}', { classId: 'c1' }],
+  [
+    '{"activityType":2,"businessType":6,"businessId":"s1","timeStamp":9}',
+    { classId: 'c1', signId: 's1', timeStamp: '9' },
+  ],
+  ['{"activityType":3,"businessType":6,"businessId":"s1"}', undefined],
+  ['WIFI:S:guests;P:welcome;;', undefined],
+])('the code %s', (text, code) => expect(attendanceCode(text, 'c1')).toEqual(code))

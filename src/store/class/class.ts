@@ -1,0 +1,105 @@
+import { defineStore } from 'pinia'
+import {
+  frontCheck,
+  headTeacherIds,
+  lecturerIds,
+  studentPlusCheck,
+  type ClassEntry,
+} from '@/api/class/classInfo'
+import { showFailure } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { writeText } from '@/commons/storage'
+import { showToast } from '@/commons/toast'
+import { classTexts } from './classTexts'
+
+/** In session storage, for pages that are opened by links: the learner is a member of the class entered last. */
+const isStudentKey = 'IS_CLASS_STUDENT'
+const enrolled = 2
+
+export type ClassVisit = {
+  id: string
+  /** From the list of classes that the member heads, or gives lessons in. */
+  isTeacher?: boolean
+  isLecturer?: boolean
+}
+
+type ClassState = {
+  /** The open class is looked at by somebody who teaches there: nothing in it can be taken part in. */
+  is_lecturer: boolean
+  is_c_teacher: boolean
+  /** Which of the two a refusal names. */
+  is_lecturer_role: boolean
+  is_c_teacher_role: boolean
+}
+
+/** The way into classes. What it refuses it tells by itself. */
+export const useClassStore = defineStore('class_store', {
+  state: (): ClassState => ({
+    is_lecturer: false,
+    is_c_teacher: false,
+    is_lecturer_role: false,
+    is_c_teacher_role: false,
+  }),
+  actions: {
+    /** Leads members to the class, and others to its enrolment. */
+    async before_goto_class(visit: ClassVisit): Promise<void> {
+      writeIsStudent(false)
+      try {
+        await masked(() => this.enter(visit))
+      } catch (failure) {
+        showFailure(failure)
+      }
+    },
+
+    async enter({ id, isTeacher = false, isLecturer = false }: ClassVisit): Promise<void> {
+      if ((await studentPlusCheck(id))?.status === enrolled) {
+        writeIsStudent(true)
+        return void (await openScreen('classDetails', { id }))
+      }
+      const [headTeachers, lecturers] = await Promise.all([headTeacherIds(id), lecturerIds(id)])
+      const memberId = root.global.currentUser?.id ?? ''
+      this.$patch({
+        is_c_teacher: isTeacher,
+        is_lecturer: isLecturer,
+        is_c_teacher_role: isTeacher || (headTeachers.includes(memberId) && !isLecturer),
+        is_lecturer_role: isLecturer || (lecturers.includes(memberId) && !isTeacher),
+      })
+      if (isTeacher || isLecturer) await openScreen('classDetails', { id })
+      else await openEntry(id, await frontCheck(id))
+    },
+
+    /** The open class has turned out to be the learner's own. */
+    leaveDesk(): void {
+      this.is_lecturer = false
+      this.is_c_teacher = false
+    },
+
+    /** Says so, where somebody who teaches the class wants to take part in it. */
+    refusesTeacher(): boolean {
+      if (!this.is_lecturer && !this.is_c_teacher) return false
+      const role = this.is_lecturer_role ? classTexts.lecturer : classTexts.teacher
+      showToast(classTexts.isLecturer(role))
+      return true
+    },
+  },
+})
+
+function writeIsStudent(isStudent: boolean): void {
+  writeText(isStudentKey, String(isStudent), 'sessionStorage')
+}
+
+async function openEntry(id: string, entry: ClassEntry): Promise<void> {
+  const { classStudent, registerStartTime, currentTime } = entry
+  if (classStudent?.status === enrolled) await openScreen('classDetails', { id })
+  else if (registerStartTime && currentTime < registerStartTime) {
+    // Not awaited: the page behind it is free again.
+    void showMessageBox({
+      message: classTexts.signupTimeNotStart,
+      confirmText: classTexts.sureText,
+      closedByBack: true,
+    })
+  } else await openScreen('signup', { id })
+}

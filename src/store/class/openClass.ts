@@ -1,0 +1,20 @@
+import { classDetailsInitAction, type ClassInfo } from '@/api/class/classInfo'
+import { readJson, writeJson, writeText } from '@/commons/storage'
+
+/* In session storage: the class opened last, for the other pages of the class. */
+const infoKey = 'CLASSINFO_DATA'
+const nameKey = 'CLASSINFO_NAME'
+
+/** Asks the platform, and keeps what it says for the class's other pages. */
+export async function loadClass(id: string): Promise<ClassInfo> {
+  const info = await classDetailsInitAction(id)
+  writeJson(infoKey, info, 'sessionStorage')
+  writeText(nameKey, info.className, 'sessionStorage')
+  return info
+}
+
+/** For the pages behind the class's first one: at once where that was here before, and never another class. */
+export async function classOf(id: string): Promise<ClassInfo> {
+  const kept = readJson<ClassInfo>(infoKey, 'sessionStorage')
+  return kept?.id === id ? kept : loadClass(id)
+}

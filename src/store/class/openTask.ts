@@ -1,0 +1,160 @@
+import type { ClassInfo } from '@/api/class/classInfo'
+import {
+  getSurveyNote,
+  type ClassActivity,
+  type ClassSection,
+  type ClassTask,
+  type TaskProgress,
+} from '@/api/class/tasks'
+import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
+import { dateMinute, diffBeforeByDate, type Time } from '@/commons/time'
+import { showToast } from '@/commons/toast'
+import { xssFilter } from '@/commons/xssFilter'
+import { openItem } from '../openItem'
+import { useResearchStore } from '../survey/research'
+import { classTexts as texts } from './classTexts'
+
+/* What a class has its learners do opens in the areas that it belongs to. */
+
+/** The class that a task belongs to. */
+export type TaskPlace = Pick<ClassInfo, 'id' | 'status' | 'startTime'>
+
+const closed = 7
+
+export function isSection(task: ClassTask): task is ClassSection {
+  return 'activityId' in task
+}
+
+export function progressOf(task: ClassTask): TaskProgress | undefined {
+  return isSection(task) ? task.classStudentSectionProgress : task.classStudentActivityProgress
+}
+
+/** Exams show their records first, from which the learner goes in. */
+export function isExamTask(task: ClassTask): boolean {
+  return isSection(task) ? [1, 4].includes(task.businessType) : [1, 7, 9].includes(task.businessType)
+}
+
+/** Days and hours, hours and minutes, or minutes; one that has begun counts. */
+export function timeLeft(until: Time): string {
+  const [days, hours, minutes] = diffBeforeByDate(until)
+  if (days) return texts.daysAndHours(days, hours)
+  return hours ? texts.hoursAndMinutes(hours, minutes) : texts.minutes(Math.max(1, minutes))
+}
+
+/** Says so, where a closed class no longer lets somebody begin. What was handed in can still be looked at. */
+export function refusesClosed(task: ClassTask, { status }: Pick<TaskPlace, 'status'>): boolean {
+  const progress = progressOf(task)
+  const isHomework = isSection(task) ? task.businessType === 2 : task.businessType === 5
+  const isHandedIn = isHomework && [1, 2].includes(progress?.status ?? 0)
+  if (status !== closed || progress?.finishStatus === 1 || isHandedIn) return false
+  tell(texts.classFinished)
+  return true
+}
+
+/** Says when, where something hasn't begun. */
+export function refusesEarly(startTime?: number): boolean {
+  if (!startTime || startTime <= Date.now()) return false
+  tell(texts.startsIn(timeLeft(startTime)))
+  return true
+}
+
+/** From a list of tasks: whatever its time and its class allow. */
+export async function gotoTask(task: ClassTask, place: TaskPlace): Promise<void> {
+  if (task.importType === 1) return void showToast(texts.assignmentAct)
+  if (place.status === closed) return tell(texts.classFinished)
+  const { startTime = 0, endTime = Infinity } = task
+  const isOver = Date.now() > endTime && !(isSection(task) && !task.startTime)
+  if (Date.now() < startTime || isOver) return void showToast(texts.activityNoInTime)
+  await openTask(task, place)
+}
+
+/** Where whoever calls has looked at its time. */
+export async function openTask(task: ClassTask, place: TaskPlace): Promise<void> {
+  await (isSection(task) ? openSection(task, place) : openActivity(task, place))
+}
+
+async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<void> {
+  const { businessId: id, businessType, startTime: start, endTime: end, required } = activity
+  const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
+  const isEarly = !isFinished && !!start && Date.now() < start
+  const isLate = !isFinished && !!end && Date.now() > end
+  switch (businessType) {
+    case 1:
+    case 7:
+    case 9:
+      return void (await openItem({ kind: 'exam', id, from: 'train' }))
+    case 2:
+      if (isEarly || isLate) return tell(isEarly ? texts.evalutionNoStart : texts.evalutionFinished)
+      return useResearchStore().before_research({ id, businessId: place.id, start })
+    case 3:
+      return openSurvey(activity, place)
+    case 4:
+      return void (await openItem({ kind: 'live', id }))
+    case 5:
+      if (isEarly || isLate) return tell(isEarly ? texts.jobNotStart : texts.jobFinished)
+      return openWork(id)
+    case 8:
+      return void (await openItem({
+        kind: 'course',
+        id,
+        type: '5',
+        isRequired: required,
+        sourceId: place.id,
+      }))
+  }
+}
+
+async function openSection(section: ClassSection, place: TaskPlace): Promise<void> {
+  const { businessId: id, businessType, activityId, startTime } = section
+  switch (businessType) {
+    case 1:
+    case 4:
+      return void (await openItem({ kind: 'exam', id, from: 'train' }))
+    case 2:
+      return openWork(id)
+    case 3:
+      return useResearchStore().before_research({
+        id,
+        businessId: activityId,
+        type: 3,
+        start: startTime,
+        status: place.status,
+      })
+  }
+}
+
+async function openWork(taskId: string): Promise<void> {
+  const memberId = root.global.currentUser?.id ?? ''
+  await openScreen('workDetails', { id: 'null', taskId }, { query: { memberId } })
+}
+
+/** A survey of the class tells first what it is about. */
+async function openSurvey(activity: ClassActivity, place: TaskPlace): Promise<void> {
+  const { businessId: id, startTime, endTime } = activity
+  if (startTime && endTime) {
+    if (Date.now() < startTime)
+      return void showToast(texts.restime(`${dateMinute(startTime)}~${dateMinute(endTime)}`))
+    if (Date.now() > endTime) return void showToast(texts.resover)
+  }
+  const about = await masked(() => getSurveyNote(id))
+  const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
+  const goesOn =
+    !about ||
+    (await showMessageBox({
+      title: texts.notice,
+      message: xssFilter(about, 'custom', { whiteList: { p: ['style'], br: ['style'], span: ['style'] } }),
+      allowHtml: true,
+      confirmText: isFinished ? texts.view : texts.goanswer,
+      cancelText: texts.cancel,
+      cancel: true,
+      closedByBack: true,
+    }))
+  if (goesOn) await useResearchStore().before_research({ id, businessId: place.id })
+}
+
+function tell(message: string): void {
+  void showMessageBox({ message, confirmText: texts.sure, closedByBack: true })
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, it } from 'vitest'
+import { allDynamic } from '@/api/community/posts'
+import { getExpertDetails } from '@/api/community/experts'
+import type { AskFeedItem } from '@/api/community/records'
+import { setGlobal } from '@/commons/root'
+import { request } from '@/commons/request'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { useAskStore } from './ask'
+
+const { backend, signInColleague } = useDemoBackend()
+
+let ask: ReturnType<typeof useAskStore>
+let entry: AskFeedItem
+
+const readFeed = async (): Promise<AskFeedItem> =>
+  (await ask.readEntries(() => allDynamic({ start: 0, pageSize: 10 }))).items[1]!
+
+beforeEach(async () => {
+  setGlobal({ currentUser: signInColleague() })
+  ask = useAskStore()
+  entry = await readFeed()
+})
+
+it('a like shows at once, in every list, and a list that was asked for earlier does not undo it', async () => {
+  const likes = entry.question.praiseNum!
+  const outdated = JSON.stringify(
+    await request.get('api/v1/ask-bar/trend/scroll/recommend', { start: 0, pageSize: 10 }),
+  )
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'recommend', until, body: outdated, times: 1 })
+  const late = readFeed()
+
+  const liking = ask.togglePraise(entry)
+  expect(entry.question.praiseNum).toBe(likes + 1)
+  expect(await ask.togglePraise(entry)).toBeUndefined()
+  expect(await liking).toBe('added')
+  arrive()
+  expect((await late).question).toMatchObject({ praiseNum: likes + 1, praise: { id: expect.any(String) } })
+  expect((await readFeed()).question.praiseNum).toBe(likes + 1)
+  expect(await ask.togglePraise(entry)).toBe('removed')
+  expect(entry.question.praiseNum).toBe(likes)
+})
+
+it('a refused like is put right; one whose answer was lost stands', async () => {
+  const { praiseNum } = entry.question
+  backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
+  await expect(ask.togglePraise(entry)).rejects.toThrow()
+  expect(entry.question).toMatchObject({ praiseNum, praise: { id: null } })
+
+  backend().controls.trouble({ path: 'ask-bar/praise', cut: 'answer', times: 1 })
+  expect(await ask.togglePraise(entry)).toBe('added')
+  expect(entry.question.praiseNum).toBe(praiseNum! + 1)
+  expect(await ask.togglePraise(entry)).toBe('removed')
+})
+
+it.each([
+  { what: 'a post', code: '3' },
+  { what: 'an expert', code: '1' },
+])('follows $what by its own id', async ({ code }) => {
+  const id = code === '1' ? 'expert-colleague-1' : entry.question.id
+  const shelf = code === '1' ? 'expert' : 'question'
+  if (code === '1') await ask.read('expert', async () => (await getExpertDetails(id))!)
+  expect(await ask.toggleFollow({ shelf, id })).toBe('added')
+  const { body } = backend()
+    .controls.received()
+    .findLast(({ method }) => method === 'POST')!
+  expect(body).toMatchObject({ businessId: id, businessType: code })
+  expect(ask.records[shelf][id]?.attention?.id).toBeTruthy()
+})

@@ -1,0 +1,105 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, signInPhone, test } from './learner'
+
+const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
+const like = (place: Locator): Locator => place.getByRole('button', { name: /^点赞/ })
+
+async function openCommunity(page: Page): Promise<void> {
+  await page.goto('/#/ask')
+  await expect(page.getByRole('article').first()).toBeVisible()
+}
+
+/** Sends what the composer would send. */
+async function publish(page: Page, title: string): Promise<void> {
+  const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))
+  await page.request.post('/api/v1/ask-bar/question/question', {
+    form: {
+      title,
+      content: '<p>请教大家</p>',
+      contentTxt: '请教大家',
+      topics: '[{"topicId":"topic-store"}]',
+    },
+    headers: { authorization },
+  })
+}
+
+test('a long feed stays light, and is found again where it was left', async ({ page }) => {
+  test.slow()
+  await openCommunity(page)
+  const feed = page.locator('.area')
+  // Every shop writes what the others have written before: by now there are hundreds of posts.
+  await expect(async () => {
+    await feed.evaluate((area) => (area.scrollTop = area.scrollHeight))
+    await expect(page.getByText(/第 1\d 次/).first()).toBeAttached({ timeout: 50 })
+  }).toPass({ intervals: [50], timeout: 90_000 })
+  await page.waitForLoadState('networkidle')
+  expect(await page.evaluate(() => document.querySelectorAll('*').length)).toBeLessThan(3000)
+
+  const whatStandsWhere = (): Promise<string[]> =>
+    page.getByRole('article').evaluateAll((cards) =>
+      cards
+        .map((one) => ({ top: Math.round(one.getBoundingClientRect().top), title: one.querySelector('h3') }))
+        .filter(({ top }) => top > 100 && top < 600)
+        .map(({ top, title }) => `${top} ${title?.textContent}`),
+    )
+  await expect.poll(whatStandsWhere).not.toEqual([])
+  const before = await whatStandsWhere()
+  const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
+  await page.getByRole('button', { name: titleInSight, exact: true }).click()
+  await page.waitForURL(/qDetails/)
+  await page.goBack()
+  await expect.poll(whatStandsWhere).toEqual(before)
+})
+
+test('two people meet in the feed: a post, a like, a report, and its end', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const title = `${learner}：样品可以借给顾客试用吗？`
+  await openCommunity(page)
+  await publish(page, title)
+
+  const phone = await browser.newContext()
+  await signInPhone(phone, `${learner}-b`)
+  const other = await phone.newPage()
+  await openCommunity(other)
+  const post = card(other, title)
+  await other.request.post('/demo-backend/troubles', {
+    data: { path: 'ask-bar/praise', status: 400, times: 1 },
+  })
+  await like(post).click()
+  await expect(other.getByText('点赞失败')).toBeVisible()
+  await expect(like(post)).toHaveText('点赞(0)')
+  await like(post).click()
+  await expect(like(post)).toHaveText('点赞(1)')
+  await post.getByRole('button', { name: '更多操作' }).click()
+  await other.getByRole('button', { name: '举报' }).click()
+  await other.getByRole('radio', { name: '垃圾信息' }).click()
+  await other.getByRole('button', { name: '提交' }).click()
+  await expect(other.getByText('举报成功')).toBeVisible()
+  await phone.close()
+
+  await page.getByRole('tab', { name: '推荐' }).click()
+  await expect(like(card(page, title))).toHaveText('点赞(1)')
+  await card(page, title).getByRole('button', { name: '更多操作' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(card(page, title)).toHaveCount(0)
+  await page.getByRole('tab', { name: '推荐' }).click()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(card(page, title)).toHaveCount(0)
+})
+
+test('whoever follows no expert is offered some, and reads what they write', async ({ page }) => {
+  await openCommunity(page)
+  await page.getByRole('tab', { name: '关注' }).click()
+  const chooser = page.getByRole('dialog').filter({ hasText: '关注一下你喜欢的专家吧' })
+  await chooser.getByRole('button', { name: '周启明' }).click()
+  await chooser.getByRole('button', { name: '完成' }).click()
+  await expect(chooser).toBeHidden()
+  const experts = page.getByRole('region', { name: '我关注的专家' })
+  await expect(experts.getByRole('button', { name: '吴海峰' })).toBeVisible()
+  await expect(experts.getByRole('button', { name: '周启明' })).toBeHidden()
+})

@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
+  page.getByRole('button', { name, exact: true })
+
+/** What the platform has booked: a download that costs points is asked for once. */
+async function paymentsOf(page: Page): Promise<number> {
+  const answer = await page.request.get('/demo-backend/requests')
+  return ((await answer.json()) as { url: string }[]).filter(({ url }) => url.includes('/knowledge/down/'))
+    .length
+}
+
+async function pointsOf(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const authorization = /authorization=([^;]*)/.exec(document.cookie)![1]!
+    const answer = await fetch('/api/v1/profile/grade', { headers: { authorization } })
+    return ((await answer.json()) as { totalScore: number }).totalScore
+  })
+}
+
+test('from a category to a document that is read, and back to the same place', async ({ page }) => {
+  await page.goto('/#/knowledge')
+  await button(page, '知识目录').click()
+  await button(page, '销售与服务').click()
+  await button(page, '接待顾客').click()
+  const row = page.getByRole('button', { name: '门店常用话术.pdf' })
+  await expect(page.getByRole('button', { name: '三十秒学会用灭火器.mp4' })).toBeHidden()
+  const views = Number(/(\d+)次浏览/.exec((await row.ariaSnapshot()) ?? '')?.[1])
+
+  await row.click()
+  await expect(page.getByText('1 / 5')).toBeVisible()
+  await button(page, '返回').click()
+  await expect(button(page, '接待顾客')).toBeVisible()
+  await expect(row.getByRole('img', { name: `${views + 1}次浏览` })).toBeVisible()
+})
+
+test('an item is bought with points, once, over a bad network', async ({ page }) => {
+  await page.goto('/?phone=android#/knowledge/detail/knowledge-display')
+  const download = async (): Promise<void> => {
+    await button(page, '更多').click()
+    await button(page, '下载').click()
+  }
+  const question = page.getByRole('dialog').filter({ hasText: '下载需要20积分，确认下载？' })
+
+  // The platform takes the points, and its answer gets lost.
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: '/knowledge/down/', cut: 'answer', times: 1 },
+  })
+  await download()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect.poll(() => paymentsOf(page)).toBe(1)
+  await expect(page.getByText('网络')).toBeVisible()
+  expect(await pointsOf(page)).toBe(80)
+
+  await download()
+  await expect(page.getByText('已经加入下载队列')).toBeVisible()
+  await download()
+  await expect(page.getByText('已经下载')).toBeVisible()
+  expect(await pointsOf(page)).toBe(80)
+
+  // From now on the phone's own reader opens it, from the phone.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
+  await page.reload()
+  const reader = page.getByTitle('橱窗陈列图集.pptx')
+  await expect(reader).toHaveAttribute('src', /demo-phone-files/)
+})
+
+test('who has too few points, or none to spare, pays nothing', async ({ page }) => {
+  await page.goto('/?phone=android#/knowledge/detail/knowledge-season')
+  await button(page, '更多').click()
+  await button(page, '下载').click()
+  await expect(page.getByRole('dialog').filter({ hasText: '积分不足!' })).toBeVisible()
+  await button(page, '确认').click()
+
+  await page.goto('/?phone=android#/knowledge')
+  await page.getByRole('button', { name: '倾听的力量.epub' }).click()
+  const question = page.getByRole('dialog').filter({ hasText: '下载需要10积分，确认下载？' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(page).toHaveURL(/#\/knowledge$/)
+  expect(await pointsOf(page)).toBe(100)
+
+  await page.getByRole('button', { name: '倾听的力量.epub' }).click()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByTitle('Book')).toBeVisible()
+  await button(page, 'Close').click()
+  await expect(page).toHaveURL(/#\/knowledge$/)
+  expect(await pointsOf(page)).toBe(90)
+})
+
+test('a score is given once and changes the average; a collected item stays collected', async ({ page }) => {
+  await page.goto('/#/knowledge/detail/knowledge-escape')
+  await button(page, '更多').click()
+  await button(page, '收藏').click()
+  await expect(page.getByText('收藏成功！')).toBeVisible()
+  await button(page, '评分').click()
+  await page.getByRole('radio').nth(3).click()
+  await button(page, '提交').click()
+  await expect(page.getByText('评分成功')).toBeVisible()
+  await expect(page.getByRole('img', { name: /^评分 8/ })).toBeVisible()
+
+  await page.reload()
+  await button(page, '更多').click()
+  await expect(button(page, '已收藏')).toBeVisible()
+  await button(page, '评分').click()
+  await expect(page.getByText('查看知识评分')).toBeVisible()
+  await expect(button(page, '提交')).toBeHidden()
+})
+
+test('a photo is published with tags for one department, and shows after its review', async ({ page }) => {
+  const photo = { name: '秋冬橱窗.png', mimeType: 'image/png', buffer: Buffer.from(onePixel, 'base64') }
+  await page.goto('/#/knowledge/add-knowledge')
+  await button(page, '提交审核').click()
+  await expect(page.getByText('知识名称&所属目录不能为空哦～')).toBeVisible()
+
+  const name = `秋冬橱窗 ${Date.now()}`
+  await page.getByLabel('知识名称').fill(name)
+  await page.getByRole('button', { name: '所属目录' }).click()
+  await button(page, '销售与服务的下级目录').click()
+  await button(page, '陈列').click()
+  await button(page, '保存').click()
+
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '图片或视频').click()
+  await (await chooser).setFiles(photo)
+  await page.getByRole('button', { name: '发布范围' }).click()
+  await button(page, '仅限发布人所在部门人员可见').click()
+
+  const points = page.getByLabel('下载积分')
+  await points.pressSequentially('1001')
+  await expect(points).toHaveValue('100')
+
+  await page.getByRole('button', { name: '选择标签' }).click()
+  await button(page, '销售与服务')
+    .or(page.getByRole('tab', { name: '销售与服务' }))
+    .click()
+  await button(page, '门店销售').click()
+  await button(page, '自定义标签').click()
+  await page.getByLabel('自定义标签').fill('橱窗灯光')
+  await button(page, '添加标签').click()
+  await expect(button(page, '移除橱窗灯光')).toBeVisible()
+  await button(page, '保存').click()
+  await expect(page.getByRole('button', { name: '选择标签 门店销售、橱窗灯光' })).toBeVisible()
+
+  // The first try fails: nothing is lost, and the same button sends it.
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: '/course-study/knowledge', status: 500, times: 1 },
+  })
+  await button(page, '提交审核').click()
+  await expect(page.getByText('添加失败')).toBeVisible()
+  await button(page, '提交审核').click()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  const answer = await page.request.get('/demo-backend/requests')
+  const requests = (await answer.json()) as { method: string; url: string; body: Record<string, string> }[]
+  const sent = requests.filter(({ method, url }) => method === 'POST' && url.endsWith('/knowledge')).pop()!
+  expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })
+  expect(sent.body.topicIds).toMatch(/^topic-store,./)
+
+  await page.request.post('/demo-backend/commands/approveKnowledge', { data: {} })
+  await page.goto('/#/knowledge')
+  await expect(page.getByRole('button', { name })).toBeVisible()
+})
+
+const onePixel =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
