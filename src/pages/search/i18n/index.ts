@@ -2,12 +2,10 @@ import { defineTexts } from '@/commons/texts'
 
 export const searchStrings = defineTexts({
   zh: {
-    SSearchInputText: '请输入你要搜索的内容',
     SSearch: '搜索',
     SHotSearch: '热门标签',
     SLatelySearch: '最近搜索',
     all: '全部',
-    clear: '清空',
     clearHistory: '清空最近搜索',
     voice: '语音搜索',
     found: (count: number) => `为你找到${count}个相关的资源`,
@@ -39,12 +37,10 @@ export const searchStrings = defineTexts({
     },
   },
   en: {
-    SSearchInputText: 'Search for..',
     SSearch: 'Search',
     SHotSearch: 'HOT',
     SLatelySearch: 'Recent',
     all: 'All',
-    clear: 'Clear',
     clearHistory: 'Clear recent searches',
     voice: 'Search by voice',
     found: (count) => `${count} found for you`,
