@@ -2,6 +2,7 @@ import { defineTexts } from '@/commons/texts'
 
 export const searchStrings = defineTexts({
   zh: {
+    SSearchInputText: '请输入你要搜索的内容',
     SSearch: '搜索',
     SHotSearch: '热门标签',
     SLatelySearch: '最近搜索',
@@ -37,6 +38,7 @@ export const searchStrings = defineTexts({
     },
   },
   en: {
+    SSearchInputText: 'Search for..',
     SSearch: 'Search',
     SHotSearch: 'HOT',
     SLatelySearch: 'Recent',
