@@ -26,7 +26,7 @@ declare module '@/commons/navigation' {
     qDetails: { id: string; type: string }
     sendMessage: { id: string; type: string; from: string }
     dDetails: { id: string; type: string }
-    AskFiler: { id: string; type: string }
+    AskFiler: { id: string; type: string; name?: string }
     reward: NoValues
     subscribeSummary: NoValues
     'home-ask': NoValues
@@ -104,24 +104,33 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/qDetails/:id/:type',
     name: 'qDetails',
-    component: notBuilt,
+    component: () => import('./AskQDetails.vue'),
     meta: { title: { zh: '问题详情', en: 'Question' }, keepAlive: true },
   },
-  { path: '/sendMessage/:id/:type/:from', name: 'sendMessage', component: notBuilt },
+  {
+    path: '/sendMessage/:id/:type/:from',
+    name: 'sendMessage',
+    component: () => import('./AskSendMessage.vue'),
+  },
   {
     path: '/dDetails/:id/:type',
     name: 'dDetails',
-    component: notBuilt,
-    meta: { title: { zh: '讨论详情', en: 'Discussion' } },
+    component: () => import('./AskDDetails.vue'),
+    meta: { title: { zh: '讨论详情', en: 'Discussion' }, keepAlive: true },
   },
   {
     path: '/askfiler/:id/:type',
     name: 'AskFiler',
-    component: notBuilt,
-    meta: { keepAlive: true, content: 'pdf' },
+    component: () => import('./AskShowFiler.vue'),
+    meta: { content: 'pdf' },
   },
-  { path: '/reward', name: 'reward', component: notBuilt },
-  { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt },
+  { path: '/reward', name: 'reward', component: () => import('./RewardDetails.vue') },
+  {
+    path: '/subscribeSummary',
+    name: 'subscribeSummary',
+    component: () => import('./SubscribeSummary.vue'),
+    meta: { title: { zh: '订阅须知', en: 'About subscriptions' } },
+  },
   {
     path: '/profile/expert',
     name: 'profile-expert',
