@@ -53,14 +53,20 @@ export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertR
 export async function expertList(
   query: PageNumber & { topicTypeId: string },
 ): Promise<Page<AskExpertRecord>> {
-  return pageOf(await request.get<WireExperts>(paths.followExpert, query))
+  return expertsOf(await request.get<WireExperts>(paths.followExpert, query))
 }
 
 export async function getExpertList(query: Slice & { topicType: string }): Promise<Page<AskExpertRecord>> {
-  return pageOf(await request.get<WireExperts>(paths.list, query))
+  return expertsOf(await request.get<WireExperts>(paths.list, query))
 }
 
 type WireExperts = Partial<Page<AskExpertRecord>> | null
+
+/** Whoever has left the firm is an expert without a member. */
+function expertsOf(page: WireExperts): Page<AskExpertRecord> {
+  const { items, recordCount } = pageOf(page)
+  return { items: items.filter(({ member }) => member), recordCount, delivered: items.length }
+}
 
 function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
   return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }

@@ -26,7 +26,7 @@ import { getTopicSquareDetail } from '@/api/community/topics'
 import type { Page } from '@/commons/usePagedList'
 
 /** The kinds of records that several screens show at a time. */
-type Shelves = {
+export type Shelves = {
   question: AskQuestionRecord
   discuss: AskDiscussRecord
   topic: AskTopic
@@ -100,7 +100,7 @@ export const useAskStore = defineStore('ask', {
       return {
         ...page,
         items: items.map((record) => this.share(shelf, record, asked)),
-        delivered: page.items.length,
+        delivered: page.delivered ?? page.items.length,
       }
     },
     /** The same for a page of a feed. What was reported, or deleted meanwhile, stays out. */
