@@ -161,7 +161,7 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await page.goto('/#/study/course/detail/fire-safety/6/true')
   await button(page, '分享').click()
   await button(page, 'Murmel').click()
-  await titleField(page).fill(`${learner}：一起学`)
+  await page.getByPlaceholder('填写你的分享标题').fill(`${learner}：一起学`)
   await trouble(page, { path: 'question/share', status: 400 })
   await button(page, '发布').click()
   await expect(page.getByText('发布失败')).toBeVisible()
@@ -183,4 +183,23 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await expect(page.getByText('发布成功')).toBeVisible()
   const [{ body }] = (await sent(page, 'question/article')) as [Request]
   expect(body.videoPath).toMatch(/^http.*\.mp4$/)
+})
+
+test('who records a film begins with the phone’s recorder, and posts nothing without one', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/?phone=android#/ask')
+  await button(page, '发布内容').click()
+  const recorder = page.waitForEvent('filechooser')
+  await button(page, '录视频').click()
+  const film = await recorder
+  expect(await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))).toContain('openShortVideo')
+  await titleField(page).fill(`${learner}：三分钟叠好样衣`)
+  await button(page, '发布').click()
+  await expect(page.getByText('视频上传后才能进行发布')).toBeVisible()
+  await film.setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
+  await button(page, '播放视频').waitFor()
+  await button(page, '发布').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
 })
