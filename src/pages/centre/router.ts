@@ -87,13 +87,13 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/learnTime',
     name: 'profile-learnTime',
-    component: notBuilt,
+    component: () => import('./ProfileLearnTime.vue'),
     meta: { title: { zh: '学习时长', en: 'Study time' }, keepAlive: true },
   },
   {
     path: '/profile/myCollection/:id',
     name: 'profile-myCollection',
-    component: notBuilt,
+    component: () => import('./ProfileMyCollection.vue'),
     meta: { title: { zh: '我的收藏', en: 'Collections' }, keepAlive: true },
   },
   {
