@@ -9,7 +9,7 @@ import { day } from '../time.ts'
 import { isOldHand } from './centre/index.ts'
 import { createCourses } from './course/courses.ts'
 import { createKnowledge } from './knowledge/items.ts'
-import { createBroadcasts } from './live.ts'
+import { createBroadcasts } from './live/broadcasts.ts'
 import { createPaths } from './path/paths.ts'
 
 const root = '/api/v1/system/collect'
