@@ -107,7 +107,7 @@ const firmRules: Record<string, RuleValue> = {
     reward1: '5',
     reward2: '10',
     reward3: '20',
-    rewardCustom: '1',
+    rewardCustom: '100',
   },
   LIVE_BROADCASE: { open: true, allLecturer: true },
   RESOURCE_STUDY_CONFIG: { platform: '3' },
