@@ -6,8 +6,13 @@ const paths = {
   collected: (collectId: string) => `api/v1/system/collect/${inPath(collectId)}`,
 }
 
-/** 1 course, 2 subject, 7 knowledge item. */
-export type CollectedItem = { businessId: string; businessType: '1' | '2' | '7'; collectName: string }
+/** 1 course, 2 subject, 5 live broadcast, 7 knowledge item. */
+export type CollectedItem = {
+  businessId: string
+  businessType: '1' | '2' | '5' | '7'
+  collectName: string
+  cover?: string
+}
 
 /** The id under which the learner collected the item; empty when it isn't collected. */
 export async function fetchCollectId(businessId: string): Promise<string> {

@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto'
+import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
 import type { FreeLogin } from '@/api/accountSetup'
 import type { CollectedItem } from '@/api/collections'
+import { tallBannerPath } from '../banners.ts'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
 import { someOf, type ById, type ByIds } from '../lists.ts'
@@ -46,7 +48,12 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   app.get('/api/v1/human/member/center', (request) => {
     const member = sessions.memberOf(request)
-    return { ...publicRecord(member), openLiveGrant: member.name === 'teacher' }
+    const { headPortraitPath } = member
+    return {
+      ...publicRecord(member),
+      memberDetail: { headPortraitPath },
+      openLiveGrant: member.name === 'teacher',
+    }
   })
 
   /* Rules: plain by key alone, protected where an organisation is named. */
@@ -71,8 +78,17 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
   app.get(`${root}/custom-config/front`, () => [])
-  app.get(`${root}/advertisement-config/get-by-type`, () => ({ id: 'start' }))
-  app.get(`${root}/advertisement-config-image`, () => [])
+  app.get<{ Querystring: { type: string } }>(`${root}/advertisement-config/get-by-type`, (request) => ({
+    id: request.query.type === '3' ? 'about' : 'start',
+  }))
+  app.get<{ Querystring: { advertisementConfigId: string } }>(
+    `${root}/advertisement-config-image`,
+    (request) =>
+      request.query.advertisementConfigId === 'about' ? [{ imagePath: tallBannerPath('about') }] : [],
+  )
+  app.get('/app/qr.png', (request, reply) =>
+    reply.type('image/svg+xml').send(renderSVG(`${originOf(request)}/`)),
+  )
 
   /* Topics, in their groups */
 

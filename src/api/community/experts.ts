@@ -102,7 +102,14 @@ type WireDiscusses = Partial<Page<WithQuestion>> | null
 
 /* Paid with points */
 
-export type SubscriptionNote = { content?: string; attachId?: string }
+export type SubscriptionNote = {
+  /** HTML. */
+  content?: string
+  attachId?: string
+  attachName?: string
+  /** As posts count their files, but 8 stands for an archive. */
+  attachType?: number
+}
 
 export async function getSubscribeSummary(rootOrgId: string): Promise<SubscriptionNote> {
   return (await request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId })) ?? {}

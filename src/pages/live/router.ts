@@ -13,8 +13,12 @@ declare module '@/commons/navigation' {
 
 export const liveRouter: RouteRecordRaw[] = [
   { path: '/activity/gensee/transfer/:id', name: 'activity-transfer', component: notBuilt },
-  { path: '/activity/gensee/:id', name: 'activity-gensee', component: notBuilt },
-  { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: notBuilt },
+  { path: '/activity/gensee/:id', name: 'activity-gensee', component: () => import('./GenseeMain.vue') },
+  { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: () => import('./QNRoom.vue') },
   { path: '/activity/gensee/:type/:id', name: 'activity-create-gensee', component: notBuilt },
-  { path: '/activity/gensee-share/:id', name: 'activity-gensee-share', component: notBuilt },
+  {
+    path: '/activity/gensee-share/:id',
+    name: 'activity-gensee-share',
+    component: () => import('./GenseeShare.vue'),
+  },
 ]

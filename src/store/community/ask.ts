@@ -45,7 +45,12 @@ type AskState = {
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
+  /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
+  answers: Record<string, AskDiscussRecord>
 }
+
+/** A post, or with `discussId` one of its discussions. */
+export type Answered = { questionId?: string; discussId?: string }
 
 /** What can be followed. */
 export type Followable = { shelf: 'topic' | 'expert' | 'question'; id: string }
@@ -56,6 +61,7 @@ export const useAskStore = defineStore('ask', {
     deleted: {},
     lastDeleted: '',
     published: 0,
+    answers: {},
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */
@@ -196,9 +202,18 @@ export const useAskStore = defineStore('ask', {
       if (businessType === 5 && discuss?.discussId) this.countReplies(discuss.discussId, -1)
     },
 
-    /** The learner has published a post, a discussion or a reply, or changed one: the composer and editors say so. */
+    /** The learner has published a post, or changed what they have said: the composer and the share editor say so. */
     hasPublished(): void {
       this.published += 1
+    },
+    /**
+     * The learner has answered a post, or a discussion of it, and everybody sees it. The feeds stay where they are: no
+     * post of theirs is new.
+     */
+    hasAnswered({ questionId = '', discussId }: Answered, answer: AskDiscussRecord): void {
+      if (discussId) this.countReplies(discussId, 1)
+      else this.countDiscussions(questionId, 1)
+      this.answers[discussId ?? questionId] = answer
     },
     countDiscussions(questionId: string, more: number): void {
       const { discussNum = 0 } = this.records.question[questionId] ?? {}

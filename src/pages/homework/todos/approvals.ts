@@ -1,5 +1,6 @@
 import { showToast } from 'vant/es/toast'
-import { getMessageApproval, ifExistTask } from '@/api/todos'
+import { ifExistTask } from '@/api/approvals'
+import { getMessageApproval } from '@/api/todos'
 import { openScreen } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
