@@ -7,6 +7,7 @@ import type {
   AskQuestionRecord,
   AskTopic,
   Mark,
+  TopicLabel,
 } from '@/api/community/records'
 import {
   addFollow,
@@ -47,6 +48,8 @@ type AskState = {
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
   answers: Record<string, AskDiscussRecord>
+  /** What the learner, as an expert, is about to say that they know well. */
+  selectTags: readonly TopicLabel[] | undefined
 }
 
 /** A post, or with `discussId` one of its discussions. */
@@ -62,6 +65,7 @@ export const useAskStore = defineStore('ask', {
     lastDeleted: '',
     published: 0,
     answers: {},
+    selectTags: undefined,
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */
