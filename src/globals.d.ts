@@ -30,6 +30,7 @@ interface ImportMetaEnv {
   readonly VITE_MESSAGING: string
   readonly VITE_MESSAGING_KEY: string
   readonly VITE_WHITEBOARD: string
+  readonly VITE_HOSTED_PLAYER: string
   readonly VITE_SHARE_SERVICE: string
   readonly VITE_WECHAT_SITE: string
   readonly VITE_DINGTALK_SITE: string

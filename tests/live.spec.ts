@@ -217,3 +217,99 @@ visitorTest(
     await expect(page).toHaveURL(/#\/home/)
   },
 )
+
+test.describe('on the phone', () => {
+  test("the phone's own player shows a broadcast, with a message, a question and its answer", async ({
+    page,
+  }) => {
+    await page.goto('/?phone=android#/activity/gensee/live-questions')
+    await page.getByRole('tab', { name: '聊天' }).click()
+    await page.getByPlaceholder('请输入内容').fill('积分从 <哪里> 看？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('积分从 <哪里> 看？')).toHaveCount(1)
+
+    await page.getByRole('tab', { name: '问答' }).click()
+    await page.getByPlaceholder('请输入内容').fill('积分会过期吗？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('好问题')).toBeVisible()
+  })
+
+  test('a lost confirmation gives the text back, and a short gap in the network leaves the learner in the room', async ({
+    page,
+  }) => {
+    await page.clock.install()
+    await page.goto('/?phone=ios#/activity/gensee/live-questions')
+    await page.getByRole('tab', { name: '问答' }).click()
+    // The player has gone silent.
+    await page.evaluate(() =>
+      window.phoneShell!.objects!.Gensee('backwardAction', ['leave'], console.log, console.log),
+    )
+    const field = page.getByPlaceholder('请输入内容')
+    await field.fill('听得到吗？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByText('正在发送…')).toBeVisible()
+    await page.clock.runFor(10_000)
+    await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+    await expect(field).toHaveValue('听得到吗？')
+
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await page.clock.runFor(40_000)
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await page.clock.runFor(40_000)
+    await expect(field).toHaveValue('听得到吗？')
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await page.clock.runFor(61_000)
+    await expect(page).not.toHaveURL(/gensee\/live-questions/)
+  })
+
+  test('an RTC broadcast opens without an invitation for others, and is left for a related one', async ({
+    page,
+  }) => {
+    await page.request.post('/demo-backend/troubles', {
+      data: { path: 'attendee-join-url', status: 500, times: 1 },
+    })
+    await page.goto('/?phone=ios#/activity/gensee/transfer/live-windows')
+    await page.getByRole('tab', { name: '聊天' }).click()
+    await field(page).fill('声音很清楚')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('声音很清楚')).toBeVisible()
+
+    await page.getByRole('tab', { name: '简介' }).click()
+    await page.getByRole('button', { name: '门店服务直播' }).click()
+    await expect(page).toHaveURL(/genseeQN\/live-service/)
+    await expect(page.getByRole('heading', { name: '门店服务直播' })).toBeVisible()
+    const asked = await page.evaluate(() =>
+      window.demoPhone!.calls.map(({ name }) => name).filter((name) => /openLive|closeLive/.test(name)),
+    )
+    expect(asked).toEqual(['Utils.openLive', 'Utils.closeLive', 'Utils.openLive'])
+  })
+})
+
+test('a lecturer creates a broadcast, invites others and goes in', async ({ page }) => {
+  const name = `新品上市_${randomUUID().slice(0, 8)}`
+  await page.goto('/#/activity/gensee/create/0')
+  const create = page.getByRole('button', { name: '创建' })
+  await page.getByLabel('名称').fill('新品 上市')
+  await create.click()
+  await expect(page.getByText('名称只能输入中文字母数字下划线')).toBeVisible()
+
+  await page.getByLabel('名称').fill(name)
+  await page.getByRole('button', { name: '开始时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('预估时长').fill('45')
+  await page.getByRole('checkbox', { name: '外部人员' }).click()
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'establish-gensee', status: 400, errorCode: 40312, times: 1 },
+  })
+  await create.click()
+  await expect(page.getByText('直播名称在系统内已存在，不允许重名')).toBeVisible()
+  // Nothing is lost, also not by a reload.
+  await page.reload()
+  await expect(page.getByLabel('名称')).toHaveValue(name)
+  await create.click()
+
+  await expect(page.getByText('密钥：8888')).toBeVisible()
+  await page.getByRole('button', { name: '点此进入' }).click()
+  await expect(page.getByRole('heading', { name })).toBeVisible()
+})

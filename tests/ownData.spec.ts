@@ -95,7 +95,7 @@ test('an e-mail address is added only together with the declaration', async ({ p
   await page.goto(passwordPage)
   await page.getByRole('radio', { name: '邮箱' }).click()
   await page.getByRole('button', { name: '去添加邮箱' }).click()
-  await page.getByLabel('邮箱').fill(address)
+  await page.getByRole('textbox', { name: '邮箱' }).fill(address)
   // The declaration can't be read: the change would erase it.
   await trouble(page, { path: 'member/edit-detail', status: 500, errorCode: 3, times: 1 })
   await page.getByRole('button', { name: '确定' }).click()

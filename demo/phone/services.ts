@@ -22,6 +22,9 @@ const services: Record<string, Service> = {
   'LifePlugin.lifeCycle': (_, done) => (listeners.lifeCycle = done),
   'Utils.forbidCaptureListen': (_, done) => (listeners.recording = done),
 
+  'Utils.pasteboardSet': ([text], done, failed) =>
+    navigator.clipboard.writeText(String(text)).then(() => done(), failed),
+
   // Pages and documents
   'AndUtilPlugin.webUrl': openPage,
   'WebView.visitUrl': openPage,
@@ -56,22 +59,28 @@ const services: Record<string, Service> = {
   'Utils.faceDetectRegister': takeFace,
 
   // Live rooms
-  'LivePlugin.startLive': liveRoom.enter,
-  'LivePlugin.vod': liveRoom.enter,
+  'LivePlugin.startLive': liveRoom.enterGensee,
+  'LivePlugin.vod': liveRoom.enterGensee,
   'LivePlugin.leaveLive': liveRoom.leave,
-  'LivePlugin.chatLive': liveRoom.chatOnAndroid,
-  'Gensee.openGensee': liveRoom.enter,
-  'Gensee.sendMessageForAll': liveRoom.chatOnIos,
+  'LivePlugin.chatLive': liveRoom.chatInGensee,
+  'LivePlugin.qaLive': liveRoom.ask,
+  'LivePlugin.hideDoc': ([isHidden]) => liveRoom.showFiles(!isHidden),
+  'Gensee.openGensee': liveRoom.enterGensee,
+  'Gensee.sendMessageForAll': liveRoom.chatInGensee,
+  'Gensee.sendQA': liveRoom.ask,
+  'Gensee.toggleDocView': ([isShown]) => liveRoom.showFiles(isShown),
   'Gensee.backwardAction': ([what]) => what === 'leave' && liveRoom.leave(),
-  'QNrtcPlugin.start': liveRoom.enter,
+  'QNrtcPlugin.start': liveRoom.enterRtc,
   'QNrtcPlugin.leave': liveRoom.leave,
-  'QNrtcPlugin.sendChatmsg': liveRoom.chat,
-  'Utils.openLive': liveRoom.enter,
+  'QNrtcPlugin.sendChatmsg': liveRoom.chatInRtc,
+  'QNrtcPlugin.display': ([isBoardAlone]) => liveRoom.showPicture(!isBoardAlone),
+  'Utils.openLive': liveRoom.enterRtc,
   'Utils.closeLive': liveRoom.leave,
   'Utils.execLiveFunctions': ([message, what]) => {
+    if (what === 'setPCViewShow:') liveRoom.showPicture(!message)
     if (what !== 'sendMessage:') return
     const { msg, nickName } = JSON.parse(String(message)) as { msg: string; nickName: string }
-    liveRoom.chat([msg, nickName])
+    liveRoom.chatInRtc([msg, nickName])
   },
 }
 

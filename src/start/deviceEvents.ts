@@ -51,6 +51,7 @@ export function followDevice(): void {
         root.isConnectNetwork = isReachable === 'true'
       },
     })
+    void import('@/store/message/message').then(({ useMessageStore }) => useMessageStore().countWaiting())
     if (login.isLogin && isVoiceWakeUpOn()) void home.voiceAsBusiness({ params: 'startWakeup' })
   })
 

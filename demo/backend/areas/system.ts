@@ -1,15 +1,11 @@
-import { randomUUID } from 'node:crypto'
 import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
 import type { FreeLogin } from '@/api/accountSetup'
-import type { CollectedItem } from '@/api/collections'
 import { tallBannerPath } from '../banners.ts'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
-import { someOf, type ById, type ByIds } from '../lists.ts'
-import { perMember } from '../perMember.ts'
-import { refuse } from '../refusal.ts'
+import { someOf, type ByIds } from '../lists.ts'
 import { isProtected } from '../rules.ts'
 import { originOf } from '../visitor.ts'
 
@@ -101,22 +97,6 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
     return someOf(topics, request.query.ids)
   })
-
-  /* What members collect: courses, exams, documents ... */
-
-  const collectionOf = perMember(() => new Map<string, CollectedItem & { id: string }>())
-  app.get<{ Querystring: { businessId: string } }>(`${root}/collect`, (request) => {
-    const items = [...collectionOf(sessions.memberOf(request)).values()]
-    return items.find(({ businessId }) => businessId === request.query.businessId) ?? {}
-  })
-  app.post<{ Body: CollectedItem }>(`${root}/collect`, (request) => {
-    const item = { ...request.body, id: randomUUID() }
-    collectionOf(sessions.memberOf(request)).set(item.id, item)
-    return item
-  })
-  app.delete<ById>(`${root}/collect/:id`, (request) =>
-    collectionOf(sessions.memberOf(request)).delete(request.params.id) ? {} : refuse(900005, 404),
-  )
 
   /* Other firms and other doors */
 

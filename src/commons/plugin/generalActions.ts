@@ -110,6 +110,7 @@ export const generalActions = {
     both: ({ params: client }: Call<keyof ShareClients>) => phoneShell().share[client] ?? null,
     sameForBoth: true,
   },
+  pasteboardSet: { ios: 'Utils.pasteboardSet' },
   saveImageDataToLibrary: { both: savePhoto, sameForBoth: true },
   saveImageByUrl: { both: savePhoto, sameForBoth: true },
   iosStartShareFunc: { ios: 'Camera.getUniversalLinks', ignoresFailures: true },

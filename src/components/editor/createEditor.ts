@@ -85,6 +85,13 @@ export function createEditor(
     if (range) cursor = range.index
   })
 
+  // Browsers set no cursor for a tap on a picture, or a wrong one: whoever taps it goes on behind it.
+  quill.root.addEventListener('click', ({ target }) => {
+    const picture = target instanceof HTMLImageElement ? Quill.find(target) : null
+    if (picture && 'offset' in picture) quill.setSelection(quill.getIndex(picture) + 1, 'user')
+    else if (!quill.getSelection()) quill.setSelection(quill.getLength() - 1, 'user')
+  })
+
   quill.clipboard.addMatcher('script, template', () => new Delta())
   quill.clipboard.addMatcher('iframe, video', (frame) => {
     const video = VideoFrame.value(frame as HTMLElement)

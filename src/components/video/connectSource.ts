@@ -18,8 +18,9 @@ export function connectSource(
   failed: () => void,
   settings?: Partial<HlsConfig>,
 ): () => void {
-  const needsHelp = !media.canPlayType('application/vnd.apple.mpegurl') || (settings && window.MediaSource)
-  if (/\.m3u8($|\?)/.test(address) && needsHelp) return connectStream(media, address, failed, settings)
+  const needsHelp = (): unknown =>
+    !media.canPlayType('application/vnd.apple.mpegurl') || (settings && window.MediaSource)
+  if (/\.m3u8($|\?)/.test(address) && needsHelp()) return connectStream(media, address, failed, settings)
   media.src = address
   return () => {
     media.removeAttribute('src')

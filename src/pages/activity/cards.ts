@@ -1,7 +1,7 @@
 import type { Activity, Assessment, ClassRow, ExamRow, LiveRow, SurveyRow } from '@/api/activity'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute, type Time } from '@/commons/time'
-import { isHeldElsewhere } from '@/store/openClass'
+import { isHeldElsewhere } from '@/store/class/enterClass'
 import { activityStrings as texts } from './i18n'
 
 /** What a row tells of an activity, whatever its kind. */

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -87,13 +86,13 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/learnTime',
     name: 'profile-learnTime',
-    component: notBuilt,
+    component: () => import('./ProfileLearnTime.vue'),
     meta: { title: { zh: '学习时长', en: 'Study time' }, keepAlive: true },
   },
   {
     path: '/profile/myCollection/:id',
     name: 'profile-myCollection',
-    component: notBuilt,
+    component: () => import('./ProfileMyCollection.vue'),
     meta: { title: { zh: '我的收藏', en: 'Collections' }, keepAlive: true },
   },
   {
@@ -129,13 +128,13 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/lecturer',
     name: 'profile-lecturer',
-    component: notBuilt,
+    component: () => import('./ProfileLecturerMyLecturer.vue'),
     meta: { title: { zh: '我是讲师', en: 'Lecturer' }, keepAlive: true },
   },
   {
     path: '/profile/lecturerEdit/:id',
     name: 'profile-lecturerEdit',
-    component: notBuilt,
+    component: () => import('./ProfileLecturerMyLecturerEdit.vue'),
     meta: { title: { zh: '编辑简介', en: 'Edit introduction' } },
   },
   {
@@ -147,7 +146,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/subordinate/detail',
     name: 'profile-mySubordinate-detail',
-    component: notBuilt,
+    component: () => import('./SubordinateDetail.vue'),
     meta: { title: { zh: '下属主页', en: 'Team member' }, keepAlive: true },
   },
   {

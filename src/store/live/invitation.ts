@@ -2,6 +2,7 @@ import { attendeeJoinUrl } from '@/api/live'
 import { getQueryStringByUrl, shareAddress } from '@/commons/addresses'
 import { inPath } from '@/commons/inPath'
 import { readJson } from '@/commons/storage'
+import { liveTexts } from './liveTexts'
 
 export type Invitation = {
   /** For colleagues, who sign in. */
@@ -29,5 +30,16 @@ export async function getGenseeJoinId(genseeId: string): Promise<Invitation & { 
     insiderUrl,
     outsideUrl: `${outsideUrl}&joinId=${encodeURIComponent(joinId)}`,
     attendeeToken: invitation.attendeeToken,
+  }
+}
+
+/** What others read when they are invited: colleagues, and everybody else, who need the key. */
+export function packageJoinShareTemplate(
+  { insiderUrl, outsideUrl, attendeeToken = '' }: Invitation & { attendeeToken?: string },
+  subject: string,
+): { innerJoinTemplate: string; outterJoinTemplate: string } {
+  return {
+    innerJoinTemplate: liveTexts.invitation(subject, insiderUrl),
+    outterJoinTemplate: liveTexts.outsideInvitation(subject, outsideUrl, attendeeToken),
   }
 }

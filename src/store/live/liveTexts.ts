@@ -8,6 +8,9 @@ export const liveTexts = defineTexts({
     createGenseeFailed: '直播创建失败',
     cannotOpen: '直播暂时无法进入，请稍后再试',
     contentminganci: (words: string) => `您好，您发表的内容被系统检测到包含敏感词${words}`,
+    invitation: (subject: string, link: string) => `邀请您参加直播《${subject}》\n点击链接进入：${link}`,
+    outsideInvitation: (subject: string, link: string, key: string) =>
+      `邀请您参加直播《${subject}》\n点击链接进入：${link}\n密钥：${key}`,
   },
   en: {
     homeGenseeGoPc: 'Please check on PC',
@@ -15,5 +18,8 @@ export const liveTexts = defineTexts({
     createGenseeFailed: 'The live broadcast could not be created.',
     cannotOpen: 'This live broadcast can’t be opened now. Please try again later.',
     contentminganci: (words) => `Your message contains words that are not allowed here: ${words}`,
+    invitation: (subject, link) => `You are invited to the live broadcast “${subject}”.\nJoin here: ${link}`,
+    outsideInvitation: (subject, link, key) =>
+      `You are invited to the live broadcast “${subject}”.\nJoin here: ${link}\nKey: ${key}`,
   },
 })

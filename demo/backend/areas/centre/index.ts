@@ -1,7 +1,8 @@
-import type { Grade, OpenTask, StudyStatistics } from '@/api/profile'
+import type { Grade, OpenTask, Period, StudyStatistics } from '@/api/profile'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { day } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createAttempts } from '../exam/attempts.ts'
@@ -10,7 +11,7 @@ import { firmMenu } from './menu.ts'
 const own = '/api/v1/profile'
 
 /** Who has been here for long; their fresh colleagues begin with nothing. */
-const isOldHand = ({ name }: DemoMember): boolean => !name.includes('+') && name !== 'newcomer'
+export const isOldHand = ({ name }: DemoMember): boolean => !name.includes('+') && name !== 'newcomer'
 
 /** What the personal centre shows first: figures, open tasks, the menu, and who may do what for others. */
 export const area: Area = (app, { of, rules, sessions }) => {
@@ -28,16 +29,34 @@ export const area: Area = (app, { of, rules, sessions }) => {
       : { gradeName: '勤学新人', gradeScore: 0 }
     return { integralGrade: { cover: null, ...grade } }
   })
-  app.get('/api/v1/course-study/course-study-progress/statistics', (request): StudyStatistics => {
-    const member = sessions.memberOf(request)
-    const logs = studies.logs.filter(({ memberId }) => memberId === member.id)
-    const inApp = logs.reduce((sum, { seconds }) => sum + seconds, 0)
-    const isOld = isOldHand(member)
-    return {
-      studyTime: [isOld ? 52_200 : 0, inApp + (isOld ? 97_380 : 0), 0],
-      integral: { study: isOld ? 1060 : 0, exam: isOld ? 180 : 0, community: isOld ? 46 : 0 },
-    }
-  })
+  app.get<{ Querystring: Partial<Period> }>(
+    '/api/v1/course-study/course-study-progress/statistics',
+    (request): StudyStatistics => {
+      const member = sessions.memberOf(request)
+      const { startTime = '', endTime = '9' } = request.query
+      const isWithin = (time: number): boolean => {
+        const date = new Date(time).toISOString().slice(0, 10)
+        return date >= startTime && date <= endTime
+      }
+      const isOld = isOldHand(member)
+      const studied = [
+        ...studies.logs
+          .filter(({ memberId }) => memberId === member.id)
+          .map(({ startedAt, seconds }) => ({ at: startedAt, pc: 0, app: seconds })),
+        ...(isOld
+          ? [
+              { at: Date.now(), pc: 52_200, app: 97_380 },
+              { at: Date.now() - 365 * day, pc: 10_800, app: 23_280 },
+            ]
+          : []),
+      ].filter(({ at }) => isWithin(at))
+      const sumOf = (where: 'pc' | 'app'): number => studied.reduce((sum, { [where]: time }) => sum + time, 0)
+      return {
+        studyTime: [sumOf('pc'), sumOf('app'), 0],
+        integral: { study: isOld ? 1060 : 0, exam: isOld ? 180 : 0, community: isOld ? 46 : 0 },
+      }
+    },
+  )
   app.get('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) =>
     isOldHand(sessions.memberOf(request)) ? { courseHour: 36, credit: 12.5 } : { courseHour: 0, credit: 0 },
   )

@@ -6,7 +6,7 @@ import { day, minute } from '../../time.ts'
 export type Broadcast = BusinessRecord &
   LiveRow &
   Pick<GenseeRecord, 'genseeDesc' | 'lecturers' | 'lecturerDesc' | 'businessTopics' | 'url'> &
-  Pick<GenseeInfo, 'liveType'> & {
+  Pick<GenseeInfo, 'liveType' | 'viewPerson' | 'viewPersonExternal' | 'isDisplaySystem'> & {
     startTime: number
     estimateDuration: number
     avgScore: number

@@ -5,6 +5,7 @@ import type {
   DemandItem,
   GenseeAccess,
   GenseeBusinessItem,
+  GenseeForm,
   GenseeRecord,
   GenseeSimple,
   LiveReview,
@@ -13,19 +14,20 @@ import type {
   RtcInfo,
 } from '@/api/live'
 import type { Area } from '../../index.ts'
-import { someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
 import { createAttempts } from '../exam/attempts.ts'
-import { createBroadcasts } from './broadcasts.ts'
+import { createBroadcasts, type Broadcast } from './broadcasts.ts'
 import { createLiveRooms, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
 
 const service = '/api/v1/course-study/gensee-student'
 const rtc = '/api/v1/live/rtc'
 const notThere = 40318
+const nameTaken = 40312
 /** Opens every broadcast to visitors. */
 const key = '8888'
 
@@ -57,6 +59,46 @@ export const area: Area = (app, demo) => {
     const { castId } = rooms.find(request.query.genseeId)
     return { attendeeJoinUrl: `${originOf(request)}/live?id=join_${castId}`, attendeeToken: key }
   })
+
+  /* A lecturer's own broadcasts */
+
+  function edit(broadcast: Partial<Broadcast>, form: GenseeForm): void {
+    const isTaken = broadcasts.some(({ id, subject }) => id !== broadcast.id && subject === form.subject)
+    if (isTaken) refuse(nameTaken)
+    const { subject, coverPath, genseeDesc } = form
+    Object.assign(broadcast, {
+      subject,
+      coverPath,
+      genseeDesc,
+      startTime: Date.parse(`${form.startTime.replace(' ', 'T')}+08:00`),
+      estimateDuration: Number(form.estimateDuration),
+      viewPerson: Number(form.viewPerson),
+      viewPersonExternal: Number(form.viewPersonExternal),
+      isDisplaySystem: Number(form.isDisplaySystem),
+    })
+  }
+  app.post<{ Body: GenseeForm }>('/api/v1/course-study/gensee/student/establish-gensee', (request) => {
+    const { fullName } = sessions.memberOf(request)
+    const broadcast = {
+      id: `live-own-${broadcasts.length}`,
+      liveType: 1,
+      supplyType: 2,
+      avgScore: 0,
+      viewNumber: 0,
+      lecturers: [{ lecturerName: fullName }],
+    } as Broadcast
+    edit(broadcast, request.body)
+    broadcasts.push(broadcast)
+    return { id: broadcast.id }
+  })
+  app.put<ById & { Body: GenseeForm }>(
+    '/api/v1/course-study/gensee/student/basic-info-operate/:id',
+    (request) => {
+      sessions.memberOf(request)
+      edit(oneOf(broadcasts, request.params.id), request.body)
+      return { id: request.params.id }
+    },
+  )
 
   /* The broadcast and what belongs to it */
 

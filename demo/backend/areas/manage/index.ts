@@ -1,7 +1,11 @@
+import type { FastifyRequest } from 'fastify'
 import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
+import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
 import { createApprovals } from './approvals.ts'
+import { createLecturers } from './lecturer.ts'
 import { createPositions } from './positions.ts'
 import { subordinates } from './subordinates.ts'
 
@@ -82,4 +86,28 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
       positions.progressOf(sessions.memberOf(request), request.body.ids.split(',')),
     )
   }
+
+  /* Lecturers */
+
+  const lecturers = of(createLecturers)
+  const lecturerOf = (request: FastifyRequest): DemoMember | undefined => {
+    const member = sessions.memberOf(request)
+    return member.roles.includes('lecturer') ? member : undefined
+  }
+
+  app.get(`${root}/lecturer/info`, (request) => {
+    const member = lecturerOf(request)
+    return member ? { ...lecturers.cardOf(member), headPortraitPath: member.headPortraitPath } : null
+  })
+  app.post<{ Body: { remark: string; remarkRich: string } }>(`${root}/lecturer/remark`, (request) => {
+    const { remark: content, remarkRich: contentRich } = request.body
+    Object.assign(lecturers.cardOf(lecturerOf(request) ?? refuse(3, 403)), { content, contentRich })
+    return {}
+  })
+  app.get<Paged>(`${root}/lecturer/activity`, (request) =>
+    pageOf(lecturerOf(request) ? lecturers.coming() : [], request.query),
+  )
+  app.get<Paged>(`${root}/lecturer/history`, (request) =>
+    pageOf(lecturerOf(request) ? lecturers.past() : [], request.query),
+  )
 }

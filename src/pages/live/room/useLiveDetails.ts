@@ -34,7 +34,8 @@ type Details = {
   resources: LiveResource[]
   topics: Topic[]
   isSubscribed: boolean
-  collectId: string
+  /** Empty: not collected. Undefined until that is known. */
+  collectId?: string
   hasScore: boolean
 }
 
@@ -49,15 +50,20 @@ const noDetails = (): Details => ({
   resources: [],
   topics: [],
   isSubscribed: false,
-  collectId: '',
+  collectId: undefined,
   hasScore: false,
 })
 
 /**
  * What belongs to the broadcast that a room shows, and what the learner does with it. Each part stands as soon as it is
  * there; one that can't be had leaves its place empty. Nothing is asked for visitors: `liveOf` gives them no broadcast.
+ * `toldOfCollecting` gets the words that the learner reads after a tap on the star.
  */
-export function useLiveDetails(liveOf: () => GenseeInfo | undefined, kind: RoomKind): LiveDetails {
+export function useLiveDetails(
+  liveOf: () => GenseeInfo | undefined,
+  kind: RoomKind,
+  toldOfCollecting: (text: string) => void = () => undefined,
+): LiveDetails {
   const details = reactive(noDetails())
   const answers = new LatestAnswer()
 
@@ -91,15 +97,19 @@ export function useLiveDetails(liveOf: () => GenseeInfo | undefined, kind: RoomK
     const live = liveOf()
     if (!live) return
     const { collectId } = details
+    const tellAll = (text: string): void => {
+      tell(text)
+      toldOfCollecting(text)
+    }
     try {
       if (collectId) await cancelCollect(collectId)
       const item = { businessId: live.id, businessType: '5', collectName: live.subject ?? '' } as const
       const own = collectId ? '' : await collect({ ...item, cover: live.coverPath })
       if (liveOf()?.id === live.id) details.collectId = own
-      tell(collectId ? genseeStrings.deleteCollectionSuccess : genseeStrings.collectionSuccess)
+      tellAll(collectId ? genseeStrings.deleteCollectionSuccess : genseeStrings.collectionSuccess)
     } catch (failure) {
       console.error(failure)
-      tell(collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
+      tellAll(collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
     }
   })
 

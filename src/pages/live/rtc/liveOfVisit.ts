@@ -5,11 +5,10 @@ import {
   type LiveStatus,
   type RtcStatus,
 } from '@/api/live'
-import { Setback } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useGenseeStore } from '@/store/live/gensee'
-import { genseeStrings } from '../i18n'
+import { passEntry } from '../room/passEntry'
 import { castIdOf, readSpectator } from './spectator'
 
 export type Visit = {
@@ -20,18 +19,13 @@ export type Visit = {
 }
 
 const liveStatuses: Record<RtcStatus, LiveStatus> = { 0: 0, 1: 1, 2: 4, 3: 2, 4: 2, 5: 3 }
-const rtcRoom = 2
 
 /** The broadcast for a learner, who passes its entry check unless they have just done so. */
 export async function visitOfLearner(id: string): Promise<Visit> {
-  const store = useGenseeStore()
-  if (store.genseeId !== id) {
-    const { supplyType } = await store.goGenseeInspect({ id, isReplace: true, inRoom: rtcRoom })
-    if (supplyType !== rtcRoom) throw new Setback(genseeStrings.cannotShow)
-  }
+  await passEntry(id, 2)
   const live = await getGenseeDetailDatas(id)
   const nickname = root.global.currentUser?.fullName ?? ''
-  return { live, viewer: { userId: store.genseeUid, nickname }, isPaused: false }
+  return { live, viewer: { userId: useGenseeStore().genseeUid, nickname }, isPaused: false }
 }
 
 /** The broadcast for somebody who came through a link. While it is on air, they need its key first. */

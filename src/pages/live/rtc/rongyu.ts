@@ -1,5 +1,5 @@
 import { LatestAnswer } from '@/commons/latestAnswer'
-import { loadVendor } from '../vendorScript'
+import { loadVendor } from '@/commons/vendorScript'
 
 /*
  * The chat of a live room, on the messaging service. One room is open at a time.
