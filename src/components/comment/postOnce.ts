@@ -5,6 +5,8 @@ import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
 type Said = Pick<Remark, 'id' | 'memberId' | 'content'>
+/** What the platform has, with what it would have answered. */
+type Found<Answer> = Said & Partial<Answer>
 
 /** A text that was sent, while nobody knows whether it has arrived. `known` said the same before. */
 type Attempt = { text: string; known: string[] }
@@ -27,20 +29,20 @@ export async function postOnce<Answer = Posted>({
   /** What has been said there so far. */
   before: readonly Said[]
   /** The same, as the platform has it now. */
-  fetchNow: () => Promise<(Said & Answer)[]>
+  fetchNow: () => Promise<Found<NoInfer<Answer>>[]>
   post: () => Promise<Answer>
-}): Promise<Answer> {
+}): Promise<Answer | Found<Answer>> {
   const memberId = root.global.currentUser?.id ?? ''
   const key = `attempt ${memberId} ${place}`
   const isTheSame = (remark: Said): boolean =>
     remark.memberId === memberId && plain(remark.content) === plain(text)
-  const findArrived = async ({ known }: Attempt): Promise<Answer | undefined> =>
+  const findArrived = async ({ known }: Attempt): Promise<Found<Answer> | undefined> =>
     (await fetchNow()).find((remark) => isTheSame(remark) && !known.includes(remark.id))
 
   const earlier = readJson<Attempt>(key, 'sessionStorage')
   const isInDoubt = earlier?.text === text
   const attempt = isInDoubt ? earlier : { text, known: before.filter(isTheSame).map(({ id }) => id) }
-  let posted: Answer | undefined = isInDoubt ? await findArrived(attempt) : undefined
+  let posted: Answer | Found<Answer> | undefined = isInDoubt ? await findArrived(attempt) : undefined
   if (!posted) {
     writeJson(key, attempt, 'sessionStorage')
     try {

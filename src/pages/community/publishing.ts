@@ -76,7 +76,8 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
     imgPath: coverImg || undefined,
     ...{ videoId, videoPath, videoCoverPath },
     ...{ shareObjectId, shareType, shareTitle },
-    ...(task.id ? { id: task.id } : { topicIds: topicIds.join() || undefined }),
+    id: task.id,
+    topicIds: (!task.id && topicIds.join()) || undefined,
   }
 }
 

@@ -11,11 +11,8 @@ export const writingStrings = defineTexts({
     tooShortForExpert: '内容必须满足10字以上5000字以下(专家)',
     submit: '提交',
     searchTags: '搜索标签',
-    searchTopics: '搜索话题',
-    clear: '清空',
     editShare: '编辑分享',
     share: '发布分享',
-    removeFilm: '删除视频',
   },
   en: {
     published: 'Posted',
@@ -27,10 +24,7 @@ export const writingStrings = defineTexts({
     tooShortForExpert: 'Experts write between 10 and 5000 characters.',
     submit: 'Done',
     searchTags: 'Search tags',
-    searchTopics: 'Search topics',
-    clear: 'Clear',
     editShare: 'Edit your post',
     share: 'Share',
-    removeFilm: 'Remove the film',
   },
 })
