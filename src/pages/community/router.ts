@@ -55,13 +55,13 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/topicSquare/:pushType',
     name: 'topicSquare',
-    component: notBuilt,
+    component: () => import('./AskTopicSquare.vue'),
     meta: { title: { zh: '话题广场', en: 'Topics' }, keepAlive: true },
   },
   {
     path: '/topicDetails/:id',
     name: 'topicDetails',
-    component: notBuilt,
+    component: () => import('./AskTopicDetails.vue'),
     meta: { title: { zh: '话题详情', en: 'Topic' }, keepAlive: true },
   },
   {
@@ -98,7 +98,7 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/expertDetails/:id',
     name: 'expertDetails',
-    component: notBuilt,
+    component: () => import('./AskExpertDetails.vue'),
     meta: { title: { zh: '专家详情', en: 'Expert' }, keepAlive: true },
   },
   {
@@ -134,16 +134,20 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/profile/expert',
     name: 'profile-expert',
-    component: notBuilt,
+    component: () => import('./ProfileMyExpert.vue'),
     meta: { title: { zh: '我是专家', en: 'Expert pages' }, keepAlive: true },
   },
   {
     path: '/profile/tags',
     name: 'profile-tags',
-    component: notBuilt,
+    component: () => import('./ProfileExpertTags.vue'),
     meta: { title: { zh: '选择话题', en: 'Choose topics' } },
   },
-  { path: '/profile/tagsSearch', name: 'profileTagsSearch', component: notBuilt },
+  {
+    path: '/profile/tagsSearch',
+    name: 'profileTagsSearch',
+    component: () => import('./ProfileMyExpertTagsSearch.vue'),
+  },
   {
     path: '/profile/myAsk',
     name: 'profile-ask',

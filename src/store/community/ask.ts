@@ -7,6 +7,7 @@ import type {
   AskQuestionRecord,
   AskTopic,
   Mark,
+  TopicLabel,
 } from '@/api/community/records'
 import {
   addFollow,
@@ -21,7 +22,7 @@ import {
   setPraise,
   topReply,
 } from '@/api/community/posts'
-import { getExpertDetails } from '@/api/community/experts'
+import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
 import type { Page } from '@/commons/usePagedList'
 
@@ -47,6 +48,8 @@ type AskState = {
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
   answers: Record<string, AskDiscussRecord>
+  /** What the learner, as an expert, is about to say that they know well. */
+  selectTags: readonly TopicLabel[] | undefined
 }
 
 /** A post, or with `discussId` one of its discussions. */
@@ -62,6 +65,7 @@ export const useAskStore = defineStore('ask', {
     lastDeleted: '',
     published: 0,
     answers: {},
+    selectTags: undefined,
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */
@@ -88,6 +92,12 @@ export const useAskStore = defineStore('ask', {
         if (!expert) throw new Error(`There is no expert ${id}.`)
         return expert
       })
+    },
+    /** The learner's own record as an expert; null for everybody else. */
+    async readOwnExpert(): Promise<AskExpertRecord | null> {
+      const asked = now()
+      const expert = await getProfileExpertDetail()
+      return expert ? this.share('expert', expert, asked) : null
     },
     /** The same for a page of a list. */
     async readPage<Kind extends Shelf>(
