@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { nextTick, onActivated, watch } from 'vue'
 import type { Comment, Remark, Reply } from '@/api/comment'
 import type { AskDiscussRecord, PageNumber, Slice } from '@/api/community/records'
 import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
@@ -49,6 +49,15 @@ export function useRemarks(
     (id) => list.remove(id),
     { flush: 'sync' },
   )
+  /** Whoever has said something sees it in its place. */
+  let ownId = ''
+  async function showOwn(): Promise<void> {
+    await nextTick()
+    const own = ownId && document.querySelector(`[data-id="${CSS.escape(ownId)}"]`)
+    if (!own) return
+    ownId = ''
+    own.scrollIntoView({ block: 'center' })
+  }
   watch(
     () => ask.answers[parentId()],
     async (answer) => {
@@ -56,7 +65,10 @@ export function useRemarks(
       // The platform may have it on a page that is still to come.
       const { rows } = list
       if (!rows.value.some(({ id }) => id === answer.id)) rows.value = [...rows.value, answer]
+      ownId = answer.id
+      await showOwn()
     },
   )
+  onActivated(showOwn)
   return list
 }
