@@ -26,6 +26,11 @@ interface ImportMetaEnv {
   readonly VITE_TRUSTED_SITES: string
   readonly VITE_PLATFORM_HOSTS: string
   readonly VITE_LIVE_SITE: string
+  readonly VITE_LIVE_PLAYER: string
+  readonly VITE_MESSAGING: string
+  readonly VITE_MESSAGING_KEY: string
+  readonly VITE_WHITEBOARD: string
+  readonly VITE_HOSTED_PLAYER: string
   readonly VITE_SHARE_SERVICE: string
   readonly VITE_WECHAT_SITE: string
   readonly VITE_DINGTALK_SITE: string

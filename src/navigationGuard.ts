@@ -115,10 +115,14 @@ function needsSignIn(to: RouteLocationNormalized): boolean {
   )
 }
 
+/** With `interactive-widget`, Android's keyboard makes the page smaller and hides nothing of it, as on older phones. */
 function allowZoom(isAllowed: boolean): void {
   const fixed = 'minimum-scale=1.0,maximum-scale=1.0,user-scalable=no'
   const zoom = isAllowed ? ' user-scalable=yes' : fixed
   document
     .querySelector('meta[name=viewport]')
-    ?.setAttribute('content', `width=device-width,initial-scale=1.0,${zoom}, viewport-fit=cover`)
+    ?.setAttribute(
+      'content',
+      `width=device-width,initial-scale=1.0,${zoom}, viewport-fit=cover, interactive-widget=resizes-content`,
+    )
 }

@@ -119,6 +119,21 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
   await expect(page).not.toHaveTitle('1')
 })
 
+test('a pasted screenshot stays out, and says so', async ({ page }) => {
+  const box = await openEditor(page)
+  await box.click()
+  await page.keyboard.type('ab')
+  await box.evaluate((element) => {
+    const data = new DataTransfer()
+    data.items.add(new File(['x'], 'a.png', { type: 'image/png' }))
+    element.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
+    )
+  })
+  await expect(page.getByText('上传失败')).toBeVisible()
+  expect((await said(page)).html).toBe('<p>ab</p>')
+})
+
 test('a text that was written elsewhere keeps its emoji, films, lists and small figures', async ({
   page,
 }) => {
@@ -137,4 +152,16 @@ test('a text that was written elsewhere keeps its emoji, films, lists and small 
     .toMatch(
       /CO<sub>2<\/sub> &#xemoji7;<\/p><ul><li>A<ul><li>B<\/li><\/ul><\/li><\/ul>.*films\.example\/a\.mp4.*<p>Ende!<\/p><p>3. 打开<\/p>/,
     )
+})
+
+test('whoever taps a picture goes on writing behind it', async ({ page }) => {
+  const box = await openEditor(page)
+  const picture = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"/>'
+  await page.evaluate(
+    (html) => ((window as unknown as Tools).page.textValue = html),
+    `<p>前面</p><p><img src='${picture}'></p>`,
+  )
+  await box.locator('img').tap()
+  await page.keyboard.type('后面')
+  await expect.poll(async () => (await said(page)).html).toMatch(/前面<\/p><p><img[^>]*>后面<\/p>$/)
 })

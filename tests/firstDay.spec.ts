@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, test as learnerTest } from './learner'
+import { expect, lastCode, ownRecord, test as learnerTest } from './learner'
 
 /** A colleague who signs in for the first time. */
 const test = learnerTest.extend({
@@ -10,19 +10,6 @@ const test = learnerTest.extend({
 
 const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}( |$)`) })
 const save = (page: Page) => page.locator('.field-frame').getByRole('button', { name: '确定' })
-
-async function lastCode(page: Page, to: string): Promise<string> {
-  const answer = await page.request.get('/demo-backend/messages', { params: { to } })
-  return ((await answer.json()) as { code: string }[]).at(-1)!.code
-}
-
-async function ownRecord(page: Page): Promise<{ phoneNumber: string; memberDetail: { summary: string } }> {
-  const session = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
-  const answer = await page.request.get('/api/v1/human/member/edit-detail', {
-    headers: { authorization: session },
-  })
-  return answer.json()
-}
 
 test('the first day: data put right, a picture, topics, and the home page', async ({ page }) => {
   await page.goto('/#/home')

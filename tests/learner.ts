@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
+import type { Person } from '../src/api/person'
 
 export { expect }
 
@@ -64,6 +65,7 @@ export async function expectSessionOf(page: Page, fullName: string): Promise<voi
 export async function signOut(page: Page): Promise<void> {
   await page.goto('/#/profile/setting')
   await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '退出' }).click()
 }
 
 /** What the platform has booked for a section, over all its logs. */
@@ -71,4 +73,19 @@ export async function studiedSeconds(page: Page, account: string, sectionId: str
   const answer = await page.request.get('/demo-backend/study-commits', { params: { account } })
   const logs = (await answer.json()) as { sectionId: string; seconds: number }[]
   return logs.filter((log) => log.sectionId === sectionId).reduce((sum, { seconds }) => sum + seconds, 0)
+}
+
+/** The newest code that the platform has sent to a phone number or an e-mail address. */
+export async function lastCode(page: Page, to: string): Promise<string> {
+  const answer = await page.request.get('/demo-backend/messages', { params: { to } })
+  return ((await answer.json()) as { code: string }[]).at(-1)!.code
+}
+
+/** What the platform knows about who is signed in. */
+export async function ownRecord(page: Page): Promise<Person> {
+  const session = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+  const answer = await page.request.get('/api/v1/human/member/edit-detail', {
+    headers: { authorization: session },
+  })
+  return answer.json()
 }

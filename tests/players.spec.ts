@@ -157,3 +157,38 @@ test('audio plays on while the learner reads about the course', async ({ page, l
   await page.getByRole('button', { name: '暂停' }).click()
   await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-1')).toBeGreaterThanOrEqual(1)
 })
+
+test("what the phone's own player shows counts as study, and the player asks whether somebody is there", async ({
+  page,
+  learner,
+}) => {
+  const rule = { key: 'COURSE_COPY', value: { androidType: 'm3u8', iosType: 'm3u8' } }
+  await page.request.post('/demo-backend/rules', { data: rule })
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: /^灭火器的使用/ }).click()
+  const video = page.locator('#demo-phone video')
+  await video.evaluate((video: HTMLVideoElement) => video.play())
+  await watchUntil(video, 6)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
+  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(8)
+
+  // Back in the app it goes on, and where it was left after a new start.
+  await page.evaluate(() => window.demoPhone!.fireResume())
+  await watchUntil(video, 8)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await page.reload()
+  await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
+})
+
+test("a stream among a course's files plays in the player of its host, from the settings' own script", async ({
+  page,
+}) => {
+  const rule = { key: 'COURSE_COPY', value: { androidType: 'm3u8', iosType: 'm3u8' } }
+  await page.request.post('/demo-backend/rules', { data: rule })
+  await page.goto('/?phone=ios#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: /^灭火器的使用/ }).waitFor()
+  await page.evaluate(() => (location.hash = '#/study/subject/download/file-fire-safety-1-1/film/6'))
+  await expect(page.locator('.prism-player video')).toBeVisible()
+})

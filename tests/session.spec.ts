@@ -27,11 +27,17 @@ test('a reload keeps the session, a sign-out ends it for good', async ({ page })
   await expect(page.getByLabel('密码')).toBeVisible()
 })
 
-test('a sign-out without a network changes nothing', async ({ page }) => {
+test('a sign-out without a network changes nothing, and the next one works', async ({ page }) => {
   await page.request.post('/demo-backend/troubles', { data: { path: '/oauth/api/v1/token/', cut: true } })
   await signOut(page)
-  await expect(page.getByText('网络连接失败，请检查网络后重试')).toBeVisible()
+  await expect(page.getByText('暂无网络')).toBeVisible()
   await expectSessionOf(page, '林晓雯')
+
+  await page.request.delete('/demo-backend/troubles')
+  await signOut(page)
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.reload()
+  await expect(page.getByLabel('密码')).toBeVisible()
 })
 
 test('a lapsed session leads to the login page and back', async ({ page, learner }) => {

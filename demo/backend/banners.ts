@@ -80,6 +80,33 @@ const banners: Record<string, Banner> = {
 <rect x="24" y="142" width="44" height="49" rx="5" ${white}/><circle cx="108" cy="164" r="25" fill="#f3c9a0"/><path d="m152 191 24-50 24 50z" ${white}/>
 <path d="m58 125 20-42 20 42z" fill="#f3c9a0"/><rect x="120" y="84" width="48" height="41" rx="5" ${white}/><circle cx="108" cy="38" r="21" ${white}/></g>`,
   },
+  graph: {
+    ground: ['#2f6a86', '#6fa6b8'],
+    slogan: ['知识图谱', 'Knowledge graph'],
+    line: ['学过的，和接下来可以学的', 'What you know, and what comes next'],
+    drawing: `<g transform="translate(540 76)">
+<path d="M30 40 104 104 190 34M104 104 44 186M104 104l88 70" ${stroke} stroke-width="8" opacity=".8"/>
+<circle cx="104" cy="104" r="32" ${white}/><circle cx="30" cy="40" r="20" fill="#f3c26b"/><circle cx="190" cy="34" r="16" ${white} opacity=".9"/>
+<circle cx="44" cy="186" r="16" ${white} opacity=".9"/><circle cx="192" cy="174" r="22" fill="#f3c9a0"/></g>`,
+  },
+  about: {
+    ground: ['#2a70c9', '#6fa0dd'],
+    slogan: ['Orvane学堂', 'Orvane Academy'],
+    line: ['每天学一点，一起走得更远', 'A little every day'],
+    drawing: `<g transform="translate(520 90)">
+<path d="M0 28c40-22 76-22 108 4v150c-32-26-68-26-108-4zM216 28c-40-22-76-22-108 4v150c32-26 68-26 108-4z" ${white} opacity=".94"/>
+<path d="M24 62c22-8 42-8 60 2M24 94c22-8 42-8 60 2M132 64c18-10 38-10 60-2M132 96c18-10 38-10 60-2" fill="none" stroke="#6fa0dd" stroke-width="9" stroke-linecap="round"/>
+<circle cx="108" cy="-18" r="18" fill="#f3c26b"/></g>`,
+  },
+  bill: {
+    ground: ['#6a58a3', '#a394cf'],
+    slogan: ['我的学习账单', 'My year of learning'],
+    line: ['这一年，每一分钟都算数', 'Every minute counted'],
+    drawing: `<g transform="translate(560 60)">
+<path d="M0 0h150v226l-25-18-25 18-25-18-25 18-25-18-25 18z" ${white} opacity=".94"/>
+<path d="M26 44h98M26 78h60" stroke="#a394cf" stroke-width="11" stroke-linecap="round"/>
+<path d="M36 168v-34M74 168v-58M112 168v-46" stroke="#f0a35e" stroke-width="18" stroke-linecap="round"/></g>`,
+  },
 }
 
 export function bannerPath(name: string, inEnglish: boolean): string {

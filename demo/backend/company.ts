@@ -1,4 +1,6 @@
+import type { OrganizationNode } from '../../src/api/accountSetup.ts'
 import type { Member, Organization } from '../../src/api/settings.ts'
+import type { Role } from '@/store/centre/profile'
 import { shopsOf } from './shops.ts'
 
 export type DemoMember = Member & {
@@ -6,6 +8,8 @@ export type DemoMember = Member & {
   /** Empty: the member can't be reached by SMS, or by e-mail. */
   phone: string
   email: string
+  /** What they may do for others. */
+  roles: Role[]
 }
 
 export type DemoOrganization = Organization & { code: string; parentId: string }
@@ -27,7 +31,7 @@ export type Company = {
 }
 
 type NewMember = Pick<DemoMember, 'name' | 'fullName' | 'password'> &
-  Partial<Pick<DemoMember, 'phone' | 'email' | 'initSetting'>> & { organization: Organization }
+  Partial<Pick<DemoMember, 'phone' | 'email' | 'initSetting' | 'roles'>> & { organization: Organization }
 
 const root: Company['organization'] = {
   id: 'c0a80001-0000-4000-8000-000000000001',
@@ -95,13 +99,20 @@ const topicTypes: TopicType[] = [
 export function createCompany(): Company {
   const members: DemoMember[] = []
 
-  function addMember({ phone = '', email = '', initSetting = 1, ...person }: NewMember): DemoMember {
+  function addMember({
+    phone = '',
+    email = '',
+    initSetting = 1,
+    roles = [],
+    ...person
+  }: NewMember): DemoMember {
     const member: DemoMember = {
       ...person,
       id: `member-${person.name}`,
       phone,
       email,
       initSetting,
+      roles,
       rootOrganization: { id: root.id, name: root.name },
       companyOrganization: { id: root.id, name: root.name },
     }
@@ -129,12 +140,14 @@ export function createCompany(): Company {
     email: 'learner@orvane.example',
     organization: departments[0]!,
   })
+  // Has every role, and so every panel of the management page.
   addMember({
     name: 'teacher',
     password: 'teacher123',
     fullName: '周启明',
     phone: '13800000002',
     organization: departments[2]!,
+    roles: ['lecturer', 'expert', 'supervisor', 'approver', 'headTeacher'],
   })
   addMember({
     name: 'manager',
@@ -142,6 +155,28 @@ export function createCompany(): Company {
     fullName: '陈若溪',
     email: 'manager@orvane.example',
     organization: departments[3]!,
+    roles: ['supervisor'],
+  })
+  addMember({
+    name: 'lecturer',
+    password: 'lecturer123',
+    fullName: '顾南乔',
+    organization: departments[1]!,
+    roles: ['lecturer'],
+  })
+  addMember({
+    name: 'headteacher',
+    password: 'headteacher123',
+    fullName: '何静怡',
+    organization: departments[3]!,
+    roles: ['headTeacher'],
+  })
+  addMember({
+    name: 'approver',
+    password: 'approver123',
+    fullName: '宋立成',
+    organization: departments[0]!,
+    roles: ['approver'],
   })
   // Has the password that an administrator gave, and neither phone nor e-mail.
   addMember({
@@ -155,7 +190,19 @@ export function createCompany(): Company {
   return { organization: root, departments, organizations, topicTypes, members, findMember, addMember }
 }
 
+/** What lies right below an organisation. */
+export function childrenOf({ organizations }: Company, parentId = ''): OrganizationNode[] {
+  return organizations
+    .filter((organization) => organization.parentId === parentId)
+    .map(({ id, name, code }) => ({
+      id,
+      name,
+      code,
+      isParent: organizations.some((organization) => organization.parentId === id),
+    }))
+}
+
 /** A member as everybody may see it. */
-export function publicRecord({ password: _password, ...member }: DemoMember): Member {
+export function publicRecord({ password: _password, roles: _roles, ...member }: DemoMember): Member {
   return member
 }

@@ -4,8 +4,8 @@ import { randomInt } from 'node:crypto'
 export type Message = { to: string; text: string; code: string }
 
 export type Messages = {
-  /** Sends a code of five digits to a phone number or an e-mail address. */
-  sendCode: (to: string, purpose: string) => void
+  /** Sends a code, usually of five digits, to a phone number or an e-mail address. */
+  sendCode: (to: string, purpose: string, digits?: number) => void
   /** An e-mail that asks to open a link. */
   sendLink: (to: string, purpose: string, address: string) => void
   /** True for a code that this receiver got and has not used yet. */
@@ -22,8 +22,8 @@ export function createMessages(say: (text: string) => void): Messages {
   }
   return {
     sendLink: (to, purpose, address) => send({ to, code: '', text: `${purpose}: ${address}` }),
-    sendCode: (to, purpose) => {
-      const code = String(randomInt(10_000, 100_000))
+    sendCode: (to, purpose, digits = 5) => {
+      const code = String(randomInt(10 ** (digits - 1), 10 ** digits))
       const message = { to, code, text: `${purpose}: ${code}` }
       unused.add(message)
       send(message)

@@ -51,6 +51,12 @@ const ownRecord: PersonRows = {
   },
 }
 
+/** Later, in the personal centre, they may change more. */
+const wholeRecord: PersonRows = {
+  ...ownRecord,
+  editObj: { ...ownRecord.editObj, account: true, department: true, position: true, job: true },
+}
+
 const firmRules: Record<string, RuleValue> = {
   // Signing in: by password and by SMS code, in both languages, with registration open to everybody.
   LOGIN_PAGE_CONFIG: { switch: true, accountValue: 1, mobileValue: 1, faceValue: 1, weChatLogin: 1 },
@@ -64,7 +70,7 @@ const firmRules: Record<string, RuleValue> = {
 
   // What members see of their own record, and what they may put right by themselves.
   PERSONAL_INFORMATION_CONFIGURATION: {
-    item: { firstLogin: true, popInformation: ownRecord, perInformation: ownRecord },
+    item: { firstLogin: true, popInformation: ownRecord, perInformation: wholeRecord },
   },
 
   // The look of the app.
@@ -101,7 +107,7 @@ const firmRules: Record<string, RuleValue> = {
     reward1: '5',
     reward2: '10',
     reward3: '20',
-    rewardCustom: '1',
+    rewardCustom: '100',
   },
   LIVE_BROADCASE: { open: true, allLecturer: true },
   RESOURCE_STUDY_CONFIG: { platform: '3' },

@@ -77,6 +77,8 @@ const styles = `
   .page header { display: flex; align-items: center; gap: 12px; padding: 8px; border-bottom: 1px solid #dfe3ea; }
   .page header b { overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
   .page iframe { flex: 1; border: 0; }
+  .document { flex: 1; display: flex; flex-direction: column; }
+  .document nav { display: flex; gap: 8px; padding: 8px; }
   .cover { position: fixed; inset: 0; z-index: 2147483002; display: grid; place-items: center; background: rgb(0 0 0 / 45%); }
   .box { width: min(300px, 88vw); padding: 16px; border-radius: 10px; background: #fff; color: #1f2329; }
   .box p { margin: 0 0 12px; white-space: pre-line; }
@@ -90,6 +92,8 @@ const styles = `
   .stage video { width: 100%; height: 100%; }
   .stage .actions { position: absolute; top: 4px; left: 4px; display: flex; gap: 4px; }
   .stage .actions button { min-height: 28px; padding: 0 8px; border: 0; background: rgb(0 0 0 / 55%); color: #fff; font-size: 12px; }
+  .stage.room { top: 44px; height: min(56.25vw, 360px); background: #1d2b45; }
+  .stage.room.files { top: calc(88px + min(56.25vw, 360px)); background: #f5f7fa; color: #1f2329; }
   .stage .live { display: grid; place-items: center; height: 100%; }
   .tab { position: fixed; right: 0; top: 45%; z-index: 2147483003; min-height: 0; width: 18px; height: 56px; padding: 0; border-radius: 6px 0 0 6px; background: #fff; opacity: 0.7; writing-mode: vertical-rl; font-size: 11px; }
   .panel { position: fixed; right: 0; top: 0; bottom: 0; z-index: 2147483003; width: min(320px, 92vw); padding: 12px; overflow: auto; background: #f5f7fa; color: #1f2329; box-shadow: 0 0 12px rgb(0 0 0 / 25%); }

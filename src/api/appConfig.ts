@@ -1,7 +1,7 @@
 import { request } from '@/commons/request'
 
 const paths = {
-  startAdvertisement: 'api/v1/system/advertisement-config/get-by-type',
+  advertisement: 'api/v1/system/advertisement-config/get-by-type',
   advertisementPictures: 'api/v1/system/advertisement-config-image',
 }
 
@@ -43,9 +43,21 @@ export function checkUpdateUrl(domain: string): string {
     : `${domain.slice(0, domain.lastIndexOf('/'))}/app-config.json`
 }
 
-/** Path of the picture that the app shows while it starts; empty when the firm has none. */
-export async function fetchStartPicture(): Promise<string> {
-  const advertisement = await request.get<{ id?: string } | null>(paths.startAdvertisement, { type: 1 })
+/** The picture with the code that others scan to get the app. */
+export function downloadCodeAddress(domain: string): string {
+  const [scheme, , host = ''] = domain.split('/')
+  const edition = `app-${host.split('.')[0]}`
+  const folder = domain.includes('app-') ? edition : domain.includes('saas') ? `saas/${edition}` : 'app'
+  return `${scheme}//${host}/${folder}/qr.png`
+}
+
+/** While the app starts, and on the page about it. */
+const pictureTypes = { start: 1, about: 3 }
+
+/** Path of the picture that the firm has chosen for that place; empty when it has none. */
+export async function fetchFirmPicture(place: keyof typeof pictureTypes): Promise<string> {
+  const type = pictureTypes[place]
+  const advertisement = await request.get<{ id?: string } | null>(paths.advertisement, { type })
   if (!advertisement?.id) return ''
   const pictures = await request.get<{ imagePath?: string }[] | null>(paths.advertisementPictures, {
     advertisementConfigId: advertisement.id,

@@ -165,7 +165,11 @@ export type AttemptRules = Pick<
 
 /** Of an exam without any attempt; nothing where the platform doesn't know it any more. */
 export async function getExamInfo(examId: string): Promise<AttemptRules | undefined> {
-  return (await request.get<AttemptRules[] | null>(paths.exams, { ids: examId }))?.[0]
+  return (await getExamInfos([examId]))[0]
+}
+
+export async function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
+  return (await request.get<AttemptRules[] | null>(paths.exams, { ids: ids.join() })) ?? []
 }
 
 export async function fetchAttempts(

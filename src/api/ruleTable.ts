@@ -1,6 +1,7 @@
 import type { WatermarkRule } from '@/commons/watermark'
 import type { CourseTimeRule, ProcessRule } from './course'
 import type { PersonRule } from './person'
+import type { MenuRule } from './profile'
 
 /**
  * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm
@@ -12,8 +13,8 @@ export const ruleTable = {
   APP_CONFIG_MSG: plainRule<EditionRule>({}),
   /** "0": dark signs in the phone's status bar. */
   APP_HEADER_CONFIG: protectedRule('1'),
-  /** The personal centre's menu; group 0 holds the learner's tasks. */
-  APP_USER_CENTER_CONFIG: generalRule<{ cn?: { id: number; isShow?: boolean }[] }>({}),
+  /** The personal centre's menu. */
+  APP_USER_CENTER_CONFIG: generalRule<MenuRule>({}),
   /** Ways to ask for help. */
   BAY_WINDOW_CONFIG: plainRule<{ name: string; value: string; show?: boolean }[]>([]),
   COURSE_CATALOGUE_DISPLAY: generalRule<{ hierarchy?: number | string }>({}),

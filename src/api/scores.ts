@@ -13,11 +13,14 @@ export async function componentsScore(businessId: string): Promise<number | unde
   return own?.score
 }
 
-/** Scores a course (type 1) or a subject (2) with up to ten points, and gives the new average in tenths. */
+/** 1 course, 2 subject, 5 live broadcast. */
+export type ScoredType = 1 | 2 | 5
+
+/** Gives up to ten points, and tells the new average in tenths. */
 export async function componentsScoreSubmit(score: {
   businessId: string
   score: number
-  businessType: 1 | 2
+  businessType: ScoredType
 }): Promise<number> {
   return (await request.post<{ avgScore: number }>(paths.submitScoreUrl, score)).avgScore
 }

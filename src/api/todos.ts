@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
+import { withCourses, type ApprovalAnswer, type ApprovalRow } from './approvals'
 import type { WorkStatus } from './homework'
 
 /* What waits for the signed-in member. Times are in milliseconds. */
@@ -11,8 +12,6 @@ const paths = {
   works: 'api/v1/course-study/study-task/audit-works',
   reports: 'api/v1/training/class-student-report',
   approvals: 'api/v1/system/student-approved-record-like',
-  courses: 'api/v1/course-study/course-info/front/find-by-ids',
-  isWaiting: 'api/v1/profile/approval/ifExistTask',
 }
 
 type Listed<Row> = (page: number, pageSize: number) => Promise<Page<Row & { id: string }>>
@@ -22,16 +21,9 @@ type Answer<Row> = { items?: Row[] | null; recordCount?: number } | null
 function listOf<Row>(path: string, idOf: (row: Row) => string | undefined): Listed<Row> {
   return async (page, pageSize) => {
     const answer = await request.get<Answer<Row>>(path, { page, pageSize })
-    return pageOf(answer, idOf)
+    const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
+    return { items, recordCount: answer?.recordCount ?? 0 }
   }
-}
-
-function pageOf<Row>(
-  answer: Answer<Row>,
-  idOf: (row: Row) => string | undefined,
-): Page<Row & { id: string }> {
-  const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
-  return { items, recordCount: answer?.recordCount ?? 0 }
 }
 
 /** How satisfied a learner is with a class. */
@@ -128,47 +120,12 @@ export type ClassReport = {
 
 export const getMessageReport = listOf<ClassReport>(paths.reports, ({ id }) => id)
 
-/** A request that the member decides on. */
-export type Approval = {
-  createTime: number
-  processInstanceId: string
-  /** The course's id, "_" and the kind of request. */
-  businessId: string
-  originator?: string
-  startTime?: number
-  approvalType?: string
-  /** Name of the course, and who offers it. */
-  approvalContent?: string
-  organizationName?: string
-}
-
-type ApprovedCourse = { id: string; name?: string; organization?: { name: string } } | null
-
+/** Requests that the member decides on. */
 export async function getMessageApproval(
   userId: string,
   page: number,
   pageSize: number,
-): Promise<Page<Approval & { id: string }>> {
+): Promise<Page<ApprovalRow>> {
   const query = { page, pageSize, userId, type: 'unApproved' }
-  const answer = await request.get<Answer<Approval>>(paths.approvals, query)
-  const approvals = answer?.items ?? []
-  const partsOf = ({ businessId }: Approval): string[] => businessId.split('_')
-  const ids = approvals.map((approval) => partsOf(approval)[0]).join()
-  const courses = ids ? await request.get<ApprovedCourse[] | null>(paths.courses, { ids }) : []
-  const items = approvals.map((approval) => {
-    const [courseId, approvalType] = partsOf(approval)
-    const course = courses?.find((course) => String(course?.id) === courseId)
-    return {
-      ...approval,
-      approvalType,
-      approvalContent: course?.name,
-      organizationName: course?.organization?.name,
-    }
-  })
-  return pageOf({ ...answer, items }, ({ processInstanceId }) => processInstanceId)
-}
-
-/** False: the request has been decided, or waits for somebody else. */
-export async function ifExistTask(processinessId: string, userId: string): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isWaiting, { processinessId, userId }))
+  return withCourses(await request.get<ApprovalAnswer>(paths.approvals, query))
 }

@@ -1,8 +1,20 @@
+import { isIOS } from './env'
+import { hasShell, startPlugin } from './plugin'
+
 /**
  * Puts a text on the clipboard; true when it is there. To be called first thing in the tap: iPhones refuse it after
  * any wait.
  */
 export function copyText(text: string): Promise<boolean> {
+  if (isIOS && hasShell()) {
+    return new Promise((resolve) =>
+      startPlugin('pasteboardSet', {
+        iosParams: [text],
+        iosSuc: () => resolve(true),
+        iosFailed: () => resolve(false),
+      }),
+    )
+  }
   // Only protected pages have the modern way, and some web views refuse it.
   const modern = navigator.clipboard?.writeText(text)
   if (!modern) return Promise.resolve(copySelected(text))

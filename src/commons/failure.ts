@@ -12,6 +12,11 @@ export function errorCodeOf(failure: unknown): string {
     : ''
 }
 
+/** The platform has no such thing, or has it no more. */
+export function isGone(failure: unknown): boolean {
+  return isAxiosError(failure) && failure.response?.status === 404
+}
+
 /** The request got no answer at all, or a file of the app itself didn't come. */
 export function isOffline(failure: unknown): boolean {
   return isAxiosError(failure)

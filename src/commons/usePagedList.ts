@@ -63,7 +63,8 @@ export function usePagedList<Row extends { id: string }>(
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
       passed = (page - 1) * pageSize + delivered
-      isAtEnd.value = !delivered || page >= Math.ceil(recordCount / pageSize)
+      // Some first pages are longer than the others.
+      isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / pageSize)
       progress.value = 'idle'
       return true
     } catch (failure) {

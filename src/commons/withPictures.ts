@@ -1,17 +1,19 @@
 import { getModuleCoverUrl } from './addresses'
 import { getLocalBackendUrl } from './platformAddress'
 
-const pictures = /<img\b[^>]*?\ssrc\s*=\s*(["'])(.*?)\1[^>]*>/gi
+const pictures = /<img\b(?:"[^"]*"|'[^']*'|[^"'>])*>/gi
+const sourceOf = /\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/i
 
 /**
  * A text of the platform's editors, in which pictures may name their place on the platform only. Of each picture
  * the address is kept, not the size that it had on a wide screen.
  */
 export function withPictures(html: string | null | undefined): string {
-  return (html ?? '').replace(
-    pictures,
-    (_picture, quote: string, source: string) => `<img src=${quote}${wholeAddress(source)}${quote} alt="">`,
-  )
+  return (html ?? '').replace(pictures, (picture) => {
+    const [, ...sources] = sourceOf.exec(picture) ?? []
+    const source = sources.find(Boolean)
+    return source ? `<img src="${wholeAddress(source).replace(/"/g, '&quot;')}" alt="">` : ''
+  })
 }
 
 function wholeAddress(source: string): string {

@@ -8,22 +8,30 @@ import { showMessageBox } from '@/commons/messageBox'
 import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
-  zh: { title: '安全验证', missing: '请输入密码', wrong: '登录密码输入错误' },
+  zh: {
+    title: '安全验证',
+    placeholder: '请输入密码',
+    missing: '请输入密码',
+    wrong: '登录密码输入错误',
+  },
   en: {
     title: 'Security check',
+    placeholder: 'Your password',
     missing: 'Please enter your password.',
     wrong: 'The password is wrong.',
   },
 })
 
+type Words = Record<'title' | 'placeholder' | 'missing' | 'wrong', string> & { confirm?: string }
+
 /**
  * Asks until it is the password of whoever is signed in. What is wrong, the platform alone decides: given passwords
- * follow no rule. False: the learner would rather not.
+ * follow no rule. False: the learner would rather not. `words` are those of a place with its own.
  */
-export async function askForPassword(reason: string): Promise<boolean> {
+export async function askForPassword(reason: string, words: Words = texts): Promise<boolean> {
   const password = ref('')
   const isConfirmed = await showMessageBox({
-    title: texts.title,
+    title: words.title,
     message: () => [
       h('p', reason),
       h(Field, {
@@ -31,21 +39,22 @@ export async function askForPassword(reason: string): Promise<boolean> {
         'onUpdate:modelValue': (typed: string) => (password.value = typed),
         type: 'password',
         autocomplete: 'current-password',
-        placeholder: texts.missing,
+        placeholder: words.placeholder,
         style: { marginTop: '12px', border: '1px solid var(--ink-faint)', borderRadius: 'var(--radius)' },
       }),
     ],
+    confirmText: words.confirm,
     cancel: true,
   })
   if (!isConfirmed) return false
-  if (!password.value.trim()) showToast(texts.missing)
+  if (!password.value.trim()) showToast(words.missing)
   else {
     try {
       if (await postPswCheck(password.value)) return true
-      showToast(texts.wrong)
+      showToast(words.wrong)
     } catch (failure) {
       showFailure(failure)
     }
   }
-  return askForPassword(reason)
+  return askForPassword(reason, words)
 }

@@ -3,12 +3,12 @@ import { watch } from 'vue'
 import { listenCaptureHandle } from '@/commons/deviceShield'
 import { checkConnectNetwork } from '@/commons/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
-import { localforageKeys } from '@/commons/localforageKeys'
 import { currentRoute } from '@/commons/navigation'
+import { ownSetting } from '@/commons/ownSetting'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, jPushInitial, pushMsghander } from '@/store/pushManager'
 import { root } from '@/commons/root'
-import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { removeStored, writeJson } from '@/commons/storage'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
@@ -51,6 +51,7 @@ export function followDevice(): void {
         root.isConnectNetwork = isReachable === 'true'
       },
     })
+    void import('@/store/message/message').then(({ useMessageStore }) => useMessageStore().countWaiting())
     if (login.isLogin && isVoiceWakeUpOn()) void home.voiceAsBusiness({ params: 'startWakeup' })
   })
 
@@ -98,6 +99,5 @@ export function followDevice(): void {
 }
 
 function isVoiceWakeUpOn(): boolean {
-  const userId = root.global.currentUser?.id
-  return !!userId && readJson(`${userId}_${localforageKeys.settings.S_AllOW_VOICE_AWAKEN}`) === true
+  return !!root.global.currentUser && ownSetting('wakesByVoice')
 }

@@ -55,7 +55,12 @@ const openers: Openers = {
     const { useClassStore } = await import('./class/class')
     return useClassStore().before_goto_class({ id })
   },
-  live: ({ id }) => openScreen('activity-genseeQN', { id }),
+  live: async ({ id }) => {
+    if (!useLoginStore().isLogin) return openScreen('activity-gensee', { id })
+    const { useGenseeStore } = await import('./live/gensee')
+    // Why not, it has told already.
+    await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
+  },
   knowledge: ({ id }) => openScreen('knowledge-detail-index', { id }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),

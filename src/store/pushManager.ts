@@ -57,6 +57,7 @@ export function cleanJpushService(): void {
   startPlugin('pushPlugin_setApplicationIconBadgeNumber', { params: 0 })
   startPlugin('pushPlugin_setBadge', { params: 0 })
   startPlugin('pushPlugin_clearLocalNotifications')
+  startPlugin('clearNotificationsAndIconBadges')
   startPlugin('pushPlugin_stopPush')
 }
 

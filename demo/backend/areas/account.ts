@@ -10,7 +10,7 @@ import type {
 import type { SignInAnswer } from '../../../src/api/account.ts'
 import type { RegisterRule } from '../../../src/api/ruleTable.ts'
 import { cookieOf, originOf } from '../visitor.ts'
-import { publicRecord, type DemoMember } from '../company.ts'
+import { childrenOf, publicRecord, type DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'
 import { Refusal, refuse } from '../refusal.ts'
 import type { Sessions } from '../sessions.ts'
@@ -22,12 +22,15 @@ const captchaFrom = 3
 
 type Form = Record<string, string>
 
+/** Members by their WeChat account, for which its code stands here. */
+export const createWeChatAccounts = (): Map<string, DemoMember> => new Map()
+
 /** Signing in and out, lost passwords, registration, WeChat. */
-export const area: Area = (app, { captchas, commands, company, inClear, messages, rules, sessions }) => {
+export const area: Area = (app, demo) => {
+  const { captchas, commands, company, inClear, messages, of, rules, sessions } = demo
   /** Refused sign-ins in a row, by account name. */
   const refusals = new Map<string, number>()
-  /** Members by their WeChat account, for which its code stands here. */
-  const weChatAccounts = new Map<string, DemoMember>()
+  const weChatAccounts = of(createWeChatAccounts)
   /** Members who may set a new password, by one-time pass. */
   const passes = new Map<string, DemoMember>()
   /** Registrations that an administrator has to approve. */
@@ -200,14 +203,7 @@ export const area: Area = (app, { captchas, commands, company, inClear, messages
   })
 
   app.get<{ Querystring: { orgId: string } }>('/api/v1/oauth/org-find-childs', (request) =>
-    company.organizations
-      .filter(({ parentId }) => parentId === request.query.orgId)
-      .map(({ id, name, code }) => ({
-        id,
-        name,
-        code,
-        isParent: company.organizations.some(({ parentId }) => parentId === id),
-      })),
+    childrenOf(company, request.query.orgId),
   )
 
   /* WeChat */

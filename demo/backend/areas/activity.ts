@@ -13,7 +13,7 @@ import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { day, hour } from '../time.ts'
 import { createClasses } from './class/classes.ts'
 import { createExams } from './exam/exams.ts'
-import { createBroadcasts } from './live.ts'
+import { createBroadcasts } from './live/broadcasts.ts'
 import { createSurveys } from './survey/surveys.ts'
 
 const root = '/api/v1/training'

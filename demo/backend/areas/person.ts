@@ -1,9 +1,11 @@
-import type { Person, PersonChange, PersonDetail } from '@/api/person'
-import type { DemoMember } from '../company.ts'
+import type { Person, PersonChange, PersonDetail, Post } from '@/api/person'
+import { childrenOf, type DemoMember } from '../company.ts'
 import { pathOf } from '../files.ts'
 import type { Area } from '../index.ts'
+import { oneOf, pageOf, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
+import { createWeChatAccounts } from './account.ts'
 
 const root = '/api/v1/human'
 const wrongCode = 20134
@@ -23,11 +25,41 @@ const lists: Partial<Record<string, { id: string; value: string }[]>> = {
   5: credentialTypes,
 }
 
-type Kept = Pick<Person, 'sex'> & { detail: PersonDetail }
+const posts = (kind: string, organizationName: string, names: string[]): Post[] =>
+  names.map((name, index) => ({ id: `${kind}-${organizationName}-${index + 1}`, name, organizationName }))
+const positions = [
+  ...posts('position', '华东销售部', [
+    '门店顾问',
+    '资深门店顾问',
+    '收银员',
+    '陈列专员',
+    '库存管理员',
+    '店长助理',
+    '店长',
+    '区域督导',
+    '大客户经理',
+  ]),
+  ...posts('position', '客户服务中心', [
+    '热线客服',
+    '在线客服',
+    '投诉处理专员',
+    '质检专员',
+    '客服组长',
+    '客服经理',
+  ]),
+  ...posts('position', '安全生产部', ['安全员', '消防管理员', '应急培训师', '安全工程师']),
+  ...posts('position', '人力资源部', ['招聘专员', '培训专员', '薪酬专员', '员工关系专员', '人力资源经理']),
+]
+const jobs = posts('job', 'Orvane学堂', ['员工', '组长', '主管', '经理', '总监'])
+
+type Kept = Pick<Person, 'sex' | 'nameUpdate'> & { detail: PersonDetail; position: Post; job: Post }
 
 /** What members tell about themselves, and how they prove a phone number or an e-mail address. */
-export const area: Area = (app, { files, messages, sessions }) => {
+export const area: Area = (app, { company, files, messages, of, sessions }) => {
+  const weChatAccounts = of(createWeChatAccounts)
   const keptOf = perMember((): Kept => ({
+    position: positions[0]!,
+    job: jobs[0]!,
     detail: {
       summary: '每天进步一点点',
       politicalizationId: 'youth-league',
@@ -38,7 +70,8 @@ export const area: Area = (app, { files, messages, sessions }) => {
   app.get(`${root}/member/edit-detail`, (request): Person => {
     const member = sessions.memberOf(request)
     const { id, fullName, name, phone, email, organization, companyOrganization } = member
-    const { sex, detail } = keptOf(member)
+    const { sex, nameUpdate, detail, position, job } = keptOf(member)
+    const [unionId] = [...weChatAccounts].find(([, owner]) => owner === member) ?? []
     return {
       id,
       fullName,
@@ -48,8 +81,11 @@ export const area: Area = (app, { files, messages, sessions }) => {
       email,
       organization,
       compOrganization: companyOrganization,
-      majoyPosition: { name: '门店顾问' },
-      job: { name: '员工' },
+      nameUpdate,
+      unionId,
+      majorPositionId: position.id,
+      majoyPosition: position,
+      job,
       memberDetail: { ...detail, headPortraitPath: member.headPortraitPath },
     }
   })
@@ -64,8 +100,21 @@ export const area: Area = (app, { files, messages, sessions }) => {
     const { phoneNumber, newEmail, politicalizationId, credentialType, headPortrait } = form
     const kept = keptOf(member)
     const { detail } = kept
-    for (const to of [phoneNumber, newEmail]) if (to && !provedBy(member).has(to)) refuse(wrongCode)
+    // Whoever has no address yet gives one without a proof.
+    const unproved = [phoneNumber, member.email && newEmail].filter((to) => to && !provedBy(member).has(to))
+    if (unproved.length) refuse(wrongCode)
 
+    if (form.account) {
+      if (kept.nameUpdate || company.members.some(({ name }) => name === form.account)) refuse(90110)
+      member.name = form.account
+      kept.nameUpdate = true
+    }
+    if (form.organizationId) {
+      const { id, name } = oneOf(company.organizations, form.organizationId)
+      member.organization = { id, name }
+    }
+    if (form.majorPositionId) kept.position = oneOf(positions, form.majorPositionId)
+    if (form.jobId) kept.job = oneOf(jobs, form.jobId)
     if (form.name) member.fullName = form.name
     if (form.sex !== undefined) kept.sex = Number(form.sex)
     if (phoneNumber) member.phone = phoneNumber
@@ -89,6 +138,25 @@ export const area: Area = (app, { files, messages, sessions }) => {
     return lists[request.query.key] ?? []
   })
 
+  app.get<Paged>(`${root}/position/select-position`, (request) => pageOf(positions, request.query))
+  app.get<Paged>(`${root}/job/select-job`, (request) => pageOf(jobs, request.query))
+
+  /* The firm's tree */
+
+  const tree = '/api/v1/system/organization'
+  const wayTo = (id: string): { id: string; name: string }[] => {
+    const { parentId } = oneOf(company.organizations, id)
+    if (!parentId) return []
+    const { name } = oneOf(company.organizations, parentId)
+    return [...wayTo(parentId), { id: parentId, name }]
+  }
+  app.get<{ Querystring: { organizationId: string } }>(`${tree}/get-all-parent-orginization`, (request) =>
+    wayTo(request.query.organizationId).map((parent, index) => ({ ...parent, depth: index + 1 })),
+  )
+  app.get<{ Querystring: { parentId: string } }>(`${tree}/find-children`, (request) =>
+    childrenOf(company, request.query.parentId),
+  )
+
   /* Codes: the last receiver's counts, and what came back from there is proved. */
 
   const askedBy = perMember(() => ({ to: '' }))
@@ -96,12 +164,12 @@ export const area: Area = (app, { files, messages, sessions }) => {
 
   app.get<{ Querystring: { phoneNumber: string } }>(`${root}/member/check-phone-captcha`, (request) => {
     askedBy(sessions.memberOf(request)).to = request.query.phoneNumber
-    messages.sendCode(request.query.phoneNumber, 'Code for a new phone number')
+    messages.sendCode(request.query.phoneNumber, 'Code for a new phone number', 4)
     return { key: 1 }
   })
   app.get<{ Querystring: { email: string } }>(`${root}/member/check-email-captcha`, (request) => {
     askedBy(sessions.memberOf(request)).to = request.query.email
-    messages.sendCode(request.query.email, 'Code for a new e-mail address')
+    messages.sendCode(request.query.email, 'Code for a new e-mail address', 4)
     return { key: 1 }
   })
   for (const path of ['app-validate-code', 'email-validate-code']) {

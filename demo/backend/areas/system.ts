@@ -1,13 +1,11 @@
-import { randomUUID } from 'node:crypto'
+import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
 import type { FreeLogin } from '@/api/accountSetup'
-import type { CollectedItem } from '@/api/collections'
+import { tallBannerPath } from '../banners.ts'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
-import { someOf, type ById, type ByIds } from '../lists.ts'
-import { perMember } from '../perMember.ts'
-import { refuse } from '../refusal.ts'
+import { someOf, type ByIds } from '../lists.ts'
 import { isProtected } from '../rules.ts'
 import { originOf } from '../visitor.ts'
 
@@ -46,7 +44,12 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   app.get('/api/v1/human/member/center', (request) => {
     const member = sessions.memberOf(request)
-    return { ...publicRecord(member), openLiveGrant: member.name === 'teacher' }
+    const { headPortraitPath } = member
+    return {
+      ...publicRecord(member),
+      memberDetail: { headPortraitPath },
+      openLiveGrant: member.name === 'teacher',
+    }
   })
 
   /* Rules: plain by key alone, protected where an organisation is named. */
@@ -71,8 +74,17 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
   app.get(`${root}/custom-config/front`, () => [])
-  app.get(`${root}/advertisement-config/get-by-type`, () => ({ id: 'start' }))
-  app.get(`${root}/advertisement-config-image`, () => [])
+  app.get<{ Querystring: { type: string } }>(`${root}/advertisement-config/get-by-type`, (request) => ({
+    id: request.query.type === '3' ? 'about' : 'start',
+  }))
+  app.get<{ Querystring: { advertisementConfigId: string } }>(
+    `${root}/advertisement-config-image`,
+    (request) =>
+      request.query.advertisementConfigId === 'about' ? [{ imagePath: tallBannerPath('about') }] : [],
+  )
+  app.get('/app/qr.png', (request, reply) =>
+    reply.type('image/svg+xml').send(renderSVG(`${originOf(request)}/`)),
+  )
 
   /* Topics, in their groups */
 
@@ -85,22 +97,6 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
     return someOf(topics, request.query.ids)
   })
-
-  /* What members collect: courses, exams, documents ... */
-
-  const collectionOf = perMember(() => new Map<string, CollectedItem & { id: string }>())
-  app.get<{ Querystring: { businessId: string } }>(`${root}/collect`, (request) => {
-    const items = [...collectionOf(sessions.memberOf(request)).values()]
-    return items.find(({ businessId }) => businessId === request.query.businessId) ?? {}
-  })
-  app.post<{ Body: CollectedItem }>(`${root}/collect`, (request) => {
-    const item = { ...request.body, id: randomUUID() }
-    collectionOf(sessions.memberOf(request)).set(item.id, item)
-    return item
-  })
-  app.delete<ById>(`${root}/collect/:id`, (request) =>
-    collectionOf(sessions.memberOf(request)).delete(request.params.id) ? {} : refuse(900005, 404),
-  )
 
   /* Other firms and other doors */
 

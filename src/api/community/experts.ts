@@ -53,14 +53,20 @@ export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertR
 export async function expertList(
   query: PageNumber & { topicTypeId: string },
 ): Promise<Page<AskExpertRecord>> {
-  return pageOf(await request.get<WireExperts>(paths.followExpert, query))
+  return expertsOf(await request.get<WireExperts>(paths.followExpert, query))
 }
 
 export async function getExpertList(query: Slice & { topicType: string }): Promise<Page<AskExpertRecord>> {
-  return pageOf(await request.get<WireExperts>(paths.list, query))
+  return expertsOf(await request.get<WireExperts>(paths.list, query))
 }
 
 type WireExperts = Partial<Page<AskExpertRecord>> | null
+
+/** Whoever has left the firm is an expert without a member. */
+function expertsOf(page: WireExperts): Page<AskExpertRecord> {
+  const { items, recordCount } = pageOf(page)
+  return { items: items.filter(({ member }) => member), recordCount, delivered: items.length }
+}
 
 function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
   return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }
@@ -96,7 +102,14 @@ type WireDiscusses = Partial<Page<WithQuestion>> | null
 
 /* Paid with points */
 
-export type SubscriptionNote = { content?: string; attachId?: string }
+export type SubscriptionNote = {
+  /** HTML. */
+  content?: string
+  attachId?: string
+  attachName?: string
+  /** As posts count their files, but 8 stands for an archive. */
+  attachType?: number
+}
 
 export async function getSubscribeSummary(rootOrgId: string): Promise<SubscriptionNote> {
   return (await request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId })) ?? {}

@@ -77,6 +77,7 @@ export const generalActions = {
         : phoneShell().openFile(params[0], params[1], done, failed),
   },
   openEpub: { android: 'AndUtilPlugin.docTurnTo', ios: 'Utils.readEpub', dispensable: notOnPhone },
+  openHtml: { android: 'AndUtilPlugin.openLocalHtml', ios: 'Utils.readLocalHtml' },
   /** Answers when the learner closes the page, perhaps with a link that the app is to follow. */
   visitUrl: {
     android: 'AndUtilPlugin.webUrl',
@@ -110,6 +111,7 @@ export const generalActions = {
     both: ({ params: client }: Call<keyof ShareClients>) => phoneShell().share[client] ?? null,
     sameForBoth: true,
   },
+  pasteboardSet: { ios: 'Utils.pasteboardSet' },
   saveImageDataToLibrary: { both: savePhoto, sameForBoth: true },
   saveImageByUrl: { both: savePhoto, sameForBoth: true },
   iosStartShareFunc: { ios: 'Camera.getUniversalLinks', ignoresFailures: true },

@@ -13,6 +13,8 @@ export type PickerWish = {
   isLong?: boolean
   /** A fresh picture, not one from the album. */
   byCamera?: boolean
+  /** A fresh film: the phone's recorder opens at once. */
+  byRecorder?: boolean
   /** The shell counts who leaves the app, for exams: this isn't leaving. */
   isPartOfExam?: boolean
 }
@@ -27,7 +29,7 @@ export type PickerNews = {
 }
 
 export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
-  const { kinds, most, isSingle, isLong, byCamera, isPartOfExam } = wish
+  const { kinds, most, isSingle, isLong = false, byCamera, byRecorder, isPartOfExam } = wish
   let awaitsCover = false
   const countOf = (type: MediaKind): number => (type === 'photo' ? most : 1)
   const shared = (type: MediaKind): object => ({
@@ -35,11 +37,13 @@ export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
     url: '',
     ...(isPartOfExam && { screenSwitch: true }),
     ...(byCamera && { byCamera }),
-    ...(type === 'video' && { isLong: !!isLong }),
+    ...(type === 'video' && { isLong }),
   })
 
-  startPlugin('openMedia', {
-    androidParams: kinds.map((type) => ({ ...shared(type), num: countOf(type) })),
+  startPlugin(byRecorder ? 'openShortVideo' : 'openMedia', {
+    androidParams: byRecorder
+      ? [{ videoNum: 0, isLongVideo: isLong }]
+      : kinds.map((type) => ({ ...shared(type), num: countOf(type) })),
     iosParams: kinds.map((type) => ({
       ...shared(type),
       canSelNum: countOf(type),

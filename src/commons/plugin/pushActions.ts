@@ -43,4 +43,5 @@ export const pushActions = {
   pushPlugin_stopPush: { both: () => phoneShell().push.stopPush() },
   pushPlugin_resumePush: { both: () => phoneShell().push.resumePush() },
   pushPlugin_clearLocalNotifications: { both: () => phoneShell().push.clearLocalNotifications() },
+  clearNotificationsAndIconBadges: { ios: ['Utils.clearNotificationsAndIconBadges', () => []] },
 } satisfies Table

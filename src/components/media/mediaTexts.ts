@@ -12,8 +12,11 @@ export const mediaStrings = defineTexts({
     failed: '上传失败',
     waiting: '等待上传',
     tooMany: (most: string) => `最多只能选择${most}个，如有多则保留前面的`,
-    stillSending: '图片还在上传，请稍候',
-    someFailed: '有图片没有传上去，请重试或删除',
+    stillSending: { photo: '图片还在上传，请稍候', video: '视频还在上传，请稍候' },
+    someFailed: { photo: '有图片没有传上去，请重试或删除', video: '视频没有传上去，请重试或删除' },
+    addFilm: '添加视频',
+    tooManyPictures: '最多只能上传九张图片',
+    chooseCover: '选择封面',
   },
   en: {
     add: 'Add pictures',
@@ -25,7 +28,16 @@ export const mediaStrings = defineTexts({
     failed: 'Upload failed',
     waiting: 'Waiting',
     tooMany: (most: string) => `There is room for ${most}: the first ones were kept.`,
-    stillSending: 'Pictures are still being uploaded',
-    someFailed: 'Some pictures were not uploaded: try again or delete them',
+    stillSending: {
+      photo: 'Pictures are still being uploaded',
+      video: 'The film is still being uploaded',
+    },
+    someFailed: {
+      photo: 'Some pictures were not uploaded: try again or delete them',
+      video: 'The film was not uploaded: try again or delete it',
+    },
+    addFilm: 'Add a film',
+    tooManyPictures: '9 pictures limited',
+    chooseCover: 'Choose a cover',
   },
 })

@@ -36,13 +36,15 @@ export type UploadWish = {
   most: MaybeRefOrGetter<number>
   /** Photos alone, unless the screen says otherwise. */
   kinds?: readonly MediaKind[]
-  isLong?: boolean
+  /** Films may be long. */
+  isLong?: MaybeRefOrGetter<boolean>
   /** The screen keeps finished files elsewhere, in an editor, say: each is handed over once, in the chosen order. */
   take?: (upload: Upload & { file: UploadedFile }) => void
   /** Camera or album are about to lie over the app: for an exam, which counts who leaves it. */
   covers?: () => void
-  /** What is said when more were chosen than there is room for: the first are kept. */
+  /** What is said when more were chosen than there is room for: the first are kept, or with `allOrNone` not one. */
   tooMany?: MaybeRefOrGetter<string>
+  allOrNone?: boolean
 }
 
 export type Uploads = {
@@ -55,6 +57,8 @@ export type Uploads = {
   pending: ComputedRef<string>
   /** Opens album and camera. Call it right within the tap. */
   choose: () => void
+  /** Opens the phone's recorder for a film. */
+  record: () => void
   retry: (id: number) => void
   /** Takes it off, and ends its upload. */
   remove: (id: number) => void
@@ -66,6 +70,8 @@ type Entry = Upload & { source?: File; stop?: AbortController }
 
 /** A line that has carried nothing for so long is dead, even if the phone hasn't noticed. */
 const silenceMilliseconds = 30_000
+/** The phone's own picker has promised files, and says nothing more. */
+const longestUploadMilliseconds = 600_000
 let lastId = 0
 
 /**
@@ -92,10 +98,10 @@ export function useUploads(wish: UploadWish): Uploads {
     for (const file of files) add({ kind: 'photo', state: 'done', preview: previewOf(file), file })
   }
 
-  function choose(): void {
+  function choose(byRecorder = false): void {
     if (room() <= 0) return
     wish.covers?.()
-    if (hasShell()) chooseOnPhone()
+    if (hasShell()) chooseOnPhone(byRecorder)
     else void chooseHere()
   }
 
@@ -111,9 +117,9 @@ export function useUploads(wish: UploadWish): Uploads {
 
   function withRoom<Item>(items: readonly Item[]): Item[] {
     const kept = items.slice(0, Math.max(0, room()))
-    if (kept.length < items.length)
-      tell(toValue(wish.tooMany) ?? mediaStrings.tooMany(String(toValue(wish.most))))
-    return kept
+    if (kept.length === items.length) return kept
+    tell(toValue(wish.tooMany) ?? mediaStrings.tooMany(String(toValue(wish.most))))
+    return wish.allOrNone ? [] : kept
   }
 
   /** One after another: each has the whole line, and they arrive in order. */
@@ -147,14 +153,28 @@ export function useUploads(wish: UploadWish): Uploads {
   }
 
   /** The phone chooses and uploads by itself: until it is done, one place stands for all that it sends. */
-  function chooseOnPhone(): void {
+  function chooseOnPhone(byRecorder: boolean): void {
     let place: Entry | undefined
     const isTakenBack = (): boolean => !!place && !find(place.id)
     const isSingle = toValue(wish.most) === 1
     openPhonePicker(
-      { kinds, most: room(), isSingle, isLong: wish.isLong, isPartOfExam: !!wish.covers },
       {
-        sends: () => (place ??= add({ kind: kinds[0] ?? 'photo', state: 'sending', preview: '' })),
+        kinds,
+        most: room(),
+        isSingle,
+        isLong: toValue(wish.isLong),
+        byRecorder,
+        isPartOfExam: !!wish.covers,
+      },
+      {
+        sends() {
+          if (place) return
+          const { id } = (place = add({ kind: kinds[0] ?? 'photo', state: 'sending', preview: '' }))
+          setTimeout(() => {
+            const entry = find(id)
+            if (entry?.state === 'sending') fail(entry, new Error('The phone has not answered.'))
+          }, longestUploadMilliseconds)
+        },
         fails(reason) {
           if (isTakenBack()) return
           // A film may go without its cover.
@@ -224,10 +244,13 @@ export function useUploads(wish: UploadWish): Uploads {
     ),
     canAdd: computed(() => !root.isWechat && room() > 0),
     pending: computed(() => {
-      if (list.value.some(({ state }) => state === 'failed')) return mediaStrings.someFailed
-      return list.value.some(({ state }) => state !== 'done') ? mediaStrings.stillSending : ''
+      const failed = list.value.find(({ state }) => state === 'failed')
+      if (failed) return mediaStrings.someFailed[failed.kind]
+      const underWay = list.value.find(({ state }) => state !== 'done')
+      return underWay ? mediaStrings.stillSending[underWay.kind] : ''
     }),
-    choose,
+    choose: () => choose(),
+    record: () => choose(true),
     retry,
     remove,
     put,

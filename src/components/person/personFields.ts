@@ -7,14 +7,19 @@ import {
   type Person,
   type PersonChange,
 } from '@/api/person'
+import validators from '@/commons/validators'
 import { personTexts as texts } from './personTexts'
 
 /** Every field of their own record that learners may change, by the way in which they do it. Words stand in the texts. */
 
-type WrittenField = {
+export type WrittenField = {
   now: (person: Person) => string | undefined
   /** Characters. */
   most?: number
+  /** It takes several lines. */
+  isLong?: boolean
+  /** Another text costs something: the one that stands is not sent again. */
+  onlyOther?: boolean
   /** What the learner has to put right before it is sent. */
   faultOf?: (text: string, person: Person) => string
   changeOf: (text: string, person: Person) => PersonChange
@@ -38,6 +43,22 @@ export const writtenFields = {
       credentialValue,
       credentialType,
     }),
+  },
+  editAccount: {
+    now: ({ name }) => name,
+    most: 20,
+    onlyOther: true,
+    faultOf(text) {
+      const { missing, wrong } = texts.editAccount
+      return !text ? missing : validators.userName.fn(text) ? '' : wrong
+    },
+    changeOf: (account) => ({ account }),
+  },
+  editChangeSummary: {
+    now: ({ memberDetail }) => memberDetail.summary,
+    most: 200,
+    isLong: true,
+    changeOf: (summary) => ({ summary }),
   },
 } satisfies Record<string, WrittenField>
 
@@ -74,6 +95,26 @@ export const chosenFields = {
   },
 } satisfies Record<string, ChosenField>
 
+type PostField = {
+  kind: 'position' | 'job'
+  now: (person: Person) => string | undefined
+  changeOf: (id: string) => PersonChange
+}
+
+/** Fields whose many values belong to the departments. */
+export const postFields = {
+  editMajoyPosition: {
+    kind: 'position',
+    now: ({ majorPositionId }) => majorPositionId,
+    changeOf: (majorPositionId) => ({ majorPositionId }),
+  },
+  editjob: {
+    kind: 'job',
+    now: ({ job }) => job?.id,
+    changeOf: (jobId) => ({ jobId }),
+  },
+} satisfies Record<string, PostField>
+
 type ProvedField = {
   now: (person: Person) => string | undefined
   form: RegExp
@@ -105,4 +146,6 @@ export const provedFields = {
 export type WrittenFieldName = keyof typeof writtenFields
 export type ChosenFieldName = keyof typeof chosenFields
 export type ProvedFieldName = keyof typeof provedFields
-export type PersonFieldName = WrittenFieldName | ChosenFieldName | ProvedFieldName
+export type PostFieldName = keyof typeof postFields
+export type PersonFieldName =
+  WrittenFieldName | ChosenFieldName | PostFieldName | ProvedFieldName | 'editRoot'

@@ -1,11 +1,26 @@
+import type { HlsConfig } from 'hls.js'
+
+/** A broadcast that runs now: a viewer who falls behind catches up, and what has been seen doesn't stay on the phone. */
+export const asLive: Partial<HlsConfig> = {
+  liveSyncDurationCount: 3,
+  liveMaxLatencyDurationCount: 8,
+  capLevelToPlayerSize: true,
+  backBufferLength: 30,
+}
+
 /**
  * Gives an element its file; the returned function takes it away again, and loading stops. Streams need help where
- * the web view can't play them.
+ * the web view can't play them; a broadcast with `settings` has it wherever help can be had.
  */
-export function connectSource(media: HTMLMediaElement, address: string, failed: () => void): () => void {
-  if (/\.m3u8($|\?)/.test(address) && !media.canPlayType('application/vnd.apple.mpegurl')) {
-    return connectStream(media, address, failed)
-  }
+export function connectSource(
+  media: HTMLMediaElement,
+  address: string,
+  failed: () => void,
+  settings?: Partial<HlsConfig>,
+): () => void {
+  const needsHelp = (): unknown =>
+    !media.canPlayType('application/vnd.apple.mpegurl') || (settings && window.MediaSource)
+  if (/\.m3u8($|\?)/.test(address) && needsHelp()) return connectStream(media, address, failed, settings)
   media.src = address
   return () => {
     media.removeAttribute('src')
@@ -13,12 +28,17 @@ export function connectSource(media: HTMLMediaElement, address: string, failed: 
   }
 }
 
-function connectStream(media: HTMLMediaElement, address: string, failed: () => void): () => void {
+function connectStream(
+  media: HTMLMediaElement,
+  address: string,
+  failed: () => void,
+  settings?: Partial<HlsConfig>,
+): () => void {
   let disconnect = (): void => undefined
   let isWanted = true
   import('hls.js/light').then(({ default: Hls }) => {
     if (!isWanted) return
-    const stream = new Hls()
+    const stream = new Hls(settings)
     disconnect = () => stream.destroy()
     stream.on(Hls.Events.ERROR, (_event, { fatal }) => fatal && failed())
     stream.loadSource(address)

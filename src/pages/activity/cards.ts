@@ -1,5 +1,7 @@
 import type { Activity, Assessment, ClassRow, ExamRow, LiveRow, SurveyRow } from '@/api/activity'
+import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute, type Time } from '@/commons/time'
+import { isHeldElsewhere } from '@/store/class/enterClass'
 import { activityStrings as texts } from './i18n'
 
 /** What a row tells of an activity, whatever its kind. */
@@ -65,16 +67,11 @@ export function cardOfAssessment(assessment: Assessment): ActivityCard {
   }
 }
 
-/** Somebody else holds the class: it has no page in the app. */
-export function isHeldElsewhere({ trainType }: Pick<ClassRow, 'trainType'>): boolean {
-  return trainType === 1
-}
-
 /** In the plain list, or among a learning path's classes: those joined, or those open to the learner. */
 export function cardOfClass(row: ClassRow, list: 'all' | 'joined' | 'offered' = 'all'): ActivityCard {
   const { className, status = 0, organization, startTime, endTime, finishStatus = 0 } = row
-  const { statusMap, classStartTime, courseStartTime, completionStatus, finishStatus: done } = texts.classList
-  const text = (statusMap as Partial<Record<number, string>>)[status]
+  const { classStartTime, courseStartTime, completionStatus, finishStatus: done } = texts.classList
+  const text = classStatusText(status)
   const courseStart = courseStartTime + dateMinute(startTime)
   return {
     name: className,

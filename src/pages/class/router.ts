@@ -6,11 +6,10 @@ declare module '@/commons/navigation' {
     'profile-list': { id: string }
     'profile-initiateVote': { type: string; id: string }
     'profile-voteDetail': { type: string; id: string }
-    'profile-train': NoValues
     'profile-enlists': { classId: string }
     'profile-enlistInfo': NoValues
     'profile-trainees': { classId: string; status: string }
-    'profile-trainees-phonebook': NoValues
+    'profile-trainees-phonebook': { classId: string; status: string }
     'profile-trainees-group': NoValues
     'profile-trainees-report': NoValues
     'profile-trainees-groupList': { id: string; title: string; classId: string }
@@ -65,12 +64,6 @@ export const classRouter: RouteRecordRaw[] = [
     name: 'profile-voteDetail',
     component: notBuilt,
     meta: { title: { zh: '投票详情', en: 'Vote' } },
-  },
-  {
-    path: '/profile/train',
-    name: 'profile-train',
-    component: notBuilt,
-    meta: { title: { zh: '我是班主任', en: 'Head teacher' }, keepAlive: true },
   },
   {
     path: '/profile/train/enlists/:classId',

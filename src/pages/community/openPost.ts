@@ -1,5 +1,4 @@
 import { showToast } from 'vant/es/toast'
-import { getJFPower } from '@/api/community/posts'
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
 import { openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
@@ -9,10 +8,8 @@ import { askStrings } from './i18n'
 /** The ways from a post to what belongs to it. */
 
 /** The post itself, also from one of its discussions. */
-export async function openPost({ question: { id, type } }: AskFeedItem): Promise<void> {
-  await openScreen('qDetails', { id, type: String(type) })
-  // Only counts the visit.
-  getJFPower(id).catch(console.warn)
+export function openPost({ question: { id, type } }: AskFeedItem): Promise<unknown> {
+  return openScreen('qDetails', { id, type: String(type) })
 }
 
 /** The discussion with its replies; of a post, all of them. */

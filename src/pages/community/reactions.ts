@@ -17,15 +17,18 @@ export async function togglePraise(entry: AskFeedItem): Promise<void> {
   }
 }
 
-export async function toggleFollow(what: Followable): Promise<void> {
+/** Tells what has been done, if anything. */
+export async function toggleFollow(what: Followable): Promise<'added' | 'removed' | undefined> {
   const { askFollowSuccess, askCancelfollowSuccess, askFollowError, askCancelfollowError } = askStrings
   const ask = useAskStore()
   const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
   try {
     const done = await ask.toggleFollow(what)
     if (done) say(done === 'added' ? askFollowSuccess : askCancelfollowSuccess)
+    return done
   } catch (failure) {
     showFailure(failure, isFollowed ? askCancelfollowError : askFollowError)
+    return undefined
   }
 }
 

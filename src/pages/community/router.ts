@@ -17,14 +17,16 @@ declare module '@/commons/navigation' {
       isVideoShoot?: boolean
     }
     share: { handleFlag: string; id: string; type: string }
-    tabelManage: NoValues
-    customTag: NoValues
-    tagSearch: { searchType: string }
+    /** `draftId`: of the post whose topics are chosen. */
+    tabelManage: { draftId?: string }
+    customTag: { draftId?: string }
+    /** "tag": chooses topics of a post; "topic": opens them. */
+    tagSearch: { searchType: string; draftId?: string }
     expertDetails: { id: string }
     qDetails: { id: string; type: string }
     sendMessage: { id: string; type: string; from: string }
     dDetails: { id: string; type: string }
-    AskFiler: { id: string; type: string }
+    AskFiler: { id: string; type: string; name?: string }
     reward: NoValues
     subscribeSummary: NoValues
     'home-ask': NoValues
@@ -53,61 +55,99 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/topicSquare/:pushType',
     name: 'topicSquare',
-    component: notBuilt,
+    component: () => import('./AskTopicSquare.vue'),
     meta: { title: { zh: '话题广场', en: 'Topics' }, keepAlive: true },
   },
   {
     path: '/topicDetails/:id',
     name: 'topicDetails',
-    component: notBuilt,
+    component: () => import('./AskTopicDetails.vue'),
     meta: { title: { zh: '话题详情', en: 'Topic' }, keepAlive: true },
   },
-  { path: '/putQuestion/:handleFlag/:typeFlag', name: 'putQuestion', component: notBuilt },
-  { path: '/writeArticl/:handleFlag/:typeFlag', name: 'writeArticl', component: notBuilt },
-  { path: '/share/:handleFlag/:id/:type', name: 'share', component: notBuilt },
-  { path: '/tabelManage', name: 'tabelManage', component: notBuilt },
-  { path: '/customTag', name: 'customTag', component: notBuilt },
-  { path: '/tagSearch/:searchType', name: 'tagSearch', component: notBuilt },
+  {
+    path: '/putQuestion/:handleFlag/:typeFlag',
+    name: 'putQuestion',
+    component: () => import('./AskWriteArticl.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/writeArticl/:handleFlag/:typeFlag',
+    name: 'writeArticl',
+    component: () => import('./AskWriteArticl.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/share/:handleFlag/:id/:type',
+    name: 'share',
+    component: () => import('./AskShareEdit.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/tabelManage',
+    name: 'tabelManage',
+    component: () => import('./AskTabelManage.vue'),
+    meta: { title: { zh: '选择标签', en: 'Tags' } },
+  },
+  { path: '/customTag', name: 'customTag', component: () => import('./AskAddTags.vue') },
+  {
+    path: '/tagSearch/:searchType',
+    name: 'tagSearch',
+    component: () => import('./AskTagSearch.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/expertDetails/:id',
     name: 'expertDetails',
-    component: notBuilt,
+    component: () => import('./AskExpertDetails.vue'),
     meta: { title: { zh: '专家详情', en: 'Expert' }, keepAlive: true },
   },
   {
     path: '/qDetails/:id/:type',
     name: 'qDetails',
-    component: notBuilt,
+    component: () => import('./AskQDetails.vue'),
     meta: { title: { zh: '问题详情', en: 'Question' }, keepAlive: true },
   },
-  { path: '/sendMessage/:id/:type/:from', name: 'sendMessage', component: notBuilt },
+  {
+    path: '/sendMessage/:id/:type/:from',
+    name: 'sendMessage',
+    component: () => import('./AskSendMessage.vue'),
+  },
   {
     path: '/dDetails/:id/:type',
     name: 'dDetails',
-    component: notBuilt,
-    meta: { title: { zh: '讨论详情', en: 'Discussion' } },
+    component: () => import('./AskDDetails.vue'),
+    meta: { title: { zh: '讨论详情', en: 'Discussion' }, keepAlive: true },
   },
   {
     path: '/askfiler/:id/:type',
     name: 'AskFiler',
-    component: notBuilt,
-    meta: { keepAlive: true, content: 'pdf' },
+    component: () => import('./AskShowFiler.vue'),
+    meta: { content: 'pdf' },
   },
-  { path: '/reward', name: 'reward', component: notBuilt },
-  { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt },
+  { path: '/reward', name: 'reward', component: () => import('./RewardDetails.vue') },
+  {
+    path: '/subscribeSummary',
+    name: 'subscribeSummary',
+    component: () => import('./SubscribeSummary.vue'),
+    meta: { title: { zh: '订阅须知', en: 'About subscriptions' } },
+  },
   {
     path: '/profile/expert',
     name: 'profile-expert',
-    component: notBuilt,
+    component: () => import('./ProfileMyExpert.vue'),
     meta: { title: { zh: '我是专家', en: 'Expert pages' }, keepAlive: true },
   },
   {
     path: '/profile/tags',
     name: 'profile-tags',
-    component: notBuilt,
+    component: () => import('./ProfileExpertTags.vue'),
     meta: { title: { zh: '选择话题', en: 'Choose topics' } },
   },
-  { path: '/profile/tagsSearch', name: 'profileTagsSearch', component: notBuilt },
+  {
+    path: '/profile/tagsSearch',
+    name: 'profileTagsSearch',
+    component: () => import('./ProfileMyExpertTagsSearch.vue'),
+  },
   {
     path: '/profile/myAsk',
     name: 'profile-ask',

@@ -4,9 +4,9 @@ import { showFailure } from '@/commons/failure'
 import { shortNumber } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation'
 import { defineTexts } from '@/commons/texts'
+import { openElsewhere } from '@/store/home/openElsewhere'
 import { openItem } from '@/store/openItem'
 import { homeStrings } from './i18n'
-import { openElsewhere } from './openElsewhere'
 
 /** A course, exam, class ... as a block of the home page or the full list behind it shows it. */
 export type Card = {

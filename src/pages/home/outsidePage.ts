@@ -1,15 +1,5 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
-import { replaceToken } from '@/commons/addresses'
 import { showOutsidePage } from '@/commons/showOutsidePage'
-
-/**
- * Partner pages of one kind know the learner by a token in their address. It goes straight there: a route would
- * bring it into the app's own address, which learners share.
- */
-export function openPartnerPage(address: string): void {
-  const asksForToken = address.includes('resource-auth/third-party/h5')
-  showOutsidePage(asksForToken ? replaceToken(address) : address)
-}
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
 export function openOutsidePage(

@@ -1,4 +1,5 @@
 import { isAxiosError } from 'axios'
+import { ref } from 'vue'
 import {
   messageStudyTask,
   messageStudyTaskStudentOther,
@@ -8,6 +9,9 @@ import {
 } from '@/api/homework'
 import { ownId } from './ownId'
 import { isSameWork, type KeptDraft } from './useWorkDraft'
+
+/** Grows with each homework that has arrived: the learner may be back at its task by then. */
+export const handIns = ref(0)
 
 /** What the learner has handed in for a task; null where the platform keeps no place for it. */
 export async function fetchOwnSubmission(members: { taskId: string }[]): Promise<Submission | null> {
@@ -26,11 +30,11 @@ export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
       await submitWork(work)
     } catch (failure) {
       if (isRefusal(failure)) await draft.settle()
-      else if (await hasArrived(work).catch(() => false)) return draft.settle(work)
-      throw failure
+      if (isRefusal(failure) || !(await hasArrived(work).catch(() => false))) throw failure
     }
   }
   await draft.settle(work)
+  handIns.value += 1
 }
 
 async function hasArrived(work: Work): Promise<boolean> {

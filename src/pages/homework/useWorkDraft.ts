@@ -13,6 +13,8 @@ type WorkDraft = {
   workEdit: Fields
   /** What the platform had when the phone last heard of it: the writing builds on that. */
   workBase: Fields
+  /** What it had before that. The history of the app may still bring it. */
+  workFormer: Fields
   /** What was sent, while nobody knows whether it has arrived. */
   workSent: Fields
 }
@@ -35,6 +37,7 @@ export type KeptDraft = {
  */
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
+  let base = textOf()
   let isInDoubt = false
   let hasNews = false
   let keeping: Promise<void> | undefined
@@ -45,13 +48,17 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       return {} as Partial<WorkDraft>
     })
     isInDoubt = !!draft.workSent
-    const base = textOf(draft.workBase)
+    base = textOf(draft.workBase)
+    const isFormer = !!handedIn && !!draft.workFormer && isSameWork(textOf(draft.workFormer), handedIn)
     const buildsOnIt =
       !handedIn ||
+      isFormer ||
       (base.title === handedIn.title && base.content === handedIn.content) ||
       (isInDoubt && isSameWork(textOf(draft.workSent), handedIn))
     text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
-    if (handedIn) await keepField('workBase', handedIn)
+    if (!handedIn || isFormer) return
+    base = handedIn
+    await keepField('workBase', handedIn)
   }
 
   function keepField(field: keyof WorkDraft, { title, content, contentTxt }: WorkText): Promise<void> {
@@ -86,7 +93,11 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
     },
     settle: async (known) => {
       isInDoubt = false
-      if (known) await keepField('workBase', known)
+      if (known) {
+        if (!isSameWork(base, known)) await keepField('workFormer', base)
+        base = known
+        await keepField('workBase', known)
+      }
       await cacheValue('workSent', '', draftId)
     },
   }

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -12,9 +11,22 @@ declare module '@/commons/navigation' {
 }
 
 export const liveRouter: RouteRecordRaw[] = [
-  { path: '/activity/gensee/transfer/:id', name: 'activity-transfer', component: notBuilt },
-  { path: '/activity/gensee/:id', name: 'activity-gensee', component: notBuilt },
-  { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: notBuilt },
-  { path: '/activity/gensee/:type/:id', name: 'activity-create-gensee', component: notBuilt },
-  { path: '/activity/gensee-share/:id', name: 'activity-gensee-share', component: notBuilt },
+  // Links from outside lead here.
+  {
+    path: '/activity/gensee/transfer/:id',
+    name: 'activity-transfer',
+    redirect: ({ params }) => ({ name: 'activity-genseeQN', params, query: {} }),
+  },
+  { path: '/activity/gensee/:id', name: 'activity-gensee', component: () => import('./GenseeMain.vue') },
+  { path: '/activity/genseeQN/:id', name: 'activity-genseeQN', component: () => import('./QNRoom.vue') },
+  {
+    path: '/activity/gensee/:type/:id',
+    name: 'activity-create-gensee',
+    component: () => import('./CreateGensee.vue'),
+  },
+  {
+    path: '/activity/gensee-share/:id',
+    name: 'activity-gensee-share',
+    component: () => import('./GenseeShare.vue'),
+  },
 ]

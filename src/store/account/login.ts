@@ -201,6 +201,7 @@ export const useLoginStore = defineStore('login', {
       removeStored('goBackPageLogger', 'sessionStorage')
       removeStored('is_voice_wake_up', 'sessionStorage')
       cleanJpushService()
+      startPlugin('voiceAs', { params: ['stopWakeup'] })
       startPlugin('storageSaveNativeCache')
       await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
     },

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { fetchStartPicture } from '@/api/appConfig'
+import { fetchFirmPicture } from '@/api/appConfig'
 import type { PhoneShell } from '@/commons/plugin/shell'
 import { startApp } from '../../../tests/demoBackend'
 import { keepStartPicture } from './startPicture'
@@ -7,7 +7,7 @@ import { keepStartPicture } from './startPicture'
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isAndroid: true }))
 vi.mock('@/api/appConfig', async (original) => ({
   ...(await original<object>()),
-  fetchStartPicture: vi.fn(),
+  fetchFirmPicture: vi.fn(),
 }))
 
 afterEach(() => delete window.phoneShell)
@@ -31,7 +31,7 @@ it('a start picture with an encoded name is fetched once and found at its addres
     createFileTransfer: () => ({ download }),
   } as unknown as PhoneShell
   startApp()
-  vi.mocked(fetchStartPicture).mockResolvedValue('https://learn.example/%E6%96%B0%E5%B9%B4.png')
+  vi.mocked(fetchFirmPicture).mockResolvedValue('https://learn.example/%E6%96%B0%E5%B9%B4.png')
 
   await keepStartPicture('u1')
   await keepStartPicture('u1')

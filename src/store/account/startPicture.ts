@@ -1,4 +1,4 @@
-import { fetchStartPicture } from '@/api/appConfig'
+import { fetchFirmPicture } from '@/api/appConfig'
 import { convertFileURL } from '@/commons/addresses'
 import { simpleDownload } from '@/store/download/downloadManager'
 import { getDownloadPath } from '@/store/download/downloadRecord'
@@ -8,7 +8,7 @@ import { writeText } from '@/commons/storage'
 
 /** Keeps the firm's start picture ready for the next start of the app. */
 export async function keepStartPicture(userId: string): Promise<void> {
-  const path = await fetchStartPicture()
+  const path = await fetchFirmPicture('start')
   writeText('start_img', path && (await addressOnPhone(convertFileURL(path), userId)))
   startPlugin('storageSaveNativeCache')
 }

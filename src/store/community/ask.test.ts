@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
 import { allDynamic } from '@/api/community/posts'
-import { getExpertDetails } from '@/api/community/experts'
 import type { AskFeedItem } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
@@ -60,7 +59,7 @@ it.each([
 ])('follows $what by its own id', async ({ code }) => {
   const id = code === '1' ? 'expert-colleague-1' : entry.question.id
   const shelf = code === '1' ? 'expert' : 'question'
-  if (code === '1') await ask.read('expert', async () => (await getExpertDetails(id))!)
+  if (code === '1') await ask.readExpert(id)
   expect(await ask.toggleFollow({ shelf, id })).toBe('added')
   const { body } = backend()
     .controls.received()

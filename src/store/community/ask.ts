@@ -7,6 +7,7 @@ import type {
   AskQuestionRecord,
   AskTopic,
   Mark,
+  TopicLabel,
 } from '@/api/community/records'
 import {
   addFollow,
@@ -21,12 +22,12 @@ import {
   setPraise,
   topReply,
 } from '@/api/community/posts'
-import { getExpertDetails } from '@/api/community/experts'
+import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
 import type { Page } from '@/commons/usePagedList'
 
 /** The kinds of records that several screens show at a time. */
-type Shelves = {
+export type Shelves = {
   question: AskQuestionRecord
   discuss: AskDiscussRecord
   topic: AskTopic
@@ -45,9 +46,19 @@ type AskState = {
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
+<<<<<<< HEAD
   /** A manager has decided something: the list of what waits is an old one. */
   myManagementUpdate: boolean
+=======
+  /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
+  answers: Record<string, AskDiscussRecord>
+  /** What the learner, as an expert, is about to say that they know well. */
+  selectTags: readonly TopicLabel[] | undefined
+>>>>>>> main
 }
+
+/** A post, or with `discussId` one of its discussions. */
+export type Answered = { questionId?: string; discussId?: string }
 
 /** What can be followed. */
 export type Followable = { shelf: 'topic' | 'expert' | 'question'; id: string }
@@ -58,7 +69,12 @@ export const useAskStore = defineStore('ask', {
     deleted: {},
     lastDeleted: '',
     published: 0,
+<<<<<<< HEAD
     myManagementUpdate: false,
+=======
+    answers: {},
+    selectTags: undefined,
+>>>>>>> main
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */
@@ -75,6 +91,23 @@ export const useAskStore = defineStore('ask', {
     readDiscuss(id: string): Promise<AskDiscussRecord> {
       return this.read('discuss', () => getReplyDatas(id))
     },
+    readTopic(id: string): Promise<AskTopic> {
+      return this.read('topic', () => getTopicSquareDetail(id))
+    },
+    /** Rejects, too, where there is no such expert. */
+    readExpert(id: string): Promise<AskExpertRecord> {
+      return this.read('expert', async () => {
+        const expert = await getExpertDetails(id)
+        if (!expert) throw new Error(`There is no expert ${id}.`)
+        return expert
+      })
+    },
+    /** The learner's own record as an expert; null for everybody else. */
+    async readOwnExpert(): Promise<AskExpertRecord | null> {
+      const asked = now()
+      const expert = await getProfileExpertDetail()
+      return expert ? this.share('expert', expert, asked) : null
+    },
     /** The same for a page of a list. */
     async readPage<Kind extends Shelf>(
       shelf: Kind,
@@ -86,7 +119,7 @@ export const useAskStore = defineStore('ask', {
       return {
         ...page,
         items: items.map((record) => this.share(shelf, record, asked)),
-        delivered: page.items.length,
+        delivered: page.delivered ?? page.items.length,
       }
     },
     /** The same for a page of a feed. What was reported, or deleted meanwhile, stays out. */
@@ -149,15 +182,9 @@ export const useAskStore = defineStore('ask', {
         markNow: () => record.attention,
         add: async () => (record.attention = { id: await addFollow(id, code) }),
         remove: deleteFollow,
-        readAgain: () => this.readFollowed(shelf, id),
+        readAgain: () =>
+          ({ question: this.readQuestion, topic: this.readTopic, expert: this.readExpert })[shelf](id),
       })
-    },
-    async readFollowed(shelf: Followable['shelf'], id: string): Promise<unknown> {
-      if (shelf === 'question') return this.readQuestion(id)
-      if (shelf === 'topic') return this.read('topic', () => getTopicSquareDetail(id))
-      const asked = now()
-      const expert = await getExpertDetails(id)
-      return expert && this.share('expert', expert, asked)
     },
 
     /* Keeping order. All of them reject where the platform refuses, and change nothing then. */
@@ -188,9 +215,18 @@ export const useAskStore = defineStore('ask', {
       if (businessType === 5 && discuss?.discussId) this.countReplies(discuss.discussId, -1)
     },
 
-    /** The learner has published a post, a discussion or a reply, or changed one: the composer and editors say so. */
+    /** The learner has published a post, or changed what they have said: the composer and the share editor say so. */
     hasPublished(): void {
       this.published += 1
+    },
+    /**
+     * The learner has answered a post, or a discussion of it, and everybody sees it. The feeds stay where they are: no
+     * post of theirs is new.
+     */
+    hasAnswered({ questionId = '', discussId }: Answered, answer: AskDiscussRecord): void {
+      if (discussId) this.countReplies(discussId, 1)
+      else this.countDiscussions(questionId, 1)
+      this.answers[discussId ?? questionId] = answer
     },
     countDiscussions(questionId: string, more: number): void {
       const { discussNum = 0 } = this.records.question[questionId] ?? {}
@@ -221,7 +257,7 @@ const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert
 const sending = 'sending'
 
 const changedByLearner = new Set(
-  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum'.split(
+  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum isSubscription'.split(
     ' ',
   ),
 )

@@ -49,8 +49,8 @@ it.each([
 
 it.each([
   { who: 'teacher', why: 'by a grant', allLecturer: false, may: true },
-  { who: 'learner+live', why: 'as a lecturer', allLecturer: true, may: true },
-  { who: 'learner+live', why: 'as a lecturer without the rule', allLecturer: false, may: false },
+  { who: 'lecturer+live', why: 'as a lecturer', allLecturer: true, may: true },
+  { who: 'lecturer+live', why: 'as a lecturer without the rule', allLecturer: false, may: false },
 ])('$who may create live broadcasts $why: $may', async ({ who, allLecturer, may }) => {
   const { company, sessions, rules } = backend().demo
   rules.set('LIVE_BROADCASE', { open: true, allLecturer })

@@ -8,7 +8,11 @@ import { useSubjectStore } from './subject'
 import { subjectMessages } from './subjectMessages'
 
 /** Opens a learning path from a list: its own page, another site's, or the page that it is nothing but a link to. */
-export async function openSubject({ id, subjectType, url }: SubjectRow): Promise<void> {
+export async function openSubject({
+  id,
+  subjectType,
+  url,
+}: Pick<SubjectRow, 'id' | 'subjectType' | 'url'>): Promise<void> {
   if (subjectType === 3) return void (await openItem({ kind: 'outside', id, url: url ?? '' }))
   if (subjectType === 2) return void (await openScreen('subject-detail-game', { id }))
   if (!url) return void (await openScreen('subject-detail-index', { id }, { query: { subjectType } }))

@@ -75,13 +75,10 @@ export const useSysStore = defineStore('sys', {
 
     /** Back to the live broadcast whose share page asked for the sign-in; it is opened once. */
     async goBackPageLogger(visit: { page?: number; params?: { id: string } }): Promise<void> {
-      if (visit.page !== 0 || !visit.params) return void (await openPath('/home'))
       writeJson('goBackPageLogger', { entered: true }, 'sessionStorage')
-      try {
-        await openItem({ kind: 'live', id: visit.params.id })
-      } catch {
-        await openPath('/home')
-      }
+      // The home page lies below it, and is where a learner stays who may not watch.
+      await openPath('/home', { replace: true })
+      if (visit.page === 0 && visit.params) await openItem({ kind: 'live', id: visit.params.id })
     },
   },
 })

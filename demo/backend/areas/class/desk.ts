@@ -23,14 +23,14 @@ type SessionBody = {
   Body: { classId: string; name: string; place: string; startTime: string; endTime: string }
 }
 
-/** What head teachers do for their classes. Only they may: `teacher` and the colleagues of that name. */
+/** What head teachers do for their classes. Only they may. */
 export const area: Area = (app, { company, of, sessions: people }) => {
   const rooms = of(createClassrooms)
   const nominations = of(createNominations)
 
   function teacherOf(request: Parameters<typeof people.memberOf>[0]): DemoMember {
     const member = people.memberOf(request)
-    return member.name.startsWith('teacher') ? member : refuse(3, 403)
+    return member.roles.includes('headTeacher') ? member : refuse(3, 403)
   }
   const open = (request: Parameters<typeof people.memberOf>[0], classId: string): Classroom =>
     rooms.open(teacherOf(request), classId)
@@ -38,7 +38,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
 
   app.get<Paged>(path(classPaths.trainList), (request) => {
     const member = people.memberOf(request)
-    if (!member.name.startsWith('teacher')) return pageOf([], request.query)
+    if (!member.roles.includes('headTeacher')) return pageOf([], request.query)
     const managed = rooms.all(member).map(({ info }): ManagedClass => ({
       ...info,
       teachers: '周启明 陈若溪',

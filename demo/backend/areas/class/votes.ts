@@ -148,7 +148,7 @@ export const area: Area = (app, { of, sessions }) => {
   /* Who has them vote */
 
   const teacherOnly = (request: Request): void => {
-    if (!sessions.memberOf(request).name.startsWith('teacher')) refuse(3, 403)
+    if (!sessions.memberOf(request).roles.includes('headTeacher')) refuse(3, 403)
   }
   app.get<OfClass & Paged>(path(classPaths.voteList), (request) => {
     teacherOnly(request)

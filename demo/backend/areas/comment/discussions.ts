@@ -5,7 +5,16 @@ import { day, hour, minute } from '../../time.ts'
 export type DemoComment = Comment & { businessId: string }
 
 /** Colleagues whom nobody signs in as; their ids are "colleague-0" and so on. */
-export const colleagues = ['吴海峰', '欧阳慧敏妮', '郑一诺', '何俊杰', 'Daniel Brooks', '孙悦', '冯志远', '苏曼']
+export const colleagues = [
+  '吴海峰',
+  '欧阳慧敏妮',
+  '郑一诺',
+  '何俊杰',
+  'Daniel Brooks',
+  '孙悦',
+  '冯志远',
+  '苏曼',
+]
 
 type Line = [author: string, text: string, ago: number, to?: string]
 type Story = Partial<Comment> & { says: Line; answers?: Line[] }

@@ -217,6 +217,9 @@ export const circle: Area = (app, demo) => {
   app.get(`${bar}/subscription/subscription-note`, () => ({
     content:
       '<p>订阅后可以阅读这位专家的全部付费内容，有效期一年。</p><p>积分一经扣除不予退还；有疑问请联系人力资源部。</p>',
+    attachId: 'file-guide',
+    attachName: '专家订阅说明.pdf',
+    attachType: 3,
   }))
   app.post<{ Body: { expertId: string } }>(`${bar}/subscription/front/subscription`, (request) => {
     const { id } = oneOf(people.experts, request.body.expertId)
@@ -242,11 +245,13 @@ export const circle: Area = (app, demo) => {
     const { id } = memberOf(request)
     return rewards.some((given) => given.memberId === id && given.businessId === request.query.businessId)
   })
-  app.get<{ Querystring: Reward }>(`${reward}/business-reward-member-head`, (request) =>
-    rewards
-      .filter(({ businessId }) => businessId === request.query.businessId)
-      .map(({ memberId }) => ({ headPortraitPath: people.find(memberId).headPortraitPath })),
-  )
+  app.get<{ Querystring: Reward }>(`${reward}/business-reward-member-head`, (request) => {
+    const { id, rewardCount } = oneOf(posts, request.query.businessId)
+    const given = rewards.filter(({ businessId }) => businessId === id).map(({ memberId }) => memberId)
+    // Those from before the demo began have no name.
+    const rewarders = [...given, ...people.authorIds.slice(0, rewardCount)]
+    return rewarders.map((memberId) => ({ headPortraitPath: people.find(memberId).headPortraitPath }))
+  })
   app.post<{ Body: Reward }>(`${reward}/insert`, (request) => {
     const { businessId, integral } = request.body
     rewards.push({ memberId: memberOf(request).id, businessId, integral: Number(integral) })

@@ -9,8 +9,13 @@ import {
 } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { pathOf } from '../../files.ts'
 import { refuse } from '../../refusal.ts'
+<<<<<<< HEAD
 import { hour } from '../../time.ts'
+=======
+import { drawSign } from '../course/covers.ts'
+>>>>>>> main
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
@@ -26,6 +31,25 @@ export type Report = {
   accuseNote: string
   createTime: number
 }
+
+/** Topics without a sign of their own show the app's cover. */
+const topicSigns: [id: string, sign: string][] = [
+  ['topic-store', 'store-2'],
+  ['topic-customer', 'chat-smile-2'],
+  ['topic-complaint', 'emotion-unhappy'],
+  ['topic-fire', 'fire'],
+  ['topic-first-aid', 'first-aid-kit'],
+  ['topic-newcomer', 'seedling'],
+  ['topic-lead', 'team'],
+  ['topic-office', 'computer'],
+  ['topic-mind', 'psychotherapy'],
+]
+const grounds: [from: string, to: string][] = [
+  ['#6d6199', '#a79bc9'],
+  ['#3c7d6d', '#7db7a2'],
+  ['#b06a3c', '#dca36f'],
+  ['#51708a', '#8facc0'],
+]
 
 /** All that people have done in the community, and how each of them sees it. */
 export type Community = ReturnType<typeof createCommunity>
@@ -149,12 +173,19 @@ export function createCommunity(demo: Demo) {
     }
   }
 
+  const covers = new Map(
+    topicSigns.map(([id, sign], at) => {
+      const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
+      return [id, pathOf(demo.files.add({ name: `${sign}.svg`, type: 'image/svg+xml', bytes }))]
+    }),
+  )
   function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
     const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
     return {
       id,
       name,
       group: 1,
+      attachmentIdPath: covers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
       watchedCount: 40 + 13 * name.length + countOf(follows, id),
       attention: marked(follows, member, id),

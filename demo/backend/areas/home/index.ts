@@ -151,11 +151,6 @@ export const area: Area = (app, { company, of, sessions }) => {
     request.body.captcha ? {} : refuse(90118),
   )
 
-  app.get('/api/v1/training/lecturer/is-lecturer', (request) => {
-    const { fullName } = sessions.memberOf(request)
-    return portal.lecturers.some(({ lecturerName }) => lecturerName === fullName)
-  })
-
   /* The first sign-in, feedback, lotteries */
 
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {

@@ -1,9 +1,10 @@
 import type { StudyTask, Submission, Work } from '@/api/homework'
 import type { WorkToReview } from '@/api/todos'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createAttempts } from '../exam/attempts.ts'
+import { createApprovals } from '../manage/approvals.ts'
 import { createTodos } from './todos.ts'
 import { createWorks, type DemoWork } from './works.ts'
 
@@ -66,13 +67,8 @@ export const area: Area = (app, { of, sessions }) => {
     pageOf(todos.reportsOf(sessions.memberOf(request)), request.query),
   )
   app.get<Paged>('/api/v1/system/student-approved-record-like', (request) =>
-    pageOf(todos.approvalsOf(sessions.memberOf(request)), request.query),
+    pageOf(of(createApprovals).listOf(sessions.memberOf(request), 'unApproved'), request.query),
   )
-  app.get<{ Querystring: { processinessId: string } }>('/api/v1/profile/approval/ifExistTask', (request) => {
-    const approvals = todos.approvalsOf(sessions.memberOf(request))
-    const waiting = approvals.map((approval) => ({ ...approval, id: approval.processInstanceId }))
-    return !!oneOf(waiting, request.query.processinessId)
-  })
 }
 
 function answerOf({ listed: _listed, reviewerId: _reviewer, ...submission }: DemoWork): Submission {

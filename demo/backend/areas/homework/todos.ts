@@ -1,16 +1,16 @@
-import type { Approval, ClassReport, PaperToMark, SatisfactionSurvey } from '@/api/todos'
+import type { ClassReport, PaperToMark, SatisfactionSurvey } from '@/api/todos'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { day, hour } from '../../time.ts'
 import { createAttempts } from '../exam/attempts.ts'
+import { createApprovals } from '../manage/approvals.ts'
 import { createWorks } from './works.ts'
 
 export type Todos = {
   surveysOf: (member: DemoMember) => SatisfactionSurvey[]
   papersOf: (member: DemoMember) => PaperToMark[]
   reportsOf: (member: DemoMember) => ClassReport[]
-  approvalsOf: (member: DemoMember) => Approval[]
   /** What a member still has to do, all lists together. */
   countOf: (member: DemoMember) => number
 }
@@ -19,6 +19,7 @@ export type Todos = {
 export function createTodos({ of, company }: Demo): Todos {
   const attempts = of(createAttempts)
   const works = of(createWorks)
+  const approvals = of(createApprovals)
   const toMark = attempts.findExam('exam-to-mark')
   const isTeacher = ({ name }: DemoMember): boolean => name.startsWith('teacher')
 
@@ -72,29 +73,16 @@ export function createTodos({ of, company }: Demo): Todos {
       : [],
   )
 
-  const approvalsOf = perMember((member): Approval[] =>
-    isTeacher(member)
-      ? approvals.map(([businessId, originator], index) => ({
-          createTime: Date.now() - index * 7 * hour,
-          processInstanceId: `process-${index + 1}`,
-          businessId,
-          originator,
-          startTime: Date.now() - index * 7 * hour,
-        }))
-      : [],
-  )
-
   return {
     surveysOf,
     papersOf,
     reportsOf,
-    approvalsOf,
     countOf: (member) =>
       surveysOf(member).filter(({ finishStatus }) => finishStatus === 0).length +
       papersOf(member).filter(({ submitTime }) => !submitTime).length +
       works.toReview(member).filter(({ finishStatus }) => finishStatus === 3).length +
       reportsOf(member).filter(({ status }) => status < 2).length +
-      approvalsOf(member).length,
+      approvals.listOf(member, 'unApproved').length,
   }
 }
 
@@ -112,10 +100,4 @@ const reports: [string, number, number, number][] = [
   ['第一次带团队（春季班）', 0, 5, 0],
   ['急救员实操班（二期）', 1, 8, 3],
   ['内训师训练营', 2, 4, 4],
-]
-
-/** Course with the kind of request; who asks. */
-const approvals: [string, string][] = [
-  ['fire-safety_1', '许嘉禾'],
-  ['customer-talk_1', '沈一鸣'],
 ]

@@ -80,7 +80,6 @@ export const accountStrings = defineTexts({
 
     // Setting a new password
     modifyPswNewPsw: '新密码',
-    modifyPswNewPswPH: '请输入新密码',
     modifyConfirmNewPswPH: '确定新密码',
     signupPword: '密码',
     signupPWordAgainReui: '确定密码不能为空',
@@ -176,7 +175,6 @@ export const accountStrings = defineTexts({
     getpassResult: 'Back to sign-in',
 
     modifyPswNewPsw: 'The new password',
-    modifyPswNewPswPH: 'Enter a new password',
     modifyConfirmNewPswPH: 'Repeat the new password',
     signupPword: 'The password',
     signupPWordAgainReui: 'Please repeat the password',

@@ -25,21 +25,10 @@ export const activityStrings = defineTexts({
     },
     classList: {
       pageTitle: '班级',
-      statusMap: {
-        1: '草案',
-        2: '策划中',
-        3: '报名中',
-        4: '待实施',
-        5: '实施中',
-        6: '待结项',
-        7: '已结项',
-        8: '已撤销',
-      },
       classStartTime: '开班时间：',
       courseStartTime: '开课时间：',
       completionStatus: '完成状态：',
       finishStatus: ['未完成', '已完成'],
-      outsideClass: '当前班级为外派培训班',
     },
     res: {
       research: '调研',
@@ -76,21 +65,10 @@ export const activityStrings = defineTexts({
     },
     classList: {
       pageTitle: 'Classes',
-      statusMap: {
-        1: 'Draft',
-        2: 'Planned',
-        3: 'Enrolling',
-        4: 'To be held',
-        5: 'Under way',
-        6: 'Closing',
-        7: 'Closed',
-        8: 'Withdrawn',
-      },
       classStartTime: 'Class starts: ',
       courseStartTime: 'Course starts: ',
       completionStatus: 'Your progress: ',
       finishStatus: ['Unfinished', 'Finished'],
-      outsideClass: 'This class is held by another organization and can’t be opened here.',
     },
     res: {
       research: 'Surveys',

@@ -57,7 +57,7 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
     isWaiting: () => isWaiting.value,
     async arrive(longest) {
       if (isWaiting.value) {
-        showLoadingToast({ message: mediaStrings.stillSending, duration: 0 })
+        showLoadingToast({ message: mediaStrings.stillSending.photo, duration: 0 })
         await new Promise<void>((resolve) => {
           const timer = setTimeout(resolve, longest)
           const stop = watch(isWaiting, () => {

@@ -1,10 +1,10 @@
 import { checkOnlineUpdate } from '@/commons/appUpdate'
+import { ownSetting } from '@/commons/ownSetting'
 import { getLocalBackendUrl } from '@/commons/platformAddress'
 import { startPlugin } from '@/commons/plugin'
 import { pushMsghander, type Notification } from '@/store/pushManager'
 import { root } from '@/commons/root'
-import { readJson, readText, writeText } from '@/commons/storage'
-import { localforageKeys } from '@/commons/localforageKeys'
+import { readText, writeText } from '@/commons/storage'
 import { deepShare } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
@@ -47,10 +47,8 @@ const decidedKey = 'is_voice_wake_up'
 /** Once a run, and again after a change of the setting: does the phone listen for its wake phrase? */
 function decideWakeUp(): void {
   if (readText(decidedKey, 'sessionStorage')) return
-  const userId = root.global.currentUser?.id
-  if (userId) {
-    const isWanted = readJson(`${userId}_${localforageKeys.settings.S_AllOW_VOICE_AWAKEN}`) === true
-    void useHomeStore().voiceAsBusiness({ params: isWanted ? 'startWakeup' : 'stopWakeup' })
+  if (root.global.currentUser) {
+    void useHomeStore().voiceAsBusiness({ params: ownSetting('wakesByVoice') ? 'startWakeup' : 'stopWakeup' })
   }
   writeText(decidedKey, 'true', 'sessionStorage')
 }

@@ -2,12 +2,12 @@ import { showToast } from 'vant/es/toast'
 import { pellowApi, type FooterEntry } from '@/api/home'
 import { showFailure } from '@/commons/failure'
 import { openPath } from '@/commons/navigation'
+import { openPartnerPage } from '@/commons/openPartnerPage'
 import { showOutsidePage } from '@/commons/showOutsidePage'
 import { useHomeStore } from '@/store/home/home'
 import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/account/login'
 import { portalStrings } from '../i18n/portal'
-import { openPartnerPage } from '../outsidePage'
 import { isLightLearning, openLightLearning } from '@/store/lightLearning'
 
 /** Opens what an entry of the footer menu stands for. Visitors see the home page and their own; the rest asks them to sign in. */

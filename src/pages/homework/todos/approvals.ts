@@ -1,6 +1,7 @@
 import { showToast } from 'vant/es/toast'
-import { getMessageApproval, ifExistTask } from '@/api/todos'
-import { openScreen } from '@/commons/navigation'
+import { ifExistTask } from '@/api/approvals'
+import { getMessageApproval } from '@/api/todos'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
 import { ownId } from '../ownId'
@@ -25,7 +26,10 @@ export const approvals = todoKind({
     }
   },
   async open({ processInstanceId: id }) {
-    if (await ifExistTask(id, ownId())) {
+    const isHere = stillHere()
+    const isWaiting = await ifExistTask(id, ownId())
+    if (!isHere()) return
+    if (isWaiting) {
       const query = { type: 'unApproved', flag: 'message' }
       return void (await openScreen('profile-myApproval-detail', { id }, { query }))
     }

@@ -2,7 +2,7 @@ import { showToast } from 'vant/es/toast'
 import { removeMarkTask } from '@/api/exam'
 import { getMessageMarkPapers, messageMarkPaper } from '@/api/todos'
 import { masked } from '@/commons/loadingMask'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
@@ -33,7 +33,10 @@ export const papers = todoKind({
     }
   },
   async open({ targetId }) {
-    if (await masked(() => messageMarkPaper(targetId))) {
+    const isHere = stillHere()
+    const mayMark = await masked(() => messageMarkPaper(targetId))
+    if (!isHere()) return
+    if (mayMark) {
       return void (await openScreen('exam-markpaper', { id: targetId }))
     }
     showToast(texts.mark_removed)

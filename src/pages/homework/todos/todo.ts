@@ -1,12 +1,12 @@
 import type { Page } from '@/commons/usePagedList'
+import type { Fact, FactStatus } from '@/components/factCard'
 
 /** What the row of a list says, whatever waits there. */
 export type TodoCard = {
   createTime: number
   title: string
-  status?: { text: string; tone: 'red' | 'orange' | 'green' | 'grey' | 'theme' }
-  /** Without a label, the text stands alone. */
-  lines: { label?: string; text: string }[]
+  status?: FactStatus
+  lines: Fact[]
   /** Stands below a line: what a tap does, or how it went. */
   end?: string
   /** A tap leads somewhere. */

@@ -1,0 +1,72 @@
+import { randomUUID } from 'node:crypto'
+import type { CollectedItem, CollectedKind, CollectedRow } from '@/api/collections'
+import type { DemoMember } from '../company.ts'
+import type { Area } from '../index.ts'
+import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
+import { perMember } from '../perMember.ts'
+import { refuse } from '../refusal.ts'
+import { day } from '../time.ts'
+import { isOldHand } from './centre/index.ts'
+import { createCourses } from './course/courses.ts'
+import { createKnowledge } from './knowledge/items.ts'
+import { createBroadcasts } from './live/broadcasts.ts'
+import { createPaths } from './path/paths.ts'
+
+const root = '/api/v1/system/collect'
+
+/** What members collect: courses, learning paths, live broadcasts, documents. */
+export const area: Area = (app, { of, sessions }) => {
+  const { courses } = of(createCourses)
+  const { items: documents } = of(createKnowledge)
+  const collected = (kind: CollectedKind, things: { id: string; name?: string; subject?: string }[]) =>
+    things.map(({ id, name, subject = '' }, index): CollectedRow => ({
+      id: `collected-${id}`,
+      businessId: id,
+      businessType: kind,
+      collectName: name ?? subject,
+      createTime: Date.now() - (index + 1) * 2.4 * day,
+    }))
+
+  function beginningOf(member: DemoMember): CollectedRow[] {
+    if (!isOldHand(member)) return []
+    return [
+      ...collected('1', [
+        ...courses.slice(0, 3),
+        { id: 'course-withdrawn', name: '2024年版收银系统操作（已下架）' },
+        ...courses.slice(3, 24),
+      ]),
+      ...collected('2', of(createPaths).slice(0, 10)),
+      ...collected('5', of(createBroadcasts).slice(0, 4)),
+      ...collected('7', documents.slice(1, 9)),
+    ]
+  }
+  const collectionOf = perMember(beginningOf)
+
+  app.get<{ Querystring: { businessId: string } }>(root, (request) => {
+    const { businessId } = request.query
+    return collectionOf(sessions.memberOf(request)).find((item) => item.businessId === businessId) ?? {}
+  })
+  app.post<{ Body: CollectedItem }>(root, (request) => {
+    const item = { ...request.body, id: randomUUID(), createTime: Date.now() }
+    collectionOf(sessions.memberOf(request)).unshift(item)
+    return item
+  })
+  app.delete<ById>(`${root}/:id`, (request) => {
+    const items = collectionOf(sessions.memberOf(request))
+    const place = items.findIndex(({ id }) => id === request.params.id)
+    if (place < 0) refuse(900005, 404)
+    items.splice(place, 1)
+    return {}
+  })
+
+  app.get<Paged & { Querystring: { businessType: string } }>(`${root}/front-list`, (request) => {
+    const items = collectionOf(sessions.memberOf(request))
+    return pageOf(
+      items.filter(({ businessType }) => businessType === request.query.businessType),
+      request.query,
+    )
+  })
+  app.get<ByIds>('/api/v1/course-study/knowledge/front/find-by-ids', (request) =>
+    someOf(documents, request.query.ids),
+  )
+}

@@ -1,0 +1,113 @@
+import type { FastifyRequest } from 'fastify'
+import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { createApprovals } from './approvals.ts'
+import { createLecturers } from './lecturer.ts'
+import { createPositions } from './positions.ts'
+import { subordinates } from './subordinates.ts'
+
+const root = '/api/v1/profile'
+
+/** What members lead, teach and decide. */
+export const area: Area = (app, { commands, company, of, sessions }) => {
+  /* Requests */
+
+  const approvals = of(createApprovals)
+
+  app.get<ById>(`${root}/approval/userWorkFlowCount/:id`, (request): Record<ApprovalKind, number> => {
+    const member = sessions.memberOf(request)
+    const count = (kind: ApprovalKind): number => approvals.listOf(member, kind).length
+    return { unApproved: count('unApproved'), approved: count('approved'), orginal: count('orginal') }
+  })
+  app.get<Paged & { Querystring: { type: ApprovalKind } }>(`${root}/approval/list`, (request) =>
+    pageOf(approvals.listOf(sessions.memberOf(request), request.query.type), request.query),
+  )
+  app.get<{ Querystring: { processinessId: string } }>(`${root}/approval/ifExistTask`, (request) =>
+    approvals.isWaitingFor(sessions.memberOf(request), request.query.processinessId),
+  )
+  app.get<ById>(`${root}/approval/desc/:id`, (request): ApprovalRecord =>
+    approvals.find(sessions.memberOf(request), request.params.id),
+  )
+  app.get<{ Querystring: Record<'processinessId' | 'approvalDesc' | 'type', string> }>(
+    `${root}/approval/operate`,
+    (request) => {
+      const { processinessId, approvalDesc, type } = request.query
+      approvals.decide(sessions.memberOf(request), processinessId, type === '1', approvalDesc)
+      return {}
+    },
+  )
+  app.get<{ Querystring: { businessId: string } }>(`${root}/approval/revoke`, (request) => {
+    approvals.withdraw(sessions.memberOf(request), request.query.businessId)
+    return {}
+  })
+  app.post<{ Body: { ids?: string } }>(`${root}/approval/members`, (request): Approver[] => {
+    sessions.memberOf(request)
+    return someOf(company.members, request.body.ids).map(
+      ({ id, fullName, headPortraitPath, companyOrganization }) => ({
+        id,
+        fullName,
+        memberDetail: { headPortraitPath },
+        organization: { companyName: companyOrganization?.name },
+      }),
+    )
+  })
+  commands.set('requestCourse', {
+    says: 'A colleague asks for a course',
+    asks: { account: 'learner', courseId: 'first-week' },
+    does: ({ account = '', courseId = '' }) => {
+      const applicant = company.findMember(account)
+      if (applicant) approvals.ask(applicant, courseId)
+    },
+  })
+
+  /* People */
+
+  app.get<Paged & { Querystring: { name?: string } }>('/api/v1/human/member-superior', (request) => {
+    const leadsPeople = sessions.memberOf(request).roles.includes('supervisor')
+    const { name = '' } = request.query
+    const found = subordinates.filter(({ memberName }) => leadsPeople && memberName.includes(name))
+    return pageOf(found, request.query)
+  })
+
+  /* What a job asks for */
+
+  const positions = of(createPositions)
+
+  app.get(`${root}/jobs/list`, (request) => positions.ofMember(sessions.memberOf(request)) ?? null)
+  app.get<{ Querystring: { id: string } }>(
+    `${root}/jobs/detail`,
+    (request) => positions.find(request.query.id) ?? null,
+  )
+  for (const key of ['courseList', 'courseProgressList']) {
+    app.post<{ Body: { ids: string } }>(`${root}/jobs/${key}`, (request) =>
+      positions.progressOf(sessions.memberOf(request), request.body.ids.split(',')),
+    )
+  }
+
+  /* Lecturers */
+
+  const lecturers = of(createLecturers)
+  const lecturerOf = (request: FastifyRequest): DemoMember | undefined => {
+    const member = sessions.memberOf(request)
+    return member.roles.includes('lecturer') ? member : undefined
+  }
+
+  app.get(`${root}/lecturer/info`, (request) => {
+    const member = lecturerOf(request)
+    return member ? { ...lecturers.cardOf(member), headPortraitPath: member.headPortraitPath } : null
+  })
+  app.post<{ Body: { remark: string; remarkRich: string } }>(`${root}/lecturer/remark`, (request) => {
+    const { remark: content, remarkRich: contentRich } = request.body
+    Object.assign(lecturers.cardOf(lecturerOf(request) ?? refuse(3, 403)), { content, contentRich })
+    return {}
+  })
+  app.get<Paged>(`${root}/lecturer/activity`, (request) =>
+    pageOf(lecturerOf(request) ? lecturers.coming() : [], request.query),
+  )
+  app.get<Paged>(`${root}/lecturer/history`, (request) =>
+    pageOf(lecturerOf(request) ? lecturers.past() : [], request.query),
+  )
+}

@@ -1,0 +1,15 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { expect, it } from 'vitest'
+
+const { VITE_LIVE_PLAYER, VITE_MESSAGING, VITE_WHITEBOARD, VITE_HOSTED_PLAYER } = import.meta.env
+
+it.each([VITE_LIVE_PLAYER, VITE_MESSAGING, VITE_WHITEBOARD, VITE_HOSTED_PLAYER])(
+  'the settings know the file: %s',
+  (setting) => {
+    const [address = '', integrity] = setting.split(' ')
+    const file = readFileSync(address.replace('/app/vendors/', 'demo/vendors/'))
+    // After a change, the right value stands in the failure: it belongs into `.env`.
+    expect(integrity).toBe(`sha384-${createHash('sha384').update(file).digest('base64')}`)
+  },
+)

@@ -1,0 +1,11 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+
+const paths = { boards: (memberId: string) => `api/v1/dashboard/dashboard/${inPath(memberId)}` }
+
+/** Figures of the firm that are published to a member. */
+export type Board = { id: string; name: string }
+
+export async function dashList(memberId: string): Promise<Board[]> {
+  return (await request.get<Board[] | null>(paths.boards(memberId))) ?? []
+}

@@ -1,0 +1,49 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import type { Period } from './profile'
+
+const own = 'api/v1/profile/learnTime'
+
+const paths = {
+  courses: `${own}/getLearnCourseDatas`,
+  lightLearning: `${own}/getPellowList`,
+}
+
+/** A course in which the learner has spent time. */
+export type StudiedCourse = {
+  id: string
+  /** Missing where the record is about a page of its own. */
+  courseId?: string
+  name: string
+  /** The course, where `name` is a part of it. */
+  courseInfo?: { name: string }
+  finishStatus?: number
+  linkUrl?: string
+  beginTime?: number | string
+  startTime?: number | string
+  /** Minutes. */
+  studyTotalTime?: number
+  /** Seconds; counts where there are no minutes. */
+  totalStudyTime?: number
+}
+
+/** The firm's own courses, or those of the light-learning product. */
+export type StudySource = '1' | '2'
+
+export async function fetchStudiedCourses(
+  source: StudySource,
+  period: Period,
+  page: number,
+  pageSize: number,
+): Promise<Page<StudiedCourse>> {
+  const kind = source === '2' ? { finishStatus: '' } : { businessType: 0, registerTimeOrder: 'desc' }
+  const answer = await request.get<Partial<Page<StudiedCourse>> | null>(
+    source === '2' ? paths.lightLearning : paths.courses,
+    { ...kind, page, pageSize, ...period },
+  )
+  const items = (answer?.items ?? []).map((course, index) => ({
+    ...course,
+    id: course.id ?? course.courseId ?? `${page}-${index}`,
+  }))
+  return { items, recordCount: answer?.recordCount ?? 0 }
+}

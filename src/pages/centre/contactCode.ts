@@ -1,0 +1,44 @@
+import { computed, nextTick, onUnmounted, type ComputedRef, type Ref } from 'vue'
+import { sendPhoneCode, type ContactKind } from '@/api/contact'
+import { showFailure } from '@/commons/failure'
+import { useSentCode } from '@/commons/useSentCode'
+import { contactTexts as texts } from './i18n/contact'
+
+export type ContactCode = {
+  /** Without `to`, the code goes to the phone number or address that stands. */
+  send: (kind: ContactKind, to?: string) => Promise<void>
+  isWaiting: ComputedRef<boolean>
+  /** What the button says. */
+  codeBtn: ComputedRef<string>
+  /** Where the last code went, while the next one has to wait. */
+  phoneNumberTips: Readonly<Ref<string>>
+  release: () => void
+}
+
+/** Codes to the learner's phone or mailbox. `sent` hears when one is on its way. */
+export function useContactCode(sent: () => void): ContactCode {
+  const code = useSentCode(async (kind: ContactKind, to?: string) =>
+    texts.codeSentTo(await sendPhoneCode(kind, to)),
+  )
+  const { secondsLeft, isSending, phoneNumberTips, release } = code
+  // Codes of other screens, such as the one for signing in, keep nobody waiting here.
+  release()
+  onUnmounted(release)
+
+  return {
+    isWaiting: computed(() => isSending.value || secondsLeft.value > 0),
+    codeBtn: computed(() => (secondsLeft.value ? `(${secondsLeft.value}s)` : texts.sendCode)),
+    phoneNumberTips,
+    release,
+    async send(kind, to) {
+      if (secondsLeft.value) return
+      try {
+        await code.send(kind, to)
+      } catch (failure) {
+        return showFailure(failure, texts.noErrorCode)
+      }
+      await nextTick()
+      sent()
+    },
+  }
+}

@@ -1,0 +1,68 @@
+import { defineTexts } from '@/commons/texts'
+
+/** The learner's own record, and the ways to a phone number or an e-mail address. */
+export const informationTexts = defineTexts({
+  zh: {
+    headCover: '头像',
+    name: '姓名',
+    sex: '性别',
+    man: '男',
+    women: '女',
+    account: '帐号',
+    unit: '单位',
+    org: '部门',
+    majoyPosition: '主岗位',
+    job: '职务',
+    phone: '手机号',
+    email: '邮箱',
+    political: '政治面貌',
+    credentials: '证件类型',
+    credentialsNumber: '证件号码',
+    declaration: '学习宣言',
+    noData: '暂无',
+    passwordFirst: '重置密码的验证码会发送到这里。更换前，请输入登录密码',
+
+    bindWechat: '微信',
+    goBindWechat: '去绑定',
+    unbindWechat: '解除绑定',
+    confirmUnBind: '解除绑定后，将不能用微信登录。确定解除吗？',
+    bindWechatSucc: '绑定成功',
+    unbindWechatSucc: '已解除绑定',
+
+    summaryDone: '完成',
+    summaryTextPH: '留下你的学习宣言吧',
+    summarySetPersonMessage: '学习宣言已保存',
+  },
+  en: {
+    headCover: 'Picture',
+    name: 'Name',
+    sex: 'Gender',
+    man: 'Male',
+    women: 'Female',
+    account: 'Account',
+    unit: 'Company',
+    org: 'Department',
+    majoyPosition: 'Position',
+    job: 'Job',
+    phone: 'Phone',
+    email: 'E-mail',
+    political: 'Political status',
+    credentials: 'Type of document',
+    credentialsNumber: 'Document number',
+    declaration: 'Study motto',
+    noData: 'None yet',
+    passwordFirst:
+      'Codes for a new password are sent there. Please enter your password before you change it.',
+
+    bindWechat: 'WeChat',
+    goBindWechat: 'Bind my account',
+    unbindWechat: 'Unbind',
+    confirmUnBind: 'You will no longer be able to sign in with WeChat. Unbind it?',
+    bindWechatSucc: 'Your WeChat account is bound.',
+    unbindWechatSucc: 'Your WeChat account is no longer bound.',
+
+    summaryDone: 'Done',
+    summaryTextPH: 'What do you study for?',
+    summarySetPersonMessage: 'Your motto was saved.',
+  },
+})

@@ -1,0 +1,43 @@
+import { defineTexts } from '@/commons/texts'
+
+/** Topics, experts, and the pages of whoever is one. */
+export const circleStrings = defineTexts({
+  zh: {
+    findTopics: '去看看话题',
+    myExpert: '我是专家',
+    tabItem: ['我的内容', '等待我讨论', '我的讨论'],
+    writeArticle: '写文章',
+    article: '内容',
+    follow: '关注我的人',
+    noData: '暂无擅长话题',
+    update: '修改',
+    updateTopicsIng: '话题修改审核中',
+    unactiveExpertTips: '专家身份已冻结，暂不能修改话题',
+    chooseTopics: '选择擅长话题',
+    submit: '保存',
+    maxTopic: '最多选择5个话题',
+    editSuccess: '话题已提交',
+    placeholder: '搜索话题',
+    search: '搜索',
+    missingWord: '请输入话题名称',
+  },
+  en: {
+    findTopics: 'Find topics',
+    myExpert: 'My expert page',
+    tabItem: ['My posts', 'Waiting for me', 'My answers'],
+    writeArticle: 'Write',
+    article: 'Posts',
+    follow: 'Followers',
+    noData: 'No topics yet',
+    update: 'Change',
+    updateTopicsIng: 'The change of topics is being reviewed.',
+    unactiveExpertTips: 'Your role as an expert is paused. Topics can’t be changed now.',
+    chooseTopics: 'Topics I know well',
+    submit: 'Save',
+    maxTopic: 'Choose up to 5 topics.',
+    editSuccess: 'Your topics have been sent.',
+    placeholder: 'Search topics',
+    search: 'Search',
+    missingWord: 'Please enter the name of a topic.',
+  },
+})

@@ -1,0 +1,61 @@
+import { defineTexts } from '@/commons/texts'
+
+/** Texts of a post's own page, of its discussions and of what people give each other for them. */
+export const detailStrings = defineTexts({
+  zh: {
+    takePart: '参与讨论',
+    closed: '该内容已关闭',
+    subscribeFirst: '如需继续查看，请订阅专家',
+    replies: (count: string) => `回复（${count}）`,
+    praises: (count: string) => `点赞（${count}）`,
+    noReplies: '还没有回复，来说第一句吧',
+    attachment: '附件：',
+    openAgain: '重新打开',
+
+    rewards: (count: number) => `共${count}次打赏`,
+    noRewards: '暂无打赏，快来成为TA的第一个支持者吧~',
+    hasRewarded: '您已经打赏过了，支持下别的小伙伴吧~',
+    rewardTo: (name: string) => `打赏给 ${name}`,
+    points: '打赏积分',
+    ownPoints: '自定义积分',
+    mostPoints: (most: string) => `最多不超过${most}积分`,
+    rewardNow: '立即打赏',
+    choosePoints: '请选择或输入打赏积分',
+    wholePoints: '请输入正整数',
+    confirmReward: (points: number) => `本次打赏将消耗${points}积分，是否确定`,
+    noReward: '暂不打赏',
+    rewardDone: '打赏成功',
+
+    subscriptionNote: '订阅须知',
+    noteFailed: '获取订阅须知详情失败',
+    archive: '暂不支持观看压缩包格式，请您PC端查看',
+  },
+  en: {
+    takePart: 'Join the discussion',
+    closed: 'This post is closed.',
+    subscribeFirst: 'Subscribe to the expert to read on.',
+    replies: (count) => `Reply (${count})`,
+    praises: (count) => `Like (${count})`,
+    noReplies: 'No replies yet. Say the first word.',
+    attachment: 'Attached: ',
+    openAgain: 'Open again',
+
+    rewards: (count) => `Rewarded ${count} times`,
+    noRewards: 'No rewards yet. Be the first to say thank you.',
+    hasRewarded: 'You have rewarded this already. How about another colleague?',
+    rewardTo: (name) => `A reward for ${name}`,
+    points: 'Points',
+    ownPoints: 'Another number',
+    mostPoints: (most) => `${most} points at most`,
+    rewardNow: 'Reward',
+    choosePoints: 'Please choose or enter the points.',
+    wholePoints: 'Please enter a whole number.',
+    confirmReward: (points) => `This reward costs ${points} points. Go on?`,
+    noReward: 'Not now',
+    rewardDone: 'Your reward has arrived.',
+
+    subscriptionNote: 'About subscriptions',
+    noteFailed: 'This text can’t be read at the moment.',
+    archive: 'Archives open on a computer only.',
+  },
+})

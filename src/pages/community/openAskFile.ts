@@ -1,0 +1,27 @@
+import { showToast } from 'vant/es/toast'
+import type { AskAttachment } from '@/api/community/records'
+import { masked } from '@/commons/loadingMask'
+import { openScreen } from '@/commons/navigation'
+import { openFileView } from '@/store/openFileView'
+import { useSysStore } from '@/store/system/sys'
+import { askStrings } from './i18n'
+import { detailStrings } from './i18n/detail'
+
+/** How the community counts files. */
+export const fileKinds = { video: 0, audio: 1, sheet: 4, epub: 6, other: 8, package: 9 } as const
+
+/** The file that comes with a post. */
+export async function openAskFile(file: AskAttachment): Promise<void> {
+  const { attachmentId: id, attachType, name, title = name } = file
+  if (attachType === fileKinds.other) return say(askStrings.askNotAvailable)
+  if (attachType === fileKinds.package) return say(detailStrings.archive)
+  if (attachType === fileKinds.sheet) {
+    const { url } = await masked(() => useSysStore().getDownEncodeAuthAction({ id }))
+    if (url) return openFileView(url, title ?? '')
+  }
+  await openScreen('AskFiler', { id, type: String(attachType), name })
+}
+
+export function say(message: string): void {
+  showToast({ message, position: 'bottom', duration: 2000 })
+}

@@ -1,0 +1,74 @@
+import { nextTick, onActivated, watch } from 'vue'
+import type { Comment, Remark, Reply } from '@/api/comment'
+import type { AskDiscussRecord, PageNumber, Slice } from '@/api/community/records'
+import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
+import { useAskStore } from '@/store/community/ask'
+
+/** What people say about a post, and what they reply to that. */
+
+/** As the whole app shows what people say. `authorId`: whose discussion it replies to, which needs no word. */
+export function remarkOf(said: AskDiscussRecord, authorId?: string): Remark & Partial<Comment & Reply> {
+  const { createMember, toMember, praise, topStatus, discussId } = said
+  const answered = discussId && toMember?.id !== authorId ? toMember : undefined
+  return {
+    id: said.id,
+    memberId: createMember?.id ?? '',
+    memberName: createMember?.fullName ?? '',
+    avatarId: createMember?.headPortraitPath ?? '',
+    // Replies are plain words.
+    content: (discussId ? said.contentText : said.content) || said.contentText || '',
+    createTime: said.createTime ?? 0,
+    praiseCount: said.praiseNum ?? 0,
+    praiseId: praise?.id ?? '',
+    topStatus: Number(topStatus ?? 0),
+    essenceStatus: said.essenceStatus,
+    toMemberId: answered?.id,
+    toMemberName: answered?.fullName,
+  }
+}
+
+const pageSize = 10
+
+/**
+ * The discussions of a post, or the replies to a discussion: `parentId` names it. Their records are those that all
+ * screens share; what the learner deletes or adds anywhere is gone or there at once.
+ */
+export function useRemarks(
+  parentId: () => string,
+  fetchPage: (part: PageNumber & Slice) => Promise<Page<AskDiscussRecord>>,
+): PagedList<AskDiscussRecord> {
+  const ask = useAskStore()
+  const list = usePagedList(
+    (page) => ask.readPage('discuss', () => fetchPage({ page, pageSize, start: (page - 1) * pageSize })),
+    pageSize,
+  )
+  watch(parentId, () => list.restart())
+  // At once: a list that waits behind another screen would hear of the last deletion only.
+  watch(
+    () => ask.lastDeleted,
+    (id) => list.remove(id),
+    { flush: 'sync' },
+  )
+  /** Whoever has said something sees it in its place. */
+  let ownId = ''
+  async function showOwn(): Promise<void> {
+    await nextTick()
+    const own = ownId && document.querySelector(`[data-id="${CSS.escape(ownId)}"]`)
+    if (!own) return
+    ownId = ''
+    own.scrollIntoView({ block: 'center' })
+  }
+  watch(
+    () => ask.answers[parentId()],
+    async (answer) => {
+      if (!answer || !(await list.reload())) return
+      // The platform may have it on a page that is still to come.
+      const { rows } = list
+      if (!rows.value.some(({ id }) => id === answer.id)) rows.value = [...rows.value, answer]
+      ownId = answer.id
+      await showOwn()
+    },
+  )
+  onActivated(showOwn)
+  return list
+}

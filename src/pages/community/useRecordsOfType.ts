@@ -1,0 +1,28 @@
+import type { PageNumber, Slice } from '@/api/community/records'
+import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
+import { useAskStore, type Shelves } from '@/store/community/ask'
+
+export type ListOfType<Row> = {
+  list: PagedList<Row>
+  /** Shows another type of topic, and no answer for the one before. */
+  choose: (typeId: string) => void
+}
+
+/** Topics or experts, of all types or of one. */
+export function useRecordsOfType<Kind extends 'topic' | 'expert'>(
+  kind: Kind,
+  fetchPage: (typeId: string, part: Slice & PageNumber) => Promise<Page<Shelves[Kind]>>,
+): ListOfType<Shelves[Kind]> {
+  const ask = useAskStore()
+  let chosen = ''
+  const list = usePagedList<Shelves[Kind]>((page, pageSize) =>
+    ask.readPage(kind, () => fetchPage(chosen, { page, pageSize, start: (page - 1) * pageSize })),
+  )
+  return {
+    list,
+    choose: (typeId) => {
+      chosen = typeId
+      void list.restart()
+    },
+  }
+}

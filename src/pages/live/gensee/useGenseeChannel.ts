@@ -1,0 +1,125 @@
+import { showToast } from 'vant/es/toast'
+import { onBeforeUnmount, ref, type Ref } from 'vue'
+import type { DemandItem } from '@/api/live'
+import { minGanCi } from '@/store/live/cleanWords'
+import { useGenseeStore } from '@/store/live/gensee'
+import { genseeStrings } from '../i18n'
+import { createChatLog } from '../room/chatLog'
+import { leaveWith } from '../room/leaveWith'
+import { sendInTime } from '../room/sendInTime'
+import { openChannel, type Channel, type ChatRecord, type QaRecord } from './channel'
+import { clock, createBans, nameOf, ownName, questionRow, type GenseeTalk } from './talk'
+
+export type GenseeChannel = GenseeTalk & {
+  isPlaying: Ref<boolean>
+  /** The player has come to a stop, or could not be had at all. */
+  hasNoVideo: Ref<boolean>
+  hasFailed: Ref<boolean>
+  open: (place: HTMLElement, liveId: string, recording?: DemandItem & { number: number }) => Promise<void>
+}
+
+/** The player of a Gensee broadcast or recording, with its chat and its questions. */
+export function useGenseeChannel(ended: () => void): GenseeChannel {
+  const chats = createChatLog()
+  const questions = createChatLog()
+  const isPlaying = ref(false)
+  const hasNoVideo = ref(false)
+  const hasFailed = ref(false)
+  const { set: setBan, ...bans } = createBans()
+  let channel: Channel | undefined
+  let speaker = ''
+
+  function hearChat(record: ChatRecord): void {
+    const { sender, content: text, sendTime, answerBy } = record
+    speaker ||= answerBy ?? ''
+    const isLecturer = !!speaker && sender === speaker
+    const isOwn = !isLecturer && sender === ownName()
+    const name = isLecturer ? genseeStrings.speaker : nameOf(sender)
+    chats.hear({ name, text, isOwn, isLecturer, time: clock(sendTime) }, `${sender} ${sendTime} ${text}`)
+  }
+
+  function hearQuestion(record: QaRecord): void {
+    const { question, submitor, submitTime, answer, answerTime, isCanceled } = record
+    if (isCanceled) return
+    questions.hear(questionRow(record), `${submitor} ${answerTime ?? submitTime} ${question} ${answer ?? ''}`)
+  }
+
+  const open: GenseeChannel['open'] = async (place, liveId, recording) => {
+    const { genseeUid: uid } = useGenseeStore()
+    let own: Channel
+    channel = undefined
+    chats.clear()
+    questions.clear()
+    hasFailed.value = false
+    try {
+      own = await openChannel(place, { liveId, uid, name: ownName(), recording })
+    } catch (failure) {
+      console.warn(String(failure))
+      hasFailed.value = true
+      return
+    }
+    if (isOver) return
+    channel = own
+
+    own.bind('onPlay', () => {
+      hasNoVideo.value = false
+      if (!isPlaying.value) showToast(recording ? genseeStrings.playing : genseeStrings.ready)
+      isPlaying.value = true
+    })
+    own.bind('onStatus', ({ data: { type } }) => {
+      if (type === 6) void leaveWith(genseeStrings.signedInElsewhere)
+      if (type === 1 || type === 7) void leaveWith(genseeStrings.full)
+    })
+    own.bind('onSetting', ({ data: { target, option, enable } }) => {
+      if (option === 'chat' || option === 'question')
+        setBan(target === 'self' ? 'self' : 'all', option, !enable)
+    })
+    own.bind('onQAList', ({ data }) => data.list.forEach(hearQuestion))
+    if (recording) {
+      const askForChats = (): void => own.send('submitChatHistory', { timestamp: Date.now() })
+      own.bind('onDataReady', () => {
+        askForChats()
+        own.send('submitQAList', { timestamp: Date.now() })
+      })
+      own.bind('onChatHistory', ({ data: { list, more } }) => {
+        list.forEach(hearChat)
+        if (more) askForChats()
+      })
+    } else {
+      own.bind('onPublicChat', ({ data }) => hearChat(data))
+      own.bind('onQA', ({ data }) => hearQuestion(data))
+      own.bind('onPause', () => (hasNoVideo.value = true))
+      own.bind('onStop', () => {
+        hasNoVideo.value = true
+        ended()
+      })
+    }
+  }
+
+  let isOver = false
+  onBeforeUnmount(() => (isOver = true))
+
+  function submit(command: string, payload: object): Promise<void> {
+    return new Promise((resolve) => channel?.send(command, payload, resolve))
+  }
+
+  return {
+    ...bans,
+    chats: chats.rows,
+    questions: questions.rows,
+    isPlaying,
+    hasNoVideo,
+    hasFailed,
+    open,
+    async sendChat(text) {
+      const content = await minGanCi(text)
+      await sendInTime(() => submit('submitChat', { content, richtext: content }))
+      chats.say({ name: genseeStrings.me, text: content, isOwn: true })
+    },
+    async sendQuestion(text) {
+      const content = await minGanCi(text)
+      await sendInTime(() => submit('submitQuestion', { content }))
+      showToast(genseeStrings.sendQueRes)
+    },
+  }
+}

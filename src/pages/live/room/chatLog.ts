@@ -1,0 +1,77 @@
+import { shallowRef, type ShallowRef } from 'vue'
+
+/** What somebody has said in a room, a question with or without its answer, or a notice (without a name). */
+export type ChatRow = {
+  id: number
+  name?: string
+  text: string
+  /** The text is HTML. */
+  isHtml?: boolean
+  isOwn?: boolean
+  isLecturer?: boolean
+  /** Clock time. */
+  time?: string
+  /** Stands behind the name: "asks", "answers". */
+  act?: string
+  /** The question that is answered, and whose it is. */
+  answered?: { name: string; text: string }
+}
+
+export type ChatLog = {
+  /** In the order in which it was said. A new list with each change. */
+  rows: Readonly<ShallowRef<readonly ChatRow[]>>
+  /**
+   * Adds what has arrived. A broken line may bring the same twice: whatever is known by `key` is dropped. So is the echo
+   * of an own row.
+   */
+  hear: (row: Omit<ChatRow, 'id'>, key?: string) => void
+  /** Adds what the learner has sent. */
+  say: (row: Omit<ChatRow, 'id'>) => void
+  clear: () => void
+}
+
+/** In a full room a hundred people speak in a second: what they say is drawn together. */
+const together = 50
+
+export function createChatLog(): ChatLog {
+  const rows = shallowRef<readonly ChatRow[]>([])
+  const known = new Set<string>()
+  /** Own texts that may still come back as somebody's message, once each. */
+  let unheard: string[] = []
+  let lastId = 0
+  let waiting: ChatRow[] = []
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function draw(): void {
+    clearTimeout(timer)
+    timer = undefined
+    rows.value = [...rows.value, ...waiting]
+    waiting = []
+  }
+  function add(row: Omit<ChatRow, 'id'>): void {
+    waiting.push({ ...row, id: ++lastId })
+    timer ??= setTimeout(draw, together)
+  }
+
+  return {
+    rows,
+    hear(row, key) {
+      if (key && known.has(key)) return
+      if (key) known.add(key)
+      const echo = row.isOwn ? unheard.indexOf(row.text) : -1
+      if (echo >= 0) unheard.splice(echo, 1)
+      else add(row)
+    },
+    say(row) {
+      unheard.push(row.text)
+      add(row)
+      draw()
+    },
+    clear() {
+      waiting = []
+      rows.value = []
+      known.clear()
+      unheard = []
+    },
+  }
+}

@@ -1,0 +1,9 @@
+import { showMessageBox } from '@/commons/messageBox'
+import { backFromHere } from '@/commons/navigation'
+
+/** Tells why a room can't be watched any longer, and leaves it. */
+export async function leaveWith(message: string, confirmText?: string): Promise<void> {
+  const goBackFromHere = backFromHere()
+  await showMessageBox({ message, confirmText })
+  goBackFromHere()
+}

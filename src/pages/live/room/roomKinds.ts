@@ -1,0 +1,63 @@
+import type { GenseeInfo } from '@/api/live'
+
+export type RoomTab = 'tab-info' | 'tab-doc' | 'tab-chat' | 'tab-answering'
+
+export type RoomKind = {
+  tabs: readonly RoomTab[]
+  /** Of hours and credits. */
+  decimals: 1 | 2
+  /** An exam that comes with the broadcast tells its best score and how it stands, or leads to its attempts. */
+  examRow: 'score' | 'records'
+  hasCountDown: boolean
+  hasRecordings: boolean
+  sharing: 'sheet' | 'weChatMenu' | 'none'
+  input: 'gensee' | 'rtc'
+  /** What is written is searched for words that the firm doesn't want to read. */
+  checksWords: boolean
+}
+
+const gensee = {
+  tabs: ['tab-info', 'tab-doc', 'tab-chat', 'tab-answering'],
+  decimals: 1,
+  examRow: 'score',
+  hasCountDown: true,
+  hasRecordings: true,
+  input: 'gensee',
+  checksWords: true,
+} as const
+
+const rtc = {
+  tabs: ['tab-info', 'tab-doc', 'tab-chat'],
+  decimals: 2,
+  examRow: 'records',
+  hasCountDown: false,
+  hasRecordings: false,
+  input: 'rtc',
+  checksWords: false,
+} as const
+
+/** Everything in which the four rooms differ; the rest they share. On the phone, its own players show the picture. */
+export const roomKinds = {
+  phoneGensee: { ...gensee, sharing: 'sheet' },
+  phoneRtc: { ...rtc, sharing: 'sheet' },
+  webGensee: { ...gensee, sharing: 'weChatMenu' },
+  webRtc: { ...rtc, sharing: 'none' },
+} as const satisfies Record<string, RoomKind>
+
+const isElsewhere = 2
+
+/** A broadcast on another site has nobody to talk to here. */
+export function tabsOf({ tabs }: RoomKind, { liveType }: GenseeInfo): readonly RoomTab[] {
+  return liveType === isElsewhere ? tabs.filter((tab) => tab === 'tab-info' || tab === 'tab-doc') : tabs
+}
+
+/** Hours and credits, as the room writes them. */
+export function worthText(value: number, { decimals }: RoomKind, { liveType }: GenseeInfo): string {
+  return value ? value.toFixed(liveType === isElsewhere ? 2 : decimals) : '0'
+}
+
+/** 90 minutes are "1h30min". */
+export function checkMinute(minutes = 0): string {
+  const [hours, rest] = [Math.floor(minutes / 60), Math.floor(minutes % 60)]
+  return `${hours ? `${hours}h` : ''}${rest ? `${rest}min` : ''}`
+}

@@ -1,0 +1,30 @@
+import { closeToast, showLoadingToast } from 'vant/es/toast'
+import { Setback } from '@/commons/failure'
+import { genseeStrings } from '../i18n'
+
+const longest = 10_000
+/** What arrives sooner needs no word. */
+const untilShown = 300
+
+/**
+ * Sends what a learner has written in a room. They see that it is under way, and after ten seconds without a word that
+ * it failed.
+ */
+export async function sendInTime<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  let isShown = false
+  const sign = setTimeout(() => {
+    isShown = true
+    showLoadingToast({ message: genseeStrings.sending, duration: 0, forbidClick: true })
+  }, untilShown)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Setback(genseeStrings.notSent)), longest)
+  })
+  try {
+    return await Promise.race([send(), tooLate])
+  } finally {
+    clearTimeout(timer)
+    clearTimeout(sign)
+    if (isShown) closeToast()
+  }
+}

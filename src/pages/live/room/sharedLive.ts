@@ -1,0 +1,19 @@
+import type { GenseeInfo } from '@/api/live'
+import { getModuleCoverUrl, shareAddress } from '@/commons/addresses'
+import { inPath } from '@/commons/inPath'
+import type { ShareMessage } from '@/components/share/shareTargets'
+
+/** A broadcast as learners share it. */
+export function sharedLive({ id, subject = '', genseeDesc, coverPath }: GenseeInfo): ShareMessage {
+  return {
+    businessType: 4,
+    id,
+    title: subject,
+    description: genseeDesc,
+    thumb: getModuleCoverUrl(coverPath, 'gensee', true),
+    url: shareAddress({
+      page: `/#/genseeDetail?${new URLSearchParams({ id, type: '4' })}`,
+      screen: `/activity/gensee-share/${inPath(id)}?genseeflag=1`,
+    }),
+  }
+}

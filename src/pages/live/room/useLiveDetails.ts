@@ -1,0 +1,146 @@
+import { showToast } from 'vant/es/toast'
+import { reactive, watch } from 'vue'
+import type { LiveRow } from '@/api/activity'
+import { cancelCollect, collect, fetchCollectId } from '@/api/collections'
+import { getExamInfos, type AttemptRules } from '@/api/exam'
+import {
+  genseeReview,
+  getStudentBusiness,
+  getSubStatus,
+  relativeGensees,
+  submitCancelSub,
+  submitSub,
+  type GenseeBusinessItem,
+  type GenseeInfo,
+  type LiveReview,
+} from '@/api/live'
+import { componentsScore } from '@/api/scores'
+import { getTopics, type Topic } from '@/api/topics'
+import { showFailure } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/latestAnswer'
+import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { dateMinute } from '@/commons/time'
+import { useOnce } from '@/commons/useOnce'
+import { genseeStrings } from '../i18n'
+import type { RoomKind } from './roomKinds'
+
+/** An exam brings the learner's best result with it, in hundredths of a point. */
+export type LiveResource = GenseeBusinessItem & { topScore?: number; exam?: AttemptRules }
+
+type Details = {
+  related: LiveRow[]
+  reviews: LiveReview[]
+  resources: LiveResource[]
+  topics: Topic[]
+  isSubscribed: boolean
+  /** Empty: not collected. Undefined until that is known. */
+  collectId?: string
+  hasScore: boolean
+}
+
+export type LiveDetails = Details & {
+  toggleCollection: () => Promise<void>
+  toggleSubscription: () => Promise<void>
+}
+
+const noDetails = (): Details => ({
+  related: [],
+  reviews: [],
+  resources: [],
+  topics: [],
+  isSubscribed: false,
+  collectId: undefined,
+  hasScore: false,
+})
+
+/**
+ * What belongs to the broadcast that a room shows, and what the learner does with it. Each part stands as soon as it is
+ * there; one that can't be had leaves its place empty. Nothing is asked for visitors: `liveOf` gives them no broadcast.
+ * `toldOfCollecting` gets the words that the learner reads after a tap on the star.
+ */
+export function useLiveDetails(
+  liveOf: () => GenseeInfo | undefined,
+  kind: RoomKind,
+  toldOfCollecting: (text: string) => void = () => undefined,
+): LiveDetails {
+  const details = reactive(noDetails())
+  const answers = new LatestAnswer()
+
+  watch(
+    () => liveOf()?.id,
+    () => {
+      Object.assign(details, noDetails())
+      const isLatest = answers.ask()
+      const live = liveOf()
+      if (!live) return
+      const { id } = live
+      const topicIds = live.businessTopics.flatMap(({ topicId }) => topicId ?? [])
+      const reads: { [Part in keyof Details]: () => Promise<Details[Part]> } = {
+        related: () => relativeGensees(id),
+        reviews: () => genseeReview(id),
+        resources: () => readResources(id, kind),
+        topics: async () => (topicIds.length ? getTopics(topicIds) : []),
+        isSubscribed: () => getSubStatus(id),
+        collectId: () => fetchCollectId(id),
+        hasScore: async () => (await componentsScore(id)) !== undefined,
+      }
+      for (const [part, read] of Object.entries(reads))
+        read().then((value) => isLatest() && Object.assign(details, { [part]: value }), console.warn)
+    },
+    { immediate: true },
+  )
+
+  const tell = (message: string): unknown => showToast({ message, position: 'bottom', duration: 1000 })
+
+  const { run: toggleCollection } = useOnce(async () => {
+    const live = liveOf()
+    if (!live) return
+    const { collectId } = details
+    const tellAll = (text: string): void => {
+      tell(text)
+      toldOfCollecting(text)
+    }
+    try {
+      if (collectId) await cancelCollect(collectId)
+      const item = { businessId: live.id, businessType: '5', collectName: live.subject ?? '' } as const
+      const own = collectId ? '' : await collect({ ...item, cover: live.coverPath })
+      if (liveOf()?.id === live.id) details.collectId = own
+      tellAll(collectId ? genseeStrings.deleteCollectionSuccess : genseeStrings.collectionSuccess)
+    } catch (failure) {
+      console.error(failure)
+      tellAll(collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
+    }
+  })
+
+  const { run: toggleSubscription } = useOnce(async () => {
+    const live = liveOf()
+    if (!live) return
+    const { isSubscribed } = details
+    try {
+      const answer = await masked(() => (isSubscribed ? submitCancelSub : submitSub)(live.id))
+      if (liveOf()?.id !== live.id) return
+      details.isSubscribed = answer
+      if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
+      const start = dateMinute(live.startTime)
+      await showMessageBox({ message: genseeStrings.sigupSuccMsg(live.subject ?? '', start) })
+    } catch (failure) {
+      showFailure(failure)
+    }
+  })
+
+  return Object.assign(details, { toggleCollection, toggleSubscription })
+}
+
+async function readResources(id: string, { examRow }: RoomKind): Promise<LiveResource[]> {
+  const resources = await getStudentBusiness(id)
+  const examIds = resources.filter(isExam).map(({ genseeBusiness }) => genseeBusiness.businessId)
+  if (!examIds.length || examRow !== 'score') return resources
+  const exams = await getExamInfos(examIds)
+  return resources.map((resource) => {
+    const exam = exams.find((exam) => isExam(resource) && exam.id === resource.genseeBusiness.businessId)
+    return { ...resource, exam, topScore: exam?.examRegist?.topScore }
+  })
+}
+
+export const isExam = ({ genseeBusiness }: GenseeBusinessItem): boolean => genseeBusiness.businessType === 0

@@ -1,0 +1,145 @@
+import { onBeforeUnmount, reactive, watch } from 'vue'
+import { asLive, connectSource } from '@/components/video/connectSource'
+
+export type LiveStream = {
+  /** "paused": a tap plays it. "missing": nothing has come for a while, and it is being tried again. */
+  readonly status: 'loading' | 'playing' | 'paused' | 'missing'
+  attach: (element: HTMLVideoElement) => void
+  /** Inside a tap, before anything is waited for. */
+  play: () => void
+  /** Asks for the stream anew, at once. */
+  reload: () => void
+  /** Resolves when all that has arrived has been seen. */
+  lastWords: () => Promise<void>
+}
+
+/** Seconds without a picture after which the learner is told. */
+const patience = 10
+/** Seconds until the next try. */
+const pauses = [1, 2, 4]
+const longPause = 30
+/** As far behind the camera as a stream begins. */
+const secondsBehind = 6
+const longestLastWords = 15_000
+
+/**
+ * Plays a broadcast on one video element, always at its live end, and comes back by itself: after a break, a lost network
+ * or another app. `src` is empty while there is nothing to play; `ended` hears that no more will come.
+ */
+export function useLiveStream(src: () => string, ended: () => void): LiveStream {
+  const state = reactive({ status: 'loading' as LiveStream['status'] })
+  let element: HTMLVideoElement | undefined
+  let disconnect = (): void => undefined
+  /** The learner hasn't paused it. */
+  let isWanted = true
+  let tries = 0
+  let nextTry: ReturnType<typeof setTimeout> | undefined
+  let noPicture: ReturnType<typeof setTimeout> | undefined
+
+  function rest(): void {
+    clearTimeout(nextTry)
+    clearTimeout(noPicture)
+  }
+
+  function attach(given: HTMLVideoElement): void {
+    element = given
+    const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+      play: () => {
+        isWanted = true
+        goToLiveEnd()
+      },
+      playing: () => {
+        rest()
+        tries = 0
+        state.status = 'playing'
+      },
+      waiting: expectPicture,
+      pause: () => {
+        // So does a phone with what nobody sees, the end of a stream, and a stream that is taken away.
+        if (document.hidden || element?.ended || !element?.readyState) return
+        rest()
+        isWanted = false
+        state.status = 'paused'
+      },
+      ended,
+      error: tryAgain,
+    }
+    for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
+    reload()
+  }
+
+  function reload(): void {
+    rest()
+    disconnect()
+    disconnect = () => undefined
+    if (!element || !src()) return
+    disconnect = connectSource(element, src(), tryAgain, asLive)
+    if (isWanted) play()
+  }
+
+  function play(): void {
+    isWanted = true
+    expectPicture()
+    element?.play().catch((refusal: unknown) => {
+      if ((refusal as Error).name !== 'NotAllowedError') return
+      rest()
+      state.status = 'paused'
+    })
+  }
+
+  function expectPicture(): void {
+    clearTimeout(noPicture)
+    noPicture = setTimeout(tryAgain, patience * 1000)
+    if (state.status !== 'missing') state.status = 'loading'
+  }
+
+  /** Soon at first, then with patience. What nobody sees waits until somebody does. */
+  function tryAgain(): void {
+    rest()
+    if (!src()) return
+    state.status = 'missing'
+    const pause = pauses[tries++] ?? longPause
+    if (!document.hidden) nextTry = setTimeout(reload, pause * 1000)
+  }
+
+  function goToLiveEnd(): void {
+    if (!element?.seekable.length) return
+    const end = element.seekable.end(element.seekable.length - 1)
+    const isBehind = Number.isFinite(end) && end - element.currentTime > 2 * secondsBehind
+    if (isBehind) element.currentTime = end - secondsBehind
+  }
+
+  function comeBack(): void {
+    if (document.hidden || !isWanted) return
+    tries = 0
+    if (state.status === 'missing') return reload()
+    goToLiveEnd()
+    play()
+  }
+
+  function lastWords(): Promise<void> {
+    const video = element
+    if (!video || state.status !== 'playing') return Promise.resolve()
+    return new Promise((resolve) => {
+      const done = (): void => resolve()
+      for (const event of ['ended', 'waiting', 'pause', 'error']) video.addEventListener(event, done)
+      setTimeout(done, longestLastWords)
+    })
+  }
+
+  document.addEventListener('visibilitychange', comeBack)
+  window.addEventListener('online', comeBack)
+  watch(src, () => {
+    tries = 0
+    state.status = 'loading'
+    reload()
+  })
+  onBeforeUnmount(() => {
+    document.removeEventListener('visibilitychange', comeBack)
+    window.removeEventListener('online', comeBack)
+    rest()
+    disconnect()
+  })
+
+  return Object.assign(state, { attach, play, reload, lastWords })
+}

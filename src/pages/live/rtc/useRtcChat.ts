@@ -1,0 +1,136 @@
+import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { getRoomUserList, type RoomParams } from '@/api/live'
+import { Setback } from '@/commons/failure'
+import { toTimeString } from '@/commons/time'
+import { genseeStrings } from '../i18n'
+import { createChatLog, type ChatLog } from '../room/chatLog'
+import { sendInTime } from '../room/sendInTime'
+import * as messaging from './rongyu'
+import type { RoomMessage } from './rongyu'
+
+/** Milliseconds before a lost line is tried again. */
+const pause = 3000
+
+type Viewer = { userId: string; nickname: string }
+
+export type RtcChat = {
+  log: ChatLog
+  /** The learner can write. */
+  isConnected: Ref<boolean>
+  /** The service can't be had. */
+  hasFailed: Ref<boolean>
+  ban: Ref<'all' | 'self' | ''>
+  open: (room: RoomParams) => Promise<void>
+  send: (text: string) => Promise<void>
+}
+
+/** The talk of an RTC room. Who may write, its administrators decide, and nobody else lifts that. */
+export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => boolean): RtcChat {
+  const log = createChatLog()
+  const isConnected = ref(false)
+  const hasFailed = ref(false)
+  const isAllMuted = ref(false)
+  const isMuted = ref(false)
+  const ban = ref<'all' | 'self' | ''>('')
+  let room: RoomParams | undefined
+
+  function say(message: RoomMessage): void {
+    const { content, senderUserId, sentTime, messageUId } = message
+    const wrapped = typeof content.message === 'object' ? content.message.content : undefined
+    const { name = '', contentText = '' } = content.contentText === undefined ? (wrapped ?? {}) : content
+    const isOwn = senderUserId === viewer?.userId
+    const row = {
+      name: isOwn ? genseeStrings.me : name,
+      text: contentText,
+      isOwn,
+      isLecturer: isLecturer(name),
+    }
+    log.hear(
+      { ...row, time: toTimeString(sentTime, 'minute') },
+      messageUId ?? `${senderUserId} ${sentTime} ${contentText}`,
+    )
+  }
+
+  async function mute({ content }: RoomMessage): Promise<void> {
+    const isBan = content.extra === 'ban'
+    const userId = concerned(content.message)
+    const { notices } = genseeStrings
+    if (userId === undefined) return
+    if (!userId) {
+      isAllMuted.value = isBan
+      log.hear({ text: isBan ? notices.allNotTalk() : notices.allOpenTalk() })
+    } else if (userId === viewer?.userId) {
+      isMuted.value = isBan
+      log.hear({ text: isBan ? notices.notTalk() : notices.openTalk() })
+    } else if (room) {
+      const members = await getRoomUserList(room.liveId).catch(() => [])
+      const name = members.find((member) => String(member.userId) === userId)?.nickname
+      if (name) log.hear({ text: isBan ? notices.otherNotTalk(name) : notices.otherOpenTalk(name) })
+    }
+    fit()
+  }
+  const fit = (): void => void (ban.value = isAllMuted.value ? 'all' : isMuted.value ? 'self' : '')
+
+  function hear(message: RoomMessage): void {
+    if (['ban', 'remove'].includes(message.content.extra ?? '')) void mute(message)
+    else if (message.objectName === 's:person') say(message)
+  }
+
+  let nextTry: ReturnType<typeof setTimeout> | undefined
+  function connect(): void {
+    if (!room || document.hidden) return
+    messaging.connect(room.rongcloudToken, room.chatroomId, () => (isConnected.value = true))
+  }
+
+  async function open(joined: RoomParams): Promise<void> {
+    room = joined
+    isAllMuted.value = joined.bannedTalk === 1
+    isMuted.value = joined.userBanned === 1
+    fit()
+    try {
+      await messaging.init(hear, () => {
+        clearTimeout(nextTry)
+        nextTry = setTimeout(connect, pause)
+      })
+      connect()
+    } catch (failure) {
+      console.warn(String(failure))
+      hasFailed.value = true
+    }
+  }
+
+  // A phone cuts the line while the page is hidden or the network changes.
+  document.addEventListener('visibilitychange', connect)
+  window.addEventListener('online', connect)
+  onBeforeUnmount(() => {
+    document.removeEventListener('visibilitychange', connect)
+    window.removeEventListener('online', connect)
+    clearTimeout(nextTry)
+    if (room) messaging.exitRoom(room.chatroomId)
+    room = undefined
+  })
+
+  async function send(text: string): Promise<void> {
+    const { nickname } = viewer!
+    try {
+      await sendInTime(() => messaging.sendRoomText(text, nickname, room!.chatroomId))
+    } catch (failure) {
+      console.warn(String(failure))
+      throw new Setback(genseeStrings.notSent)
+    }
+    const own = { name: genseeStrings.me, text, isOwn: true, isLecturer: isLecturer(nickname) }
+    log.say({ ...own, time: toTimeString(Date.now(), 'minute') })
+  }
+
+  return { log, isConnected, hasFailed, ban, open, send }
+}
+
+/** Whom a notice is about; empty: everybody. Undefined where it can't be read. */
+function concerned(notice: unknown): string | undefined {
+  try {
+    const { userId } = JSON.parse(String(notice)) as { userId?: string | number | null }
+    return String(userId ?? '')
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,11 @@
+import { defineStore } from 'pinia'
+import type { ApprovalStatus } from '@/api/approvals'
+
+type ApprovalState = {
+  /** The request that was decided or withdrawn last, on a page of its own: lists that show it follow. */
+  settled: { processInstanceId: string; status: ApprovalStatus } | null
+}
+
+export const useApprovalStore = defineStore('approval', {
+  state: (): ApprovalState => ({ settled: null }),
+})

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { setGlobal } from '@/commons/root'
+import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { useLoginStore } from '../account/login'
+import { useProfileStore } from './profile'
+
+const { backend, signInColleague } = useDemoBackend()
+
+function signIn(account: string): void {
+  const { company, sessions } = backend().demo
+  const member = company.findMember(account)!
+  useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+  setGlobal({ currentUser: member })
+}
+
+it('the year is summed up from what the platform counts, and a part that fails stays as it was', async () => {
+  signIn('learner')
+  const body = JSON.stringify({ studyTime: [3600, 1800, 900], integral: { study: 5, exam: 7, gift: null } })
+  backend().controls.trouble({ path: 'progress/statistics', body, times: 1 })
+  const profile = useProfileStore()
+  await profile.loadCentre()
+  expect(profile.currYear).toEqual({ points: 12, studySeconds: 5400, classHours: 36, credits: 12.5 })
+
+  startApp()
+  signIn('learner')
+  backend().controls.trouble({ path: 'progress/statistics', status: 500 })
+  backend().controls.trouble({ path: 'profile/task', status: 500 })
+  const next = useProfileStore()
+  next.$patch({ currYear: { points: 12 }, profileTaskList: [{ name: 'Known' }] })
+  await next.loadCentre()
+  expect(next.currYear).toMatchObject({ points: 12, credits: 12.5 })
+  expect(next.profileTaskList).toMatchObject([{ name: 'Known' }])
+})
+
+it('a role that is answered after the learner has left is nobody’s', async () => {
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ path: 'member-superior', until })
+  signIn('manager')
+  const profile = useProfileStore()
+  const checks = profile.checkRoles()
+  signInColleague()
+  answer()
+  await checks
+  expect(profile.heldRoles).toEqual([])
+})

@@ -1,0 +1,14 @@
+import { showToast } from 'vant/es/toast'
+import { findSensitiveWords } from '@/api/comment'
+import { masked } from '@/commons/loadingMask'
+import { liveTexts } from './liveTexts'
+
+/** A text as it may be said in a broadcast: words that the firm doesn't want to read become asterisks. */
+export async function minGanCi(text: string): Promise<string> {
+  const words = await masked(() => findSensitiveWords(text))
+  if (words.length) {
+    const message = liveTexts.contentminganci(words.join())
+    showToast({ message, position: 'bottom', duration: 4000 })
+  }
+  return words.reduce((clean, word) => clean.split(word).join('*'.repeat(word.length)), text)
+}

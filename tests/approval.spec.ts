@@ -1,0 +1,104 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, signInPhone, test } from './learner'
+
+async function ask(page: Page, account: string, courseId: string): Promise<void> {
+  await page.request.post('/demo-backend/commands/requestCourse', { data: { account, courseId } })
+}
+
+async function openDesk(browser: Browser, account: string): Promise<Page> {
+  const desk = await browser.newContext()
+  await signInPhone(desk, account)
+  const page = await desk.newPage()
+  await page.goto('/#/profile/myApproval')
+  return page
+}
+
+const rowOf = (page: Page, course: string) => page.getByRole('listitem').filter({ hasText: course })
+const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
+
+test('a request goes through everybody’s hands, and all of them see how it stands', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  await ask(page, learner, 'first-week')
+  await ask(page, learner, 'customer-talk')
+  await ask(page, learner, 'check-handbook')
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+
+  // One is refused, with a reason.
+  await rowOf(teacher, '新员工入职第一周').getByRole('button').click()
+  await teacher.getByRole('radio', { name: '拒绝' }).click()
+  await teacher.getByPlaceholder(/说明理由/).fill('下个月开班，到时再来。')
+  await teacher.getByRole('button', { name: '拒绝申请' }).click()
+  await expect(teacher.getByText('提交成功')).toBeVisible()
+  await expect(teacher.getByRole('radio')).toHaveCount(0)
+  await back(teacher)
+  await expect(teacher.getByRole('tab', { name: '待我审批 (4)' })).toBeVisible()
+  await expect(rowOf(teacher, '新员工入职第一周')).toHaveCount(0)
+
+  // One is passed on, and passes.
+  const passed = rowOf(teacher, '听懂顾客').filter({ hasText: '林晓雯' })
+  await passed.getByRole('button').click()
+  await teacher.getByRole('button', { name: '同意申请' }).click()
+  await expect(teacher.getByText('提交成功')).toBeVisible()
+  const approver = await openDesk(browser, learner.replace('learner', 'approver'))
+  await rowOf(approver, '林晓雯').getByRole('button').click()
+  await approver.getByRole('button', { name: '同意申请' }).click()
+  await expect(approver.locator('.stamp')).toHaveText('已通过')
+
+  // The learner sees both, and takes the third one back.
+  await page.goto('/#/profile/myApproval')
+  await page.getByRole('tab', { name: '我发起的 (3)' }).click()
+  await expect(rowOf(page, '听懂顾客')).toContainText('已通过')
+  await rowOf(page, '新员工入职第一周').getByRole('button').click()
+  await expect(page.getByText('下个月开班，到时再来。')).toBeVisible()
+  await back(page)
+  const third = rowOf(page, '现场安全检查')
+  await third.getByRole('button').click()
+  await page.getByRole('button', { name: '撤销申请' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '撤销申请' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.locator('.stamp')).toHaveText('已撤销')
+  await back(page)
+  await expect(third).toContainText('已撤销')
+
+  // Whoever still has it in their list learns that it no longer waits.
+  await back(teacher)
+  await rowOf(teacher, '现场安全检查').getByRole('button').click()
+  await expect(teacher.getByText('不再需要您审批')).toBeVisible()
+  await expect(rowOf(teacher, '现场安全检查')).toHaveCount(0)
+})
+
+test('nobody decides on a request that is not the one shown, and nobody twice', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  await ask(page, learner, 'first-week')
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  const trouble = (data: object) => teacher.request.post('/demo-backend/troubles', { data })
+
+  await trouble({ path: 'desc/process-1', delay: 2000, times: 1 })
+  const late = teacher.waitForResponse(/desc\/process-1/)
+  await rowOf(teacher, '消防安全入门').getByRole('button').click()
+  await expect(teacher).toHaveURL(/detail\/process-1/)
+  await back(teacher)
+  await rowOf(teacher, '新员工入职第一周').getByRole('button').click()
+  await (await late).finished()
+  await expect(teacher.getByText('新员工入职第一周')).toBeVisible()
+
+  await trouble({ path: 'approval/operate', delay: 1000 })
+  const sent: string[] = []
+  teacher.on('request', (request) => request.url().includes('operate') && sent.push(request.url()))
+  await teacher.getByRole('button', { name: '同意申请' }).dblclick()
+  await expect(teacher.getByText('提交成功')).toBeVisible()
+  expect(sent).toHaveLength(1)
+
+  await back(teacher)
+  await trouble({ path: 'approval/desc', status: 500 })
+  await rowOf(teacher, '消防安全入门').getByRole('button').click()
+  await expect(teacher.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toHaveCount(0)
+})

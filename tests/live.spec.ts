@@ -1,0 +1,315 @@
+import { randomUUID } from 'node:crypto'
+import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import { expect, openHome, signInPhone, test, visitorTest } from './learner'
+
+/** A broadcast that nobody else watches, like the one of that name. */
+const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
+const roomOf = (id: string): string => `/#/activity/genseeQN/${encodeURIComponent(id)}`
+
+/** What lecturers and administrators do. */
+function command(request: APIRequestContext, name: string, data: Record<string, string>): Promise<unknown> {
+  return request.post(`/demo-backend/commands/${name}`, { data })
+}
+
+async function expectToPlay(page: Page): Promise<void> {
+  const second = (): Promise<number> =>
+    page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)
+  const before = await second()
+  await expect.poll(second, { timeout: 20_000 }).toBeGreaterThan(before + 0.5)
+}
+
+const field = (page: Page): Locator => page.getByPlaceholder('留下你精彩的评论吧')
+
+async function openChat(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect(field(page)).toBeVisible()
+}
+
+test('from the home page into a broadcast, and what is said there reaches somebody else', async ({
+  page,
+  browser,
+  learner,
+}) => {
+  await openHome(page)
+  await page.getByRole('navigation', { name: '主导航' }).getByText('直播').click()
+  await page.getByRole('listitem').filter({ hasText: '新春橱窗陈列' }).getByRole('button').click()
+  await expectToPlay(page)
+  await openChat(page)
+
+  const phone = await browser.newContext()
+  await signInPhone(phone, `${learner}-friend`)
+  const friend = await phone.newPage()
+  await friend.goto(roomOf('live-windows'))
+  await openChat(friend)
+
+  const words = `灯光从哪边打？${randomUUID()}`
+  await field(page).fill(words)
+  await page.keyboard.press('Enter')
+  await expect(friend.getByText(words)).toBeVisible()
+  await expect(page.getByText(words)).toHaveCount(1)
+  await phone.close()
+})
+
+test('a broadcast that ends while the learner is offline has ended when they return', async ({
+  page,
+  context,
+}) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await expectToPlay(page)
+  await openChat(page)
+  await field(page).fill('还没写完')
+
+  await context.setOffline(true)
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  await expect(field(page)).toHaveValue('还没写完')
+  await command(page.request, 'liveStatus', { id, status: '5' })
+  await context.setOffline(false)
+  await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 30_000 })
+  await expect(page).toHaveURL(/genseeQN/)
+})
+
+test('a pause is told on the picture, and the picture comes back by itself', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await page.request.post('/demo-backend/troubles', { data: { path: 'live.m3u8', status: 500, times: 2 } })
+  await page.goto(roomOf(id))
+  await expectToPlay(page)
+  await command(page.request, 'liveStatus', { id, status: '4' })
+  await expect(page.getByText('直播稍后继续')).toBeVisible()
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await expect(page.getByText('直播稍后继续')).toBeHidden()
+  await expectToPlay(page)
+})
+
+test('only an administrator ends what an administrator has muted', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await command(page.request, 'liveMute', { id, extra: 'ban' })
+  await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
+  await command(page.request, 'liveSay', { id, text: '先听我讲完' })
+  await expect(page.getByText('先听我讲完')).toBeVisible()
+  await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
+  await command(page.request, 'liveMute', { id, extra: 'remove' })
+  await expect(field(page)).toBeEnabled()
+})
+
+test('a chat of thousands draws a few rows, and stays where the learner reads', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await command(page.request, 'liveSay', { id, text: '第', times: '3000' })
+  const chat = page.getByRole('log')
+  await expect(chat.getByText('第 3000', { exact: true })).toBeInViewport()
+  expect(await chat.getByRole('listitem').count()).toBeLessThan(200)
+
+  await chat.hover()
+  await page.mouse.wheel(0, -2500)
+  const read = chat.getByText('第 2965', { exact: true })
+  await expect(read).toBeAttached()
+  const place = await read.boundingBox()
+  await command(page.request, 'liveSay', { id, text: '新的', times: '20' })
+  const news = page.getByRole('button', { name: '20条新消息' })
+  await expect(news).toBeVisible()
+  expect(await read.boundingBox()).toEqual(place)
+  await news.click()
+  await expect(chat.getByText('新的 20')).toBeInViewport()
+})
+
+test('a script that is another file than expected does not run, and the room says so', async ({ page }) => {
+  await page.route('**/vendors/player.js', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'window.isTaken = true' }),
+  )
+  await page.goto('/#/activity/gensee/live-questions')
+  await expect(page.getByText('直播无法播放')).toBeVisible()
+  expect(await page.evaluate(() => 'isTaken' in window)).toBe(false)
+})
+
+test("a broadcast is rated once, and the lecturer's whiteboard can be read alone", async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('radio').nth(3).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
+
+  await page.getByRole('tab', { name: '文件' }).click()
+  await expect(page.getByText('橱窗三步')).toBeVisible()
+  await page.getByRole('button', { name: '全屏', exact: true }).click()
+  await expect(page.locator('video')).toBeHidden()
+  await page.goBack()
+  await expect(page.locator('video')).toBeVisible()
+})
+
+test('a recording is found again after a reload, with what was said in it', async ({ page }) => {
+  await page.goto('/#/activity/gensee/live-safety')
+  await page.getByRole('button', { name: '第2段回放' }).click()
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect(page.getByText('这是第2段回放')).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: '第2段回放' })).toHaveAttribute('aria-current', 'true')
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect(page.getByText('这是第2段回放')).toHaveCount(1)
+})
+
+visitorTest('a visitor with the key of a link watches without an account', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  const query = new URLSearchParams({ genseeflag: '1', shareFrom: 'outside', joinId: `join_cast-${id}` })
+  const paths: string[] = []
+  page.on('framenavigated', (frame) => paths.push(frame.url()))
+  await page.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
+  await page.goto(`/#/activity/gensee-share/${encodeURIComponent(id)}?${query}`)
+
+  await page.getByLabel('姓名').fill('王老师')
+  await page.getByLabel('密钥').fill('1234')
+  await page.getByRole('button', { name: '观看' }).click()
+  await expect(page.getByText('密钥错误，请重新输入')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByLabel('密钥').fill('8888')
+  await page.getByRole('button', { name: '观看' }).click()
+
+  await expectToPlay(page)
+  await openChat(page)
+  await command(page.request, 'liveSay', { id, text: '欢迎大家' })
+  await expect(page.getByText('欢迎大家')).toBeVisible()
+  expect(paths.filter((path) => path.includes('/login'))).toEqual([])
+})
+
+test('the entry check is passed for each broadcast, whatever was watched before', async ({ page }) => {
+  await page.goto(roomOf('live-windows'))
+  await expectToPlay(page)
+  await page.request.post('/demo-backend/troubles', { data: { path: 'student/access', errorCode: 80100 } })
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expect(page.getByRole('dialog').getByText('您没有权限查看该内容')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+})
+
+async function signInHere(page: Page, account: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+test('a later sign-in leads back to the page that needed it, not to an old invitation', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
+  await expectToPlay(page)
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.goto('/#/activity/gensee/list/0')
+  await signInHere(page, learner)
+  await expect(page).toHaveURL(/gensee\/list/)
+  await expect(page.getByRole('listitem').filter({ hasText: '新春橱窗陈列' })).toBeVisible()
+})
+
+visitorTest(
+  'a colleague signs in on the way to the broadcast they were invited to',
+  async ({ page, learner }) => {
+    await page.addInitScript(() => {
+      localStorage.setItem('guided', '1')
+      sessionStorage.setItem('prestart', 'true')
+    })
+    await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
+    await signInHere(page, learner)
+    await expectToPlay(page)
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(page).toHaveURL(/#\/home/)
+  },
+)
+
+test.describe('on the phone', () => {
+  test("the phone's own player shows a broadcast, with a message, a question and its answer", async ({
+    page,
+  }) => {
+    await page.goto('/?phone=android#/activity/gensee/live-questions')
+    await page.getByRole('tab', { name: '聊天' }).click()
+    await page.getByPlaceholder('请输入内容').fill('积分从 <哪里> 看？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('积分从 <哪里> 看？')).toHaveCount(1)
+
+    await page.getByRole('tab', { name: '问答' }).click()
+    await page.getByPlaceholder('请输入内容').fill('积分会过期吗？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('好问题')).toBeVisible()
+  })
+
+  test('a lost confirmation gives the text back, and a short gap in the network leaves the learner in the room', async ({
+    page,
+  }) => {
+    await page.clock.install()
+    await page.goto('/?phone=ios#/activity/gensee/live-questions')
+    await page.getByRole('tab', { name: '问答' }).click()
+    // The player has gone silent.
+    await page.evaluate(() =>
+      window.phoneShell!.objects!.Gensee('backwardAction', ['leave'], console.log, console.log),
+    )
+    const field = page.getByPlaceholder('请输入内容')
+    await field.fill('听得到吗？')
+    await page.keyboard.press('Enter')
+    await expect(page.getByText('正在发送…')).toBeVisible()
+    await page.clock.runFor(10_000)
+    await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+    await expect(field).toHaveValue('听得到吗？')
+
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await page.clock.runFor(40_000)
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await page.clock.runFor(40_000)
+    await expect(field).toHaveValue('听得到吗？')
+    await page.evaluate(() => window.demoPhone!.fireOffline())
+    await page.clock.runFor(61_000)
+    await expect(page).not.toHaveURL(/gensee\/live-questions/)
+  })
+
+  test('an RTC broadcast opens without an invitation for others, and is left for a related one', async ({
+    page,
+  }) => {
+    await page.request.post('/demo-backend/troubles', {
+      data: { path: 'attendee-join-url', status: 500, times: 1 },
+    })
+    await page.goto('/?phone=ios#/activity/gensee/transfer/live-windows')
+    await page.getByRole('tab', { name: '聊天' }).click()
+    await field(page).fill('声音很清楚')
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('log').getByText('声音很清楚')).toBeVisible()
+
+    await page.getByRole('tab', { name: '简介' }).click()
+    await page.getByRole('button', { name: '门店服务直播' }).click()
+    await expect(page).toHaveURL(/genseeQN\/live-service/)
+    await expect(page.getByRole('heading', { name: '门店服务直播' })).toBeVisible()
+    const asked = await page.evaluate(() =>
+      window.demoPhone!.calls.map(({ name }) => name).filter((name) => /openLive|closeLive/.test(name)),
+    )
+    expect(asked).toEqual(['Utils.openLive', 'Utils.closeLive', 'Utils.openLive'])
+  })
+})
+
+test('a lecturer creates a broadcast, invites others and goes in', async ({ page }) => {
+  const name = `新品上市_${randomUUID().slice(0, 8)}`
+  await page.goto('/#/activity/gensee/create/0')
+  const create = page.getByRole('button', { name: '创建' })
+  await page.getByLabel('名称').fill('新品 上市')
+  await create.click()
+  await expect(page.getByText('名称只能输入中文字母数字下划线')).toBeVisible()
+
+  await page.getByLabel('名称').fill(name)
+  await page.getByRole('button', { name: '开始时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('预估时长').fill('45')
+  await page.getByRole('checkbox', { name: '外部人员' }).click()
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'establish-gensee', status: 400, errorCode: 40312, times: 1 },
+  })
+  await create.click()
+  await expect(page.getByText('直播名称在系统内已存在，不允许重名')).toBeVisible()
+  // Nothing is lost, also not by a reload.
+  await page.reload()
+  await expect(page.getByLabel('名称')).toHaveValue(name)
+  await create.click()
+
+  await expect(page.getByText('密钥：8888')).toBeVisible()
+  await page.getByRole('button', { name: '点此进入' }).click()
+  await expect(page.getByRole('heading', { name })).toBeVisible()
+})

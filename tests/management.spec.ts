@@ -1,0 +1,67 @@
+import { expect, signInPhone, visitorTest as test } from './learner'
+
+/** Has every role. */
+test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
+
+test('somebody who leads people has a page for it, with a panel for each role', async ({ page }) => {
+  const trouble = (data: object) => page.request.post('/demo-backend/troubles', { data })
+  await page.goto('/#/home/profile')
+  await page.getByRole('button', { name: '管理主页' }).click()
+
+  // The answer to a search that is no longer wanted comes too late.
+  await page.getByRole('tab', { name: '主管' }).click()
+  await expect(page.getByText('许嘉禾')).toBeVisible()
+  await trouble({ path: `name=${encodeURIComponent('张')}`, delay: 1500 })
+  const field = page.getByPlaceholder('输入姓名搜索下属')
+  await field.fill('张')
+  const late = page.waitForResponse(/name=%E5%BC%A0/)
+  await page.getByRole('button', { name: '搜索' }).click()
+  await page.getByRole('button', { name: '清空' }).click()
+  await expect(page.getByText('许嘉禾')).toBeVisible()
+  await (await late).finished()
+  await expect(page.getByText('许嘉禾')).toBeVisible()
+
+  // Without its counts the list of requests says so, and can be asked for again.
+  await trouble({ path: 'userWorkFlowCount', status: 500, times: 1 })
+  await page.getByRole('tab', { name: '审批' }).click()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('tab', { name: /待我审批 \(\d\)/ })).toBeVisible()
+
+  // The phone's back key closes the code, and the page stays.
+  await page.getByRole('tab', { name: '班务' }).click()
+  await page.getByRole('button', { name: '二维码' }).first().click()
+  await expect(page.getByRole('dialog', { name: '二维码' }).getByRole('img')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog', { name: '二维码' })).toBeHidden()
+  await expect(page.getByRole('heading', { name: '管理主页' })).toBeVisible()
+  await page.getByRole('button', { name: '个人主页' }).click()
+  await expect(page).toHaveURL(/home\/profile/)
+})
+
+test('a lecturer’s new introduction stands on their card at once', async ({ page }) => {
+  await page.goto('/#/profile/lecturer')
+  await page.getByRole('button', { name: '编辑简介' }).click()
+  const editor = page.getByRole('textbox')
+  await editor.fill('😀')
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('暂不支持输入表情!')).toBeVisible()
+  await editor.fill('带过六届店长班。')
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('简介已保存')).toBeVisible()
+  await expect(page.getByText('带过六届店长班。')).toBeVisible()
+})
+
+test('the position shown is the one chosen last, and leads to what it asks for', async ({ page }) => {
+  await page.goto('/#/profile/jobs/job')
+  await expect(page.getByRole('heading', { name: '门店顾问' })).toBeVisible()
+  await page.getByRole('tab', { name: '岗位晋升' }).click()
+  await expect(page.getByText('店长成长之路')).toBeVisible()
+
+  await page.request.post('/demo-backend/troubles', { data: { path: 'position-trainer', delay: 1500 } })
+  const late = page.waitForResponse(/position-trainer/)
+  await page.getByRole('tab', { name: '内训师' }).click()
+  await page.getByRole('tab', { name: '门店店长' }).click()
+  await (await late).finished()
+  await page.getByRole('button', { name: /现场安全检查三百条/ }).click()
+  await expect(page).toHaveURL(/study\/course\/detail\/check-handbook/)
+})

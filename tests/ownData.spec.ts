@@ -1,0 +1,154 @@
+import { randomInt } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import { expect, lastCode, ownRecord, signInPhone, test as learnerTest } from './learner'
+
+/** A colleague who can be reached by SMS: the phone number is the account. */
+const test = learnerTest.extend({
+  // eslint-disable-next-line no-empty-pattern -- Playwright reads here what a fixture needs
+  learner: ({}, use) => use(`139${randomInt(1e7, 1e8)}`),
+})
+
+const phonePage = '/#/profile/center/me/phoneValidate'
+const passwordPage = '/#/profile/setting/modifyPwd/1'
+
+const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}( |$)`) })
+const save = (page: Page) => page.locator('.field-frame').getByRole('button', { name: '确定' })
+const trouble = (page: Page, trouble: object) =>
+  page.request.post('/demo-backend/troubles', { data: trouble })
+
+test('a new phone number takes a code from the old one', async ({ page, learner }) => {
+  const number = `137${randomInt(1e7, 1e8)}`
+  await page.goto(phonePage)
+  const next = page.getByLabel('新手机')
+  const [currentCode, nextCode] = [page.locator('[name=code]'), page.locator('[name=nextCode]')]
+  const send = page.getByRole('button', { name: '获取验证码' })
+  await expect(next).toBeDisabled()
+
+  await send.first().click()
+  await expect(page.getByText(/^验证码已发送至/)).toBeVisible()
+  await currentCode.fill('0000')
+  await expect(page.getByText('验证失败，请核对后重试')).toBeVisible()
+  await expect(next).toBeDisabled()
+  await currentCode.fill(await lastCode(page, learner))
+  await expect(next).toBeEnabled()
+
+  await next.fill('1371234567')
+  await send.click()
+  await expect(page.getByText('手机号格式错误')).toBeVisible()
+  await next.fill(number)
+  await send.click()
+  await expect(page.getByRole('button', { name: /^\(1\d\ds\)$/ })).toBeDisabled()
+  await nextCode.fill(await lastCode(page, number))
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect((await ownRecord(page)).phoneNumber).toBe(number)
+})
+
+test('while nobody knows the present number, none can be set', async ({ page }) => {
+  await trouble(page, { path: 'edit-aes-detail', status: 500, errorCode: 3, times: 2 })
+  await page.goto(phonePage)
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await expect(page.getByRole('textbox')).toHaveCount(0)
+  await page.goto(passwordPage)
+  await expect(retry).toBeVisible()
+  await expect(page.getByRole('button', { name: '去添加手机号' })).toBeHidden()
+  await retry.click()
+  await expect(page.getByLabel('新密码')).toBeVisible()
+})
+
+test('a new password ends every session', async ({ page, browser, learner, baseURL }) => {
+  const other = await browser.newContext({ baseURL })
+  await signInPhone(other, learner)
+  const otherPage = await other.newPage()
+  await otherPage.goto('/#/profile/center/me')
+  await expect(row(otherPage, '学习宣言')).toBeVisible()
+
+  await page.goto(passwordPage)
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText(/^验证码已发送至/)).toBeVisible()
+  await page.locator('[name=code]').fill(await lastCode(page, learner))
+  await page.getByLabel('新密码').fill('onlyletters')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('密码应为6至20位')).toBeVisible()
+  await page.getByLabel('新密码').fill('Lantern#2027')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.reload()
+  await page.goto('/#/profile/center/me')
+  await expect(page).toHaveURL(/#\/login/)
+
+  await row(otherPage, '性别').click()
+  await otherPage.getByRole('radio', { name: '女' }).click()
+  await save(otherPage).click()
+  await expect(otherPage).toHaveURL(/#\/login/)
+  await other.close()
+
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('Lantern#2027')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.waitForURL('**/#/home')
+})
+
+test('an e-mail address is added only together with the declaration', async ({ page, learner }) => {
+  const address = `${learner}@mail.example`
+  await page.goto(passwordPage)
+  await page.getByRole('radio', { name: '邮箱' }).click()
+  await page.getByRole('button', { name: '去添加邮箱' }).click()
+  await page.getByRole('textbox', { name: '邮箱' }).fill(address)
+  // The declaration can't be read: the change would erase it.
+  await trouble(page, { path: 'member/edit-detail', status: 500, errorCode: 3, times: 1 })
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
+  expect(await ownRecord(page)).toMatchObject({ email: '', memberDetail: { summary: '每天进步一点点' } })
+
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/modifyPwd/)
+  expect(await ownRecord(page)).toMatchObject({
+    email: address,
+    memberDetail: { summary: '每天进步一点点' },
+  })
+})
+
+test('the own record: position, department and account, and what stands in the way', async ({ page }) => {
+  await page.goto('/#/profile/center/me')
+  await row(page, '主岗位').click()
+  await page.getByRole('radio', { name: '店长助理' }).click()
+  await save(page).click()
+  await expect(row(page, '主岗位')).toContainText('店长助理')
+
+  await row(page, '部门').click()
+  await page.getByRole('radio', { name: '客户服务中心' }).click()
+  await page.getByRole('radio', { name: '热线服务组' }).click()
+  await save(page).click()
+  await expect(row(page, '部门')).toContainText('热线服务组')
+
+  await row(page, '帐号').click()
+  const account = page.getByRole('textbox', { name: '帐号' })
+  await account.fill('xiaowen@shop')
+  await save(page).click()
+  await expect(page.getByText(/^账号 仅支持/)).toBeVisible()
+  const name = `xiaowen-${randomInt(1e9)}`
+  await account.fill(name)
+  await save(page).click()
+  // Once is all.
+  await expect(page.getByText(name)).toBeVisible()
+  await expect(row(page, '帐号')).toBeHidden()
+
+  // Codes for a new password go to the phone number: who replaces it has to know the password.
+  await row(page, '手机号').click()
+  await page.getByPlaceholder('请输入密码').fill('learner123')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByLabel('新手机')).toBeVisible()
+  await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()
+
+  // A picture that the platform refuses doesn't show.
+  await trouble(page, { path: 'update-person', status: 500, errorCode: 900005, times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '更换头像' }).click()
+  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
+  await (await chooser).setFiles({ name: 'me.svg', mimeType: 'image/svg+xml', buffer: picture })
+  await expect(page.locator('.van-toast')).toBeVisible()
+  await expect(page.getByRole('button', { name: '更换头像' }).locator('img')).toHaveCount(0)
+})
