@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 import type { SharedPost } from '@/components/share/shareTargets'
 
 declare module '@/commons/navigation' {

@@ -11,11 +11,8 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { pathOf } from '../../files.ts'
 import { refuse } from '../../refusal.ts'
-<<<<<<< HEAD
 import { hour } from '../../time.ts'
-=======
 import { drawSign } from '../course/covers.ts'
->>>>>>> main
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
