@@ -119,6 +119,21 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
   await expect(page).not.toHaveTitle('1')
 })
 
+test('a pasted screenshot stays out, and says so', async ({ page }) => {
+  const box = await openEditor(page)
+  await box.click()
+  await page.keyboard.type('ab')
+  await box.evaluate((element) => {
+    const data = new DataTransfer()
+    data.items.add(new File(['x'], 'a.png', { type: 'image/png' }))
+    element.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
+    )
+  })
+  await expect(page.getByText('上传失败')).toBeVisible()
+  expect((await said(page)).html).toBe('<p>ab</p>')
+})
+
 test('a text that was written elsewhere keeps its emoji, films, lists and small figures', async ({
   page,
 }) => {

@@ -81,7 +81,7 @@ test('without a network, a tap on a course says so', async ({ page, context }) =
   await expect(course).toBeVisible()
   // The way into a course arrives a little later than the page.
   await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/course-shared-')),
+    performance.getEntriesByType('resource').some(({ name }) => /\/(course-)?shared-/.test(name)),
   )
   await context.setOffline(true)
   await course.click()

@@ -1,13 +1,17 @@
 import type { Listener, PhoneShell } from '@/commons/plugin/shell'
+import { fileControls } from './files'
 import { calls, noted, type NativeCall } from './journal'
 
 export type Platform = 'android' | 'ios'
 type NetworkType = PhoneShell['network']['type']
 
+/** A restart of the app changes nothing of the phone's network. */
+const networkKey = 'demo-phone-network'
+
 /** What the phone knows about itself while the page lives. */
 export const device = {
   platform: 'android' as Platform,
-  network: (navigator.onLine ? 'wifi' : 'none') as NetworkType,
+  network: (sessionStorage.getItem(networkKey) ?? (navigator.onLine ? 'wifi' : 'none')) as NetworkType,
   isPutAside: false,
   isPushStopped: false,
   /** A link that waits until the app asks for it. */
@@ -68,11 +72,11 @@ export const deviceControls: DeviceControls = {
     fire('resume')
   },
   fireOnline(type = 'wifi') {
-    device.network = type
+    changeNetwork(type)
     fire('online')
   },
   fireOffline() {
-    device.network = 'none'
+    changeNetwork('none')
     fire('offline')
   },
   fireNotification({ text, title = '', link = '' }) {
@@ -102,6 +106,11 @@ export const deviceControls: DeviceControls = {
   },
   fireRecording: (isRecording) => listeners.recording(isRecording),
   fireWakePhrase: () => listeners.wakePhrase(JSON.stringify({ type: 'wp', data: { content: '你好小学' } })),
+}
+
+function changeNetwork(type: NetworkType): void {
+  device.network = type
+  sessionStorage.setItem(networkKey, type)
 }
 
 function fire(event: string): void {
@@ -135,11 +144,11 @@ export const plugins: Pick<
     model: 'Demo Phone',
     version: '11',
     manufacturer: 'Demo',
-    freeSpace: (done) => done(8_000_000_000),
+    freeSpace: (done) => done(fileControls.freeBytes),
   },
   network: {
     get type() {
-      return device.network
+      return navigator.onLine ? device.network : 'none'
     },
   },
   ...noted('phone', {

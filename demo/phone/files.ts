@@ -7,11 +7,30 @@ import { note } from './journal'
  * as they do on a phone.
  */
 const cacheName = 'demo-phone-files'
-const storageDirectory = new URL('demo-phone-files/', document.baseURI).href
+/** As on a phone, such addresses don't begin with "http", and have a colon. */
+const storageDirectory = new URL('./demo-phone-files:/', document.baseURI).pathname
 
 const notFound = 1
 const connectionLost = 3
 const aborted = 4
+/** What happens to files while nobody looks, for tests and for the control panel. */
+export const fileControls = {
+  bytesPerSecond: Infinity,
+  /** The part of a file after which its transfer breaks off, from 0 to 1. */
+  breaksOffAt: 1,
+  freeBytes: 8 * 1024 ** 3,
+  /** The phone's clean-up takes all files whose path contains this text. */
+  async loseFiles(part: string): Promise<void> {
+    const cache = await caches.open(cacheName)
+    for (const { url } of await cache.keys()) if (decodeURI(url).includes(part)) await cache.delete(url)
+  },
+}
+
+export async function bytesOfFiles(): Promise<number> {
+  const files = await Promise.all((await pathsUnder(storageDirectory)).map(blobAt))
+  return files.reduce((sum, file) => sum + (file?.size ?? 0), 0)
+}
+
 /** While a file arrives, this much time passes between two writes. */
 const writeEveryMilliseconds = 1000
 
@@ -79,12 +98,19 @@ async function receive(task: Task, transfer: FileTransfer, signal: AbortSignal):
   const reader = answer.body.getReader()
   try {
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
-      parts.push(part.value)
-      loaded += part.value.length
-      transfer.onprogress?.({ lengthComputable: length > 0, loaded, total: length })
-      if (Date.now() - savedAt > writeEveryMilliseconds) {
-        await save()
-        savedAt = Date.now()
+      for (const piece of piecesOf(part.value)) {
+        parts.push(piece)
+        loaded += piece.length
+        transfer.onprogress?.({ lengthComputable: length > 0, loaded, total: length })
+        const { bytesPerSecond, breaksOffAt } = fileControls
+        if (bytesPerSecond < Infinity) await sleep((piece.length / bytesPerSecond) * 1000)
+        const begun = earlier ? task.start : 0
+        const isBrokenOff = breaksOffAt < 1 && begun + loaded >= breaksOffAt * (begun + length)
+        if (isBrokenOff || signal.aborted) throw new Error('The connection has ended.')
+        if (Date.now() - savedAt > writeEveryMilliseconds) {
+          await save()
+          savedAt = Date.now()
+        }
       }
     }
   } finally {
@@ -94,6 +120,15 @@ async function receive(task: Task, transfer: FileTransfer, signal: AbortSignal):
   if (!entry) throw new Error('The browser has no room for the file.')
   return entry
 }
+
+const largestPiece = 16 * 1024
+
+function piecesOf(bytes: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer>[] {
+  const count = Math.ceil(bytes.length / largestPiece)
+  return Array.from({ length: count }, (_, at) => bytes.subarray(at * largestPiece, (at + 1) * largestPiece))
+}
+
+const sleep = (milliseconds: number): Promise<void> => new Promise((wake) => setTimeout(wake, milliseconds))
 
 async function write(path: string, content: Blob): Promise<void> {
   const cache = await caches.open(cacheName)
@@ -112,7 +147,7 @@ async function entryAt(path: string): Promise<LocalEntry | null> {
 }
 
 async function pathsUnder(folder: string): Promise<string[]> {
-  const start = new URL(folder.replace(/\/*$/, '/')).href
+  const start = new URL(folder.replace(/\/*$/, '/'), document.baseURI).href
   const stored = await (await caches.open(cacheName)).keys()
   return stored.map(({ url }) => url).filter((url) => url.startsWith(start))
 }
@@ -150,7 +185,7 @@ function emptyEntry(path: string, name: string): LocalEntry {
     isDirectory: false,
     name,
     fullPath: path,
-    localURL: new URL(path).href,
+    localURL: path,
     file: (_done, failed) => failed?.({ code: notFound }),
     remove: (_done, failed) => failed?.({ code: notFound }),
     createReader: () => ({ readEntries: (_done, failed) => failed?.({ code: notFound }) }),

@@ -1,11 +1,11 @@
 import type { IosObject, Listener, PhoneShell } from '@/commons/plugin/shell'
 import { becomeReady, device, deviceControls, plugins, type DeviceControls, type Platform } from './device'
-import { createFileTransfer, files, serveFiles } from './files'
+import { createFileTransfer, fileControls, files, serveFiles } from './files'
 import { note } from './journal'
 import { tellRoom } from './liveRoom'
 import { showPanel } from './panel'
 import { tell } from './player'
-import { openPage, scanBarcode, serve, takeFace } from './services'
+import { openDocument, scanBarcode, serve, takeFace } from './services'
 
 /**
  * The demo phone: stands in for the native shell while the app is developed and tested. It sleeps unless the
@@ -16,6 +16,7 @@ export type DemoPhone = DeviceControls & {
   firePlayerEvent: typeof tell
   /** An event of the live room, by its number. */
   fireRoomEvent: typeof tellRoom
+  files: typeof fileControls
   /** Shows the tab of the control panel, which is hidden from automated browsers. */
   showPanel: () => void
 }
@@ -32,7 +33,13 @@ if (chosen === 'android' || chosen === 'ios') switchOn(chosen)
 function switchOn(platform: Platform): void {
   device.platform = platform
   window.phoneShell = shellOf(platform)
-  window.demoPhone = { ...deviceControls, firePlayerEvent: tell, fireRoomEvent: tellRoom, showPanel }
+  window.demoPhone = {
+    ...deviceControls,
+    firePlayerEvent: tell,
+    fireRoomEvent: tellRoom,
+    files: fileControls,
+    showPanel,
+  }
   serveFiles()
   becomeReady()
   if (!navigator.webdriver) showPanel()
@@ -53,8 +60,8 @@ function shellOf(platform: Platform): PhoneShell {
     ...plugins,
     files,
     createFileTransfer,
-    openFile: (path, name, done) => openPage([path, name], done),
-    openFileWith: (options, done) => openPage(options, done),
+    openFile: (path, name, done, failed) => openDocument([path, name], done, failed),
+    openFileWith: (options, done, failed) => openDocument(options, done, failed),
     scanBarcode: (options, done) => void scanBarcode(options, done),
     NativeCache: { saveStorage: (params) => note('NativeCache.saveStorage', params) },
     ...(platform === 'android'

@@ -70,6 +70,27 @@ function openPanel(): void {
       button('None', closing(phone.fireOffline)),
     ),
     group(
+      'Files',
+      button(
+        phone.files.bytesPerSecond < Infinity ? 'Fast' : 'Slow',
+        closing(
+          () => (phone.files.bytesPerSecond = phone.files.bytesPerSecond < Infinity ? Infinity : 40_000),
+        ),
+      ),
+      button(
+        phone.files.breaksOffAt < 1 ? 'Arrive whole' : 'Break off at half',
+        closing(() => (phone.files.breaksOffAt = phone.files.breaksOffAt < 1 ? 1 : 0.5)),
+      ),
+      button(
+        phone.files.freeBytes ? 'Phone is full' : 'Phone has room',
+        closing(() => (phone.files.freeBytes = phone.files.freeBytes ? 0 : 8 * 1024 ** 3)),
+      ),
+      button(
+        'Lose all files',
+        closing(() => void phone.files.loseFiles('')),
+      ),
+    ),
+    group(
       device.isPushStopped ? 'Notification (push is stopped)' : 'Notification',
       text,
       link,

@@ -77,6 +77,8 @@ const styles = `
   .page header { display: flex; align-items: center; gap: 12px; padding: 8px; border-bottom: 1px solid #dfe3ea; }
   .page header b { overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
   .page iframe { flex: 1; border: 0; }
+  .document { flex: 1; display: flex; flex-direction: column; }
+  .document nav { display: flex; gap: 8px; padding: 8px; }
   .cover { position: fixed; inset: 0; z-index: 2147483002; display: grid; place-items: center; background: rgb(0 0 0 / 45%); }
   .box { width: min(300px, 88vw); padding: 16px; border-radius: 10px; background: #fff; color: #1f2329; }
   .box p { margin: 0 0 12px; white-space: pre-line; }

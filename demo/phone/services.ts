@@ -1,5 +1,7 @@
+import { byte2Cover } from '@/commons/filters'
 import type { Listener } from '@/commons/plugin/shell'
 import { device, listeners, shareIntent } from './device'
+import { bytesOfFiles, fileControls } from './files'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
 import { ask, draw, screen, showPage } from './screen'
@@ -11,8 +13,15 @@ const services: Record<string, Service> = {
   // Shell and device
   'AndUtilPlugin.getCurrentRunningForeground': (_, done) => done(device.isPutAside ? '1' : '0'),
   'AndUtilPlugin.netinfo': (_, done) => done(String(device.network !== 'none')),
-  'AndUtilPlugin.sdSize': (_, done) =>
-    done(JSON.stringify({ sdUsefulSize: 8_000_000_000, sdUsedSize: 4_000_000_000, downloadSize: 0 })),
+  'AndUtilPlugin.sdSize': async (_, done) => {
+    const taken = await bytesOfFiles()
+    const sizes = {
+      sdUsefulSize: fileControls.freeBytes,
+      sdUsedSize: 4 * 1024 ** 3 + taken,
+      downloadSize: taken,
+    }
+    done(JSON.stringify(sizes, (_key, size: unknown) => (typeof size === 'number' ? byte2Cover(size) : size)))
+  },
   'AndUtilPlugin.orientation': turn,
   'Gensee.orientation': turn,
   'AndUtilPlugin.videoDisplay': player.display,
@@ -30,9 +39,11 @@ const services: Record<string, Service> = {
   'WebView.visitUrl': openPage,
   'AndUtilPlugin.closeActivity': () => closePage(),
   'Utils.dismissOuterNetWebController': () => closePage(),
-  'AndUtilPlugin.pdfTurnTo': openPage,
-  'AndUtilPlugin.docTurnTo': ([address], done) => openPage([address, 'Book'], done),
-  'Utils.readEpub': ([address], done) => openPage([address, 'Book'], done),
+  'AndUtilPlugin.pdfTurnTo': openDocument,
+  'AndUtilPlugin.docTurnTo': ([address], done, failed) => openDocument([address, 'Book'], done, failed),
+  'Utils.readEpub': ([address], done, failed) => openDocument([address, 'Book'], done, failed),
+  'AndUtilPlugin.openLocalHtml': openDocument,
+  'Utils.readLocalHtml': openDocument,
   'AndUtilPlugin.apkDownloader': ([address]) => ask(`The phone installs the app from ${address}.`, ['OK']),
 
   // Links and shared things that opened the app
@@ -100,6 +111,27 @@ let closePage: () => void = () => undefined
 export function openPage([address, title]: unknown[], done: Listener): void {
   const frame = draw('iframe', { src: String(address), title: String(title) })
   closePage = showPage(String(title || address), frame, () => done(''))
+}
+
+/** The phone's own reader: the learner may put it aside, and a document may turn out to be unreadable. */
+export function openDocument([address, title]: unknown[], done: Listener, failed: Listener): void {
+  const button = (textContent: string, onclick: () => void): HTMLButtonElement =>
+    draw('button', { type: 'button', textContent, onclick })
+  const refuse = (): void => {
+    hear = failed
+    close()
+  }
+  let hear = done
+  const actions = draw(
+    'nav',
+    {},
+    button('Pause', () => window.docPauseCallBack?.()),
+    button('Resume', () => window.docResumeCallBack?.()),
+    button('Cannot open', refuse),
+  )
+  const frame = draw('iframe', { src: String(address), title: String(title) })
+  const page = draw('div', { className: 'document' }, actions, frame)
+  const close = (closePage = showPage(String(title || address), page, () => hear('')))
 }
 
 export async function scanBarcode(_options: object, done: Listener): Promise<void> {

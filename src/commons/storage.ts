@@ -1,3 +1,5 @@
+import { localforageKeys } from './localforageKeys'
+
 /**
  * Local and session storage that never stop the app: a phone may be full, a web view may forbid storage,
  * and a stored text may be damaged.
@@ -38,6 +40,16 @@ export function writeText(key: string, text: string, place: Place = 'localStorag
 
 export function writeJson(key: string, value: unknown, place: Place = 'localStorage'): boolean {
   return writeText(key, JSON.stringify(value), place)
+}
+
+/** What the app can load again. */
+const dispensable: string[] = [localforageKeys.user.STORES, 'appStoreDatas']
+
+/** For what must not be lost: on a full phone, copies that the app can load again make room. */
+export function keepJson(key: string, value: unknown): boolean {
+  if (writeJson(key, value)) return true
+  for (const copy of dispensable) removeStored(copy)
+  return writeJson(key, value)
 }
 
 export function removeStored(key: string, place: Place = 'localStorage'): void {

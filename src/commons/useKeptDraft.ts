@@ -1,4 +1,4 @@
-import { shallowRef, type ShallowRef } from 'vue'
+import { shallowRef, watch, type ShallowRef } from 'vue'
 import { cacheValue, getCacheValue, removeCacheById, type Draft } from './cacheData'
 import { root } from './root'
 
@@ -16,7 +16,7 @@ export type KeptDraft<Fields extends Draft> = {
 }
 
 /** Screens that name the same draft write the same one. */
-const open = new Map<string, KeptDraft<Draft>>()
+const open = new Map<string, { draft: KeptDraft<Draft>; author: () => string | undefined }>()
 
 /**
  * What a learner writes and hasn't sent, kept field by field at every change: also after the app was closed, they go on
@@ -25,10 +25,9 @@ const open = new Map<string, KeptDraft<Draft>>()
  *     const { fields, change } = useKeptDraft('answer-7-cache', { content: '' })
  */
 export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Fields): KeptDraft<Fields> {
-  const author = root.global.currentUser?.id
-  const name = `${author} ${draftId}`
-  const known = open.get(name)
-  if (known) return known as unknown as KeptDraft<Fields>
+  let author = userId()
+  const known = open.get(draftId)
+  if (known && known.author() === author) return known.draft as unknown as KeptDraft<Fields>
 
   const fields = shallowRef(empty) as ShallowRef<Fields>
   let unkept: Partial<Fields> = {}
@@ -39,7 +38,7 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
   async function keep(): Promise<void> {
     await draft.isFound
     // The session may have lapsed: this belongs to nobody else.
-    while (Object.keys(unkept).length && root.global.currentUser?.id === author) {
+    while (Object.keys(unkept).length && userId() === author) {
       const news = unkept
       unkept = {}
       for (const [field, value] of Object.entries(news)) await cacheValue(field, value, draftId)
@@ -47,12 +46,19 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
     keeping = undefined
   }
 
+  async function find(): Promise<void> {
+    author ??= await nextUserId()
+    try {
+      const kept = await getCacheValue<Fields>(draftId)
+      fields.value = { ...fields.value, ...kept, ...unkept }
+    } catch (failure) {
+      console.error('A draft could not be read:', failure)
+    }
+  }
+
   const draft: KeptDraft<Fields> = {
     fields,
-    isFound: getCacheValue<Fields>(draftId).then(
-      (kept) => void (fields.value = { ...fields.value, ...kept, ...unkept }),
-      (failure: unknown) => console.error('A draft could not be read:', failure),
-    ),
+    isFound: find(),
     change(news) {
       if (hasEnded) return
       fields.value = { ...fields.value, ...news }
@@ -66,11 +72,27 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
     async end() {
       hasEnded = true
       unkept = {}
-      open.delete(name)
+      if (open.get(draftId)?.draft === (draft as unknown)) open.delete(draftId)
       await keeping
       await removeCacheById(draftId)
     },
   }
-  open.set(name, draft as unknown as KeptDraft<Draft>)
+  open.set(draftId, { draft: draft as unknown as KeptDraft<Draft>, author: () => author })
   return draft
+}
+
+const userId = (): string | undefined => root.global.currentUser?.id
+
+/** A page that begins here learns a moment later who is signed in. */
+function nextUserId(): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    const stop = watch(
+      userId,
+      (id) => {
+        stop()
+        resolve(id)
+      },
+      { flush: 'sync' },
+    )
+  })
 }

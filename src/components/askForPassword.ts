@@ -22,11 +22,13 @@ const texts = defineTexts({
   },
 })
 
+type Words = Record<'title' | 'placeholder' | 'missing' | 'wrong', string> & { confirm?: string }
+
 /**
  * Asks until it is the password of whoever is signed in. What is wrong, the platform alone decides: given passwords
  * follow no rule. False: the learner would rather not. `words` are those of a place with its own.
  */
-export async function askForPassword(reason: string, words = texts): Promise<boolean> {
+export async function askForPassword(reason: string, words: Words = texts): Promise<boolean> {
   const password = ref('')
   const isConfirmed = await showMessageBox({
     title: words.title,
@@ -41,6 +43,7 @@ export async function askForPassword(reason: string, words = texts): Promise<boo
         style: { marginTop: '12px', border: '1px solid var(--ink-faint)', borderRadius: 'var(--radius)' },
       }),
     ],
+    confirmText: words.confirm,
     cancel: true,
   })
   if (!isConfirmed) return false

@@ -1,5 +1,5 @@
 import { startPlugin } from '@/commons/plugin'
-import { readJson, writeJson } from '@/commons/storage'
+import { keepJson, readJson } from '@/commons/storage'
 
 /** What a learner studied of one course section without a network. The native pages read these records, too. */
 export type OfflineCourseRecord = {
@@ -16,6 +16,8 @@ export type OfflineCourseRecord = {
   studyTime: number
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
+  /** On its way: it stays as it was sent until the platform has answered. What follows has a record of its own. */
+  isSent?: true
 }
 
 type Key = { id: string }
@@ -66,41 +68,34 @@ export function deleteOffcsInfo(key: Key, userId: string): void {
   save(allRecords().filter((record) => !isDeleted(record) || record.studyTime > 0))
 }
 
-/**
- * Takes off what the backend has accepted. What was added since it was sent stays, as a study that began later: the
- * backend knows a record by its `createTime`.
- */
-export function settleOffcsInfo(sent: OfflineCourseRecord[]): void {
-  const remaining = allRecords().flatMap((record) => {
-    const accepted = sent.find(isRecordOf(record, record.userId))
-    if (!accepted) return record
-    const studyTime = record.studyTime - accepted.studyTime
-    if (studyTime > 0) {
-      return { ...record, studyTime, createTime: record.createTime + accepted.studyTime * 1000 }
-    }
-    return openRecords.has(nameOf(record, record.userId)) ? { ...record, studyTime: 0, createTime: 0 } : []
-  })
-  save(remaining)
+/** The study has got a log: its record is no longer needed. */
+export function settleOffcsInfo({ id, userId }: OfflineCourseRecord): void {
+  const isSettled = isRecordOf({ id }, userId)
+  save(allRecords().filter((record) => !isSettled(record)))
 }
 
-const openRecords = new Set<string>()
-
 /**
- * The offline study page calls this while a section is open there: its record then stays when its time is sent,
- * ready for the time that follows. Returns what ends it.
+ * What is to be sent now. After a lost answer that is the same as before, for the platform knows a repetition by its
+ * section and `createTime`.
  */
-export function holdOffcsInfo(key: Key, userId: string): () => void {
-  openRecords.add(nameOf(key, userId))
-  return () => void openRecords.delete(nameOf(key, userId))
+export function takeBatch(userId: string): OfflineCourseRecord[] {
+  const batch = (): OfflineCourseRecord[] => selectAllOffcsInfo(userId).filter(({ isSent }) => isSent)
+  if (!batch().length) {
+    save(allRecords().map((record) => (record.userId === userId ? { ...record, isSent: true } : record)))
+  }
+  return batch()
 }
 
-const nameOf = (key: Key, userId: string): string => `${key.id} ${userId}`
+/** The platform has booked it. */
+export function dropBatch(userId: string): void {
+  save(allRecords().filter((record) => !record.isSent || record.userId !== userId))
+}
 
 /** Section ids come as numbers, too. */
 const isRecordOf =
   (key: Key, userId: string) =>
   (record: OfflineCourseRecord): boolean =>
-    String(record.id) === String(key.id) && record.userId === userId
+    !record.isSent && String(record.id) === String(key.id) && record.userId === userId
 
 function progressOf(given: Partial<Progress>): Progress {
   return {
@@ -111,12 +106,16 @@ function progressOf(given: Partial<Progress>): Progress {
   }
 }
 
+/** What a full phone didn't take: it waits here for the next try. */
+let unsaved: OfflineCourseRecord[] | undefined
+
 function allRecords(): OfflineCourseRecord[] {
+  if (unsaved) return unsaved
   const stored = readJson<OfflineCourseRecord[]>(storageKey)
   return Array.isArray(stored) ? stored : []
 }
 
 function save(records: OfflineCourseRecord[]): void {
-  writeJson(storageKey, records)
+  unsaved = keepJson(storageKey, records) ? undefined : records
   startPlugin('storageSaveNativeCache')
 }

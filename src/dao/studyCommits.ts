@@ -1,6 +1,6 @@
 import type { ProgressCommit } from '@/api/course'
 import { startPlugin } from '@/commons/plugin'
-import { readJson, writeJson } from '@/commons/storage'
+import { keepJson, readJson } from '@/commons/storage'
 
 /** A commit as it waits on the phone: with its log and everything else that a repetition needs. */
 export type StudyCommit = {
@@ -29,12 +29,16 @@ export function dropCommit(commit: StudyCommit): void {
   save(allCommits().filter((waiting) => JSON.stringify(waiting) !== text))
 }
 
+/** What a full phone didn't take: it waits here for the next try. */
+let unsaved: StudyCommit[] | undefined
+
 function allCommits(): StudyCommit[] {
+  if (unsaved) return unsaved
   const stored = readJson<StudyCommit[]>(storageKey)
   return Array.isArray(stored) ? stored : []
 }
 
 function save(commits: StudyCommit[]): void {
-  writeJson(storageKey, commits)
+  unsaved = keepJson(storageKey, commits) ? undefined : commits
   startPlugin('storageSaveNativeCache')
 }

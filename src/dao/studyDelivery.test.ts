@@ -1,11 +1,11 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../tests/demoBackend'
-import { addStudyTime, holdOffcsInfo, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
+import { addStudyTime, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
 
 const { backend } = useDemoBackend()
 const path = 'batch-study-progress'
@@ -21,8 +21,10 @@ function signIn(account: string): string {
   return member.id
 }
 
-const study = (userId: string, studyTime: number, createTime = 1000): void =>
+const study = (userId: string, studyTime: number, createTime = 1000): void => {
+  insertOffcsInfo({ id: 's1', courseId: 'c1', resourceId: 'r1' }, userId)
   addStudyTime({ id: 's1', studyTime, createTime, lessonLocation: 20, resourceTotalTime: 300 }, userId)
+}
 
 const upload = (): Promise<void> => useHomeStore().uploadOfflineInfo()
 
@@ -59,15 +61,11 @@ it('sends each learner only the own time, and takes off only what was sent', asy
   expect(selectAllOffcsInfo(zhou)).toMatchObject([{ studyTime: 15 }])
 })
 
-it('a section that is still open goes on counting after its time was sent', async () => {
+it('what is studied after a delivery goes with the next one', async () => {
   const lin = signIn('learner+open')
-  const close = holdOffcsInfo({ id: 's1' }, lin)
   study(lin, 60)
   await upload()
-  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 0, createTime: 0 }])
   study(lin, 60, 5000)
-  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 60, createTime: 5000 }])
-  close()
   await upload()
   expect(await takenTimes('learner+open')).toEqual([60, 60])
   expect(selectAllOffcsInfo(lin)).toEqual([])
@@ -94,23 +92,43 @@ it('what the backend refuses stays on the phone', async () => {
   expect(await takenTimes('learner+refused')).toEqual([30])
 })
 
-it('a record whose answer is lost is known again, and what follows counts beside it', async () => {
+it('after a lost answer the same goes out again, and what follows beside it: each second counts once', async () => {
   const lin = signIn('learner+lost-answer')
   const { logs } = backend().demo.of(createStudyRecords)
   const seconds = (): number[] => logs.filter((log) => log.memberId === lin).map((log) => log.seconds)
   const section = { id: 'fire-safety-1-1', courseId: 'fire-safety', resourceId: 'r1' }
-  insertOffcsInfo(section, lin)
-  addStudyTime({ id: section.id, studyTime: 120, createTime: 1000 }, lin)
+  const studySection = (studyTime: number, createTime: number): void => {
+    insertOffcsInfo(section, lin)
+    addStudyTime({ id: section.id, studyTime, createTime }, lin)
+  }
+  await upload() // the section of the sign-in
+  backend().controls.received().length = 0
+  studySection(120, 1000)
   backend().controls.trouble({ path, cut: 'answer', times: 1 })
   await upload()
-  addStudyTime({ id: section.id, studyTime: 10, createTime: 9000 }, lin)
-
-  backend().controls.trouble({ path, delay: 100, times: 1 })
-  const uploading = upload()
-  await expect.poll(() => backend().controls.received().length).toBe(2)
-  addStudyTime({ id: section.id, studyTime: 5, createTime: 9000 }, lin)
-  await uploading
-  expect(seconds()).toEqual([130])
+  studySection(60, 9000)
   await upload()
-  expect(seconds()).toEqual([130, 5])
+  const [lost, repeated, next] = backend()
+    .controls.received()
+    .map(({ body }) => body as { data: string })
+  expect(repeated).toEqual(lost)
+  expect(JSON.parse(next!.data)).toMatchObject([{ studyTime: 60, createTime: 9000 }])
+  expect(seconds()).toEqual([120, 60])
+})
+
+it('a full phone makes room for study time', async () => {
+  const lin = signIn('learner+full')
+  localStorage.setItem('app_store', 'x'.repeat(1000))
+  const write = Storage.prototype.setItem
+  const isFull = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (
+    this: Storage,
+    key,
+    text,
+  ) {
+    if (this.getItem('app_store')) throw new DOMException('', 'QuotaExceededError')
+    write.call(this, key, text)
+  })
+  study(lin, 60)
+  isFull.mockRestore()
+  expect(localStorage.getItem('app.common.offcsdao')).toContain('"studyTime":60')
 })

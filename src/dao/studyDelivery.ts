@@ -3,9 +3,10 @@ import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
 import { root } from '@/commons/root'
 import {
-  selectAllOffcsInfo,
+  dropBatch,
   selectOffcsInfo,
   settleOffcsInfo,
+  takeBatch,
   type OfflineCourseRecord,
 } from './offlineCourses'
 import { commitsOf, dropCommit, keepCommit, type StudyCommit } from './studyCommits'
@@ -51,8 +52,7 @@ export function deliverWaiting(): Promise<void> {
     const user = root.global.currentUser
     if (!user) return
     const sent = commitsOf(user.id).map(send)
-    const records = selectAllOffcsInfo(user.id)
-    if (records.length) sent.push(upload(records, user.organization.id))
+    sent.push(upload(user.id, user.organization.id))
     const answers = await Promise.allSettled(sent)
     const failures = answers.filter(({ status }) => status === 'rejected')
     if (!failures.length) return
@@ -87,7 +87,7 @@ export async function bookOfflineTime(
     if (!record?.studyTime || !isSignedIn(userId)) return undefined
     const logId = await startStudyLog(sectionId, record.createTime)
     const booked = commitOf(record, logId)
-    settleOffcsInfo([record])
+    settleOffcsInfo(record)
     keepCommit(booked)
     return booked
   })
@@ -114,17 +114,21 @@ async function send(commit: StudyCommit): Promise<void> {
   }
 }
 
-async function upload(records: OfflineCourseRecord[], organizationId: string): Promise<void> {
-  const study = records.map((record) => ({
-    courseId: record.courseId,
-    sectionId: record.id,
-    studyTime: record.studyTime,
-    resourcesTime: record.resourceTotalTime,
-    lessonLocation: record.lessonLocation,
-    createTime: record.createTime,
-  }))
-  await sendOfflineStudy(study, organizationId)
-  settleOffcsInfo(records)
+async function upload(userId: string, organizationId: string): Promise<void> {
+  for (let batch = takeBatch(userId); batch.length; batch = takeBatch(userId)) {
+    const study = batch.map((record) => ({
+      courseId: record.courseId,
+      sectionId: record.id,
+      studyTime: record.studyTime,
+      resourcesTime: record.resourceTotalTime,
+      lessonLocation: record.lessonLocation,
+      createTime: record.createTime,
+    }))
+    await sendOfflineStudy(study, organizationId)
+    dropBatch(userId)
+    // What was added meanwhile goes out in the name of its own learner, too.
+    if (!isSignedIn(userId)) return
+  }
 }
 
 /** Requests go out in the name of whoever is signed in. */

@@ -77,6 +77,7 @@ export const generalActions = {
         : phoneShell().openFile(params[0], params[1], done, failed),
   },
   openEpub: { android: 'AndUtilPlugin.docTurnTo', ios: 'Utils.readEpub', dispensable: notOnPhone },
+  openHtml: { android: 'AndUtilPlugin.openLocalHtml', ios: 'Utils.readLocalHtml' },
   /** Answers when the learner closes the page, perhaps with a link that the app is to follow. */
   visitUrl: {
     android: 'AndUtilPlugin.webUrl',

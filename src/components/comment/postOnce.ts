@@ -4,6 +4,10 @@ import { filterHTMLTag } from '@/commons/filters'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
+type Said = Pick<Remark, 'id' | 'memberId' | 'content'>
+/** What the platform has, with what it would have answered. */
+type Found<Answer> = Said & Partial<Answer>
+
 /** A text that was sent, while nobody knows whether it has arrived. `known` said the same before. */
 type Attempt = { text: string; known: string[] }
 
@@ -12,7 +16,7 @@ type Attempt = { text: string; known: string[] }
  * text, at once and again before the learner's next try, also after a reload. What waits for an administrator can't
  * be found so.
  */
-export async function postOnce({
+export async function postOnce<Answer = Posted>({
   place,
   text,
   before,
@@ -23,22 +27,22 @@ export async function postOnce({
   place: string
   text: string
   /** What has been said there so far. */
-  before: Remark[]
+  before: readonly Said[]
   /** The same, as the platform has it now. */
-  fetchNow: () => Promise<Remark[]>
-  post: () => Promise<Posted>
-}): Promise<Posted> {
+  fetchNow: () => Promise<Found<NoInfer<Answer>>[]>
+  post: () => Promise<Answer>
+}): Promise<Answer | Found<Answer>> {
   const memberId = root.global.currentUser?.id ?? ''
   const key = `attempt ${memberId} ${place}`
-  const isTheSame = (remark: Remark): boolean =>
+  const isTheSame = (remark: Said): boolean =>
     remark.memberId === memberId && plain(remark.content) === plain(text)
-  const findArrived = async ({ known }: Attempt): Promise<Remark | undefined> =>
+  const findArrived = async ({ known }: Attempt): Promise<Found<Answer> | undefined> =>
     (await fetchNow()).find((remark) => isTheSame(remark) && !known.includes(remark.id))
 
   const earlier = readJson<Attempt>(key, 'sessionStorage')
   const isInDoubt = earlier?.text === text
   const attempt = isInDoubt ? earlier : { text, known: before.filter(isTheSame).map(({ id }) => id) }
-  let posted: Posted | undefined = isInDoubt ? await findArrived(attempt) : undefined
+  let posted: Answer | Found<Answer> | undefined = isInDoubt ? await findArrived(attempt) : undefined
   if (!posted) {
     writeJson(key, attempt, 'sessionStorage')
     try {

@@ -44,17 +44,21 @@ export type Editor = {
   replace: (html: string) => void
 }
 
-/** `changed` hears every change, also within a word that is still being composed. */
+/**
+ * `changed` hears every change, also within a word that is still being composed; `refused`, that a pasted picture stays
+ * out.
+ */
 export function createEditor(
   place: HTMLElement,
   label: string,
   changed: (text: string, html: string) => void,
+  refused: () => void,
 ): Editor {
   const quill = new Quill(place, {
     // Pictures reach the platform before they reach the text: none is pasted or dropped in as a file.
     modules: {
       toolbar: false,
-      uploader: { mimetypes: [] },
+      uploader: { mimetypes: pictureTypes, handler: refused },
       // "3. 打开" is what somebody types, and it stays that.
       keyboard: { bindings: { 'list autofill': null } },
     },
@@ -100,7 +104,9 @@ export function createEditor(
 
   // What comes from elsewhere brings its words and the platform's own pictures, not its looks.
   quill.clipboard.onPaste = (range, { text, html }) => {
-    const pasted = withoutLooks(quill.clipboard.convert({ text, html }))
+    const offered = quill.clipboard.convert({ text, html })
+    const pasted = withoutLooks(offered)
+    if (countPictures(pasted) < countPictures(offered)) refused()
     quill.updateContents(new Delta().retain(range.index).delete(range.length).concat(pasted), 'user')
     quill.setSelection(range.index + pasted.length(), 'silent')
     quill.scrollSelectionIntoView()
@@ -122,6 +128,12 @@ export function createEditor(
       quill.history.clear()
     },
   }
+}
+
+const pictureTypes = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'svg+xml'].map((type) => `image/${type}`)
+
+function countPictures({ ops }: Delta): number {
+  return ops.filter(({ insert }) => typeof insert === 'object' && 'image' in insert).length
 }
 
 function withoutLooks(pasted: Delta): Delta {

@@ -120,6 +120,7 @@ export const en: SameKeys<typeof zh> = {
   componentsStatusComponentsNoPower: 'You do not have access to this competition.',
   componentsStatusComponentsNoResources: 'This is not available any more.',
   componentsStatusComponentsNoWifi: 'No connection available, please check your mobile network',
+  toDownloads: 'See your downloads',
   componentsStatusComponentsTaskEnd: 'Great, you have completed all the task',
 
   componentsTipoffReport: 'Report',

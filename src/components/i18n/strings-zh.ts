@@ -122,6 +122,7 @@ export const zh = {
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
   componentsStatusComponentsNoWifi: '暂无网络，请检查您的手机是否联网',
+  toDownloads: '看已下载的内容',
   componentsStatusComponentsTaskEnd: '真厉害，你的任务都完成了',
 
   // Reporting a comment

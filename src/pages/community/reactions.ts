@@ -1,6 +1,8 @@
 import { showToast } from 'vant/es/toast'
-import type { AskFeedItem } from '@/api/community/records'
+import type { AskFeedItem, Mark } from '@/api/community/records'
 import { showFailure } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { root } from '@/commons/root'
 import { useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
 
@@ -30,6 +32,24 @@ export async function toggleFollow(what: Followable): Promise<'added' | 'removed
     showFailure(failure, isFollowed ? askCancelfollowError : askFollowError)
     return undefined
   }
+}
+
+/** In a list of what the learner follows: who gives one up is asked, and it goes. One given up elsewhere comes back. */
+export async function toggleOwnFollow(
+  what: Followable,
+  list: { remove: (id: string) => void },
+): Promise<void> {
+  const givesUp = !!useAskStore().records[what.shelf][what.id]?.attention?.id
+  const { askTipsTitle: title, askTipsFollowText: message, askResult: confirmText } = askStrings
+  if (givesUp && !(await showMessageBox({ title, message, confirmText, cancel: true }))) return
+  const done = await toggleFollow(what)
+  if (givesUp && done === 'removed') list.remove(what.id)
+}
+
+/** Somebody else has entered it for the learner. */
+export function isOthersFollow({ attention }: { attention?: Mark | null }): boolean {
+  const by = attention?.createMemberId
+  return !!by && by !== root.global.currentUser?.id
 }
 
 function say(message: string): void {

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 import type { SharedPost } from '@/components/share/shareTargets'
 
 declare module '@/commons/navigation' {
@@ -17,9 +16,11 @@ declare module '@/commons/navigation' {
       isVideoShoot?: boolean
     }
     share: { handleFlag: string; id: string; type: string }
-    tabelManage: NoValues
-    customTag: NoValues
-    tagSearch: { searchType: string }
+    /** `draftId`: of the post whose topics are chosen. */
+    tabelManage: { draftId?: string }
+    customTag: { draftId?: string }
+    /** "tag": chooses topics of a post; "topic": opens them. */
+    tagSearch: { searchType: string; draftId?: string }
     expertDetails: { id: string }
     qDetails: { id: string; type: string }
     sendMessage: { id: string; type: string; from: string }
@@ -62,12 +63,37 @@ export const communityRouter: RouteRecordRaw[] = [
     component: () => import('./AskTopicDetails.vue'),
     meta: { title: { zh: '话题详情', en: 'Topic' }, keepAlive: true },
   },
-  { path: '/putQuestion/:handleFlag/:typeFlag', name: 'putQuestion', component: notBuilt },
-  { path: '/writeArticl/:handleFlag/:typeFlag', name: 'writeArticl', component: notBuilt },
-  { path: '/share/:handleFlag/:id/:type', name: 'share', component: notBuilt },
-  { path: '/tabelManage', name: 'tabelManage', component: notBuilt },
-  { path: '/customTag', name: 'customTag', component: notBuilt },
-  { path: '/tagSearch/:searchType', name: 'tagSearch', component: notBuilt },
+  {
+    path: '/putQuestion/:handleFlag/:typeFlag',
+    name: 'putQuestion',
+    component: () => import('./AskWriteArticl.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/writeArticl/:handleFlag/:typeFlag',
+    name: 'writeArticl',
+    component: () => import('./AskWriteArticl.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/share/:handleFlag/:id/:type',
+    name: 'share',
+    component: () => import('./AskShareEdit.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/tabelManage',
+    name: 'tabelManage',
+    component: () => import('./AskTabelManage.vue'),
+    meta: { title: { zh: '选择标签', en: 'Tags' } },
+  },
+  { path: '/customTag', name: 'customTag', component: () => import('./AskAddTags.vue') },
+  {
+    path: '/tagSearch/:searchType',
+    name: 'tagSearch',
+    component: () => import('./AskTagSearch.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/expertDetails/:id',
     name: 'expertDetails',
@@ -124,56 +150,56 @@ export const communityRouter: RouteRecordRaw[] = [
   {
     path: '/profile/myAsk',
     name: 'profile-ask',
-    component: notBuilt,
+    component: () => import('./ProfileMyAsk.vue'),
     meta: { title: { zh: '我的Murmel', en: 'My Murmel' }, keepAlive: true },
   },
   {
     path: '/profile/myAskContent',
     name: 'profile-myAskContent',
-    component: notBuilt,
+    component: () => import('./ProfileMyAskContent.vue'),
     meta: { title: { zh: '我关注的内容', en: 'Content I follow' }, keepAlive: true },
   },
   {
     path: '/profile/myAskExpert',
     name: 'profile-myAskExpert',
-    component: notBuilt,
+    component: () => import('./ProfileMyAskExpert.vue'),
     meta: { title: { zh: '我关注的专家', en: 'Experts I follow' } },
   },
   {
     path: '/profile/myAskQuestion',
     name: 'profile-myAskQuestion',
-    component: notBuilt,
+    component: () => import('./ProfileMyAskQuestion.vue'),
     meta: { title: { zh: '我的提问', en: 'My questions' }, keepAlive: true },
   },
   {
     path: '/profile/myAskArticle',
     name: 'profile-myAskArticle',
-    component: notBuilt,
+    component: () => import('./ProfileMyAskArticle.vue'),
     meta: { title: { zh: '我的文章', en: 'My articles' }, keepAlive: true },
   },
   {
     path: '/profile/myAskAnswer',
     name: 'profile-myAskAnswer',
-    component: notBuilt,
+    component: () => import('./ProfileMyAskAnswer.vue'),
     meta: { title: { zh: '我的回答', en: 'My answers' }, keepAlive: true },
   },
   {
     path: '/profile/myManagement',
     name: 'profile-myManagement',
-    component: notBuilt,
+    component: () => import('./ProfileMyManagement.vue'),
     meta: { title: { zh: '我的管理', en: 'Management' }, keepAlive: true },
   },
   {
     path: '/profile/reportAudit/:id/:type/:auditStatus',
     name: 'profile-reportAudit',
-    component: notBuilt,
+    component: () => import('./ProfileReportAudit.vue'),
     meta: { title: { zh: '举报审核', en: 'Report review' } },
   },
   {
     path: '/profile/mySubscribe',
     name: 'profile-mySubscribe',
-    component: notBuilt,
-    meta: { keepAlive: true },
+    component: () => import('./ProfileMySubscribe.vue'),
+    meta: { title: { zh: '我的订阅', en: 'My subscriptions' }, keepAlive: true },
   },
 ]
 

@@ -37,7 +37,13 @@ export async function spendPoints(payment: Payment): Promise<boolean> {
 
 async function isAgreed({ question, cancelText }: Payment): Promise<boolean> {
   const { identify, title, password, missingPassword, wrongPassword, ok } = pointsStrings
-  const words = { title, placeholder: password, missing: missingPassword, wrong: wrongPassword }
+  const words = {
+    title,
+    placeholder: password,
+    missing: missingPassword,
+    wrong: wrongPassword,
+    confirm: ok,
+  }
   if (!(await masked(getIdentityNeedCheck)) && !(await askForPassword(identify, words))) return false
   return showMessageBox({ message: question, confirmText: ok, cancelText, cancel: true })
 }

@@ -1,7 +1,8 @@
 import { sectionTypes, type Chapter, type Section } from '@/api/course'
 import { useStudyStore } from '@/store/course/study'
 import { isMedia } from '@/store/course/studyLog'
-import type { NewDownload } from '@/store/download/downloadRecord'
+import { useDownloadStore } from '@/store/download/download'
+import { ownKey, type NewDownload } from '@/store/download/downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from '@/store/download/fileToKeep'
 
 const { mp4, mp3, pdf, epub } = sectionTypes
@@ -13,10 +14,10 @@ export function isKept({ sectionType }: Section): boolean {
 }
 
 /** The chapters with something to keep, each with only that. */
-export function chaptersToKeep(chapters: readonly Chapter[]): Chapter[] {
+export function chaptersToKeep(chapters: readonly Chapter[]): { chapter: Chapter; sections: Section[] }[] {
   return chapters
-    .map((chapter) => ({ ...chapter, courseChapterSections: chapter.courseChapterSections.filter(isKept) }))
-    .filter(({ courseChapterSections }) => courseChapterSections.length)
+    .map((chapter) => ({ chapter, sections: chapter.courseChapterSections.filter(isKept) }))
+    .filter(({ sections }) => sections.length)
 }
 
 /** What the download list says of a section. */
@@ -40,4 +41,10 @@ export function downloadOf(
 export function fileOf({ resourceId, sectionType, isCloud }: Section): Promise<FileToKeep> {
   if (sectionType === pdf) return documentToKeep(resourceId)
   return fileToKeep(resourceId, sectionType === epub ? undefined : isCloud)
+}
+
+/** Where the phone has a section; null where it doesn't. */
+export async function localCopyOf({ id }: Section): Promise<string | null> {
+  const itemId = useStudyStore().courseInfo?.id ?? ''
+  return useDownloadStore().findFile(ownKey({ type: 'course', itemId, childId: id }))
 }

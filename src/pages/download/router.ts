@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -18,13 +17,13 @@ export const downloadRouter: RouteRecordRaw[] = [
   {
     path: '/profile/myDownload',
     name: 'profile-myDownload',
-    component: notBuilt,
+    component: () => import('./MyDownloads.vue'),
     meta: { title: { zh: '我的下载', en: 'Downloads' } },
   },
   {
     path: '/profile/offline',
     name: 'profile-offline',
-    component: notBuilt,
+    component: () => import('./OfflineStudy.vue'),
     meta: { title: { zh: '离线学习', en: 'Offline study' } },
   },
 ]

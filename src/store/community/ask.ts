@@ -7,6 +7,7 @@ import type {
   AskQuestionRecord,
   AskTopic,
   Mark,
+  TopicLabel,
 } from '@/api/community/records'
 import {
   addFollow,
@@ -45,8 +46,12 @@ type AskState = {
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
+  /** A manager has decided something: the list of what waits is an old one. */
+  myManagementUpdate: boolean
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
   answers: Record<string, AskDiscussRecord>
+  /** What the learner, as an expert, is about to say that they know well. */
+  selectTags: readonly TopicLabel[] | undefined
 }
 
 /** A post, or with `discussId` one of its discussions. */
@@ -61,7 +66,9 @@ export const useAskStore = defineStore('ask', {
     deleted: {},
     lastDeleted: '',
     published: 0,
+    myManagementUpdate: false,
     answers: {},
+    selectTags: undefined,
   }),
   actions: {
     /** Reads one record, or reads it again, and gives the one that all screens share. */

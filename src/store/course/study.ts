@@ -22,7 +22,7 @@ import {
 } from '@/api/course'
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
-import { failureText } from '@/commons/failure'
+import { failureText, isOffline } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { MASK, UNMASK } from '@/commons/loadingMask'
@@ -40,6 +40,8 @@ export type CourseVisit = CourseContainer & {
   courseId: string
   /** Code of the place that the course was opened from. */
   entrance?: number
+  /** Whoever has another way on doesn't wait longer for the platform. */
+  patienceMilliseconds?: number
 }
 
 type CourseInfo = Omit<Course, 'courseChapters' | 'courseAttachments'>
@@ -104,17 +106,24 @@ export const useStudyStore = defineStore('study', {
 
     /**
      * The way into every course: opens its page if the learner may study it here, and says so if not.
-     * A refusal has been shown when this ends.
+     * A refusal has been shown when this ends. False: whoever is impatient got no answer, and a late one does nothing.
      */
-    async validateCourseInfo(visit: CourseVisit): Promise<void> {
+    async validateCourseInfo({ patienceMilliseconds, ...visit }: CourseVisit): Promise<boolean> {
       const isLatest = courseLoads.ask()
       MASK()
-      const goOn = await this.checkCourse(visit, isLatest).catch(
-        (failure: unknown) => () => tellFailure(failure),
+      const check = this.checkCourse(visit, isLatest).catch((failure: unknown) =>
+        patienceMilliseconds && isOffline(failure) ? null : () => tellFailure(failure),
       )
+      const end = new Promise<null>((resolve) => {
+        if (patienceMilliseconds) setTimeout(() => resolve(null), patienceMilliseconds)
+      })
+      const goOn = await Promise.race([check, end])
       UNMASK()
       // The learner may have opened another course while this answer was on its way.
-      if (isLatest()) await goOn()
+      if (!isLatest()) return true
+      if (goOn) await goOn()
+      else courseLoads.void()
+      return !!goOn
     },
 
     /** Gives what follows from the check, to be done when the mask is down. */

@@ -2,6 +2,7 @@ import { failureText } from '@/commons/failure'
 import { showToast } from 'vant/es/toast'
 import { showMessageBox } from '@/commons/messageBox'
 import { isRefusal, studyEnds } from '@/dao/studyDelivery'
+import { useDownloadStore } from '../download/download'
 import { useCourseStore } from './course'
 import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
@@ -134,12 +135,12 @@ export class StudyRecorder {
   }
 
   /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */
-  private readonly leave = (): void => {
+  readonly leave = (): void => {
     if (!this.isMedia) this.stop()
     else if (this.isPlaying) this.commit()
   }
 
-  private readonly comeBack = (): void => {
+  readonly comeBack = (): void => {
     if (this.isMedia || this.ticker || stopRunning !== this.stop) return
     this.currentLog().count(longestSilenceOfPage)
     this.ticker = setInterval(() => this.readOn(), 1000)
@@ -169,7 +170,10 @@ export class StudyRecorder {
   }
 
   private commit(isLast = false): void {
-    if (this.log) this.lastCommit = this.log.commit(this.place, isLast)
+    if (!this.log) return
+    this.lastCommit = this.log.commit(this.place, isLast)
+    // Without a network, the section goes on there.
+    if (this.isMedia) useDownloadStore().keepPlace(this.section.id, this.place.lessonLocation)
   }
 
   private closeLog(): void {

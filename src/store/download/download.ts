@@ -153,6 +153,16 @@ export const useDownloadStore = defineStore('download', {
       this.UPDATE_DOWNLOAD_STATUS({ key, status: waiting, start: 0, progress: 0 })
       return null
     },
+    /** The learner's second in a film or sound, wherever it was studied. */
+    keepPlace(sectionId: string, place: number | undefined): void {
+      const userId = root.global.currentUser?.id
+      const isMeant = (record: DownloadRecord): boolean =>
+        record.type === 'course' && record.userId === userId && record.childId === sectionId
+      const record = Object.values(this.downloadListInfo).find(isMeant)
+      if (!record || record.place === place) return
+      record.place = place
+      persisnceDownloadInfo(this.downloadListInfo)
+    },
     /** Takes downloads off the phone: of a course all its sections, of anything else the one file. */
     async REMOVE_ALL_INFO(keys: string[]): Promise<void> {
       const list = this.downloadListInfo

@@ -1,4 +1,5 @@
 import { showToast } from 'vant/es/toast'
+import { knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { commonsStrings } from '@/commons/i18n'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
@@ -14,20 +15,11 @@ const texts = defineTexts({
   },
 })
 
-/** A knowledge item, as far as its download needs it. */
-export type KnowledgeFile = {
-  id: string
-  name: string
-  /** Id of its file. */
-  resourceId: string
-  /** 0 video, 1 audio, 2 Word, 3 PDF, 4 Excel, 5 PowerPoint, 6 e-book, 7 text, 8 other. */
-  type: number
-  /** "epub" makes an e-book of any type. */
-  fileType?: string
-}
-
 /** Phones open these as they are. Of all others they get a PDF copy. */
-const opensAsItIs = [0, 1, 3, 6]
+const { mp4, mp3, pdf, epub } = knowledgeTypes
+const opensAsItIs: number[] = [mp4, mp3, pdf, epub]
+
+type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fileType'>
 
 /**
  * For the download entry of a knowledge item: puts it on the phone and tells the learner so. `pay` takes the points: it

@@ -40,12 +40,12 @@ export async function freeBytes(): Promise<number> {
   }
 }
 
-const units = ['K', 'M', 'G', 'T']
+const units = ['B', 'K', 'M', 'G', 'T']
 
 /** Without a unit nobody knows how much it is. */
 function bytesOf(size: string): number {
-  const [, amount, unit = ''] = /^([\d.]+)\s*([KMGT])/i.exec(size) ?? []
-  return amount ? Number(amount) * 1024 ** (units.indexOf(unit.toUpperCase()) + 1) : Infinity
+  const [, amount, unit = ''] = /^([\d.]+)\s*([BKMGT])/i.exec(size) ?? []
+  return amount ? Number(amount) * 1024 ** units.indexOf(unit.toUpperCase()) : Infinity
 }
 
 async function askAndroid(): Promise<AndroidSpace> {

@@ -9,7 +9,10 @@ import {
 } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { pathOf } from '../../files.ts'
 import { refuse } from '../../refusal.ts'
+import { hour } from '../../time.ts'
+import { drawSign } from '../course/covers.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
@@ -26,6 +29,25 @@ export type Report = {
   createTime: number
 }
 
+/** Topics without a sign of their own show the app's cover. */
+const topicSigns: [id: string, sign: string][] = [
+  ['topic-store', 'store-2'],
+  ['topic-customer', 'chat-smile-2'],
+  ['topic-complaint', 'emotion-unhappy'],
+  ['topic-fire', 'fire'],
+  ['topic-first-aid', 'first-aid-kit'],
+  ['topic-newcomer', 'seedling'],
+  ['topic-lead', 'team'],
+  ['topic-office', 'computer'],
+  ['topic-mind', 'psychotherapy'],
+]
+const grounds: [from: string, to: string][] = [
+  ['#6d6199', '#a79bc9'],
+  ['#3c7d6d', '#7db7a2'],
+  ['#b06a3c', '#dca36f'],
+  ['#51708a', '#8facc0'],
+]
+
 /** All that people have done in the community, and how each of them sees it. */
 export type Community = ReturnType<typeof createCommunity>
 
@@ -34,7 +56,7 @@ export function createCommunity(demo: Demo) {
   const { posts, remarks } = demo.of(createPosts)
   const likes: Mark[] = []
   const follows: Mark[] = []
-  const reports: Report[] = []
+  const reports = firstReports(posts, remarks)
   const subscriptions = new Set<string>()
   const rewards: { memberId: string; businessId: string; integral: number }[] = []
 
@@ -148,12 +170,19 @@ export function createCommunity(demo: Demo) {
     }
   }
 
+  const covers = new Map(
+    topicSigns.map(([id, sign], at) => {
+      const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
+      return [id, pathOf(demo.files.add({ name: `${sign}.svg`, type: 'image/svg+xml', bytes }))]
+    }),
+  )
   function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
     const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
     return {
       id,
       name,
       group: 1,
+      attachmentIdPath: covers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
       watchedCount: 40 + 13 * name.length + countOf(follows, id),
       attention: marked(follows, member, id),
@@ -215,4 +244,26 @@ export function createCommunity(demo: Demo) {
     deleteRemark,
     mention,
   }
+}
+
+/** What managers find to decide from the beginning: an advertisement, and a discussion that got too loud. */
+function firstReports(posts: DemoPost[], remarks: DemoRemark[]): Report[] {
+  const isManaged = ({ topicIds }: DemoPost): boolean => topicIds.includes('topic-store')
+  const post = posts.filter((one) => isManaged(one) && one.auditStatus === 1 && !one.accuseStatus)[5]!
+  const remark = remarks.find(({ postId, discussId }) => !discussId && postId === post.id) ?? remarks[3]!
+  const report = (of: DemoPost | DemoRemark, at: number, type: string, accuseNote: string): Report => ({
+    id: `first-report-${of.id}-${at}`,
+    memberId: `colleague-${at}`,
+    businessId: of.id,
+    businessType: 'postId' in of ? 4 : of.type,
+    type,
+    accuseNote,
+    createTime: Date.now() - (at + 1) * hour,
+  })
+  return [
+    report(post, 1, '3', '这是在给自己的网店打广告。'),
+    report(post, 2, '3', '同样的内容已经发过三次了。'),
+    report(post, 4, '4', ''),
+    report(remark, 5, '4', '请不要点名批评同事。'),
+  ]
 }

@@ -164,6 +164,11 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   })
   for (const type of [1, 2, 3] as const)
     posts.push(inReview(30 + type, type, 0), inReview(34 + type, type, 2))
+  const { videoId, videoPath, videoCoverPath } = posts[9]!
+  Object.assign(
+    posts.find(({ id }) => id === 'review-2-0')!,
+    { videoId, videoPath, videoCoverPath, img: undefined },
+  )
 
   /* Discussions: many of the first post, and some of most others. */
   const remarks: DemoRemark[] = []

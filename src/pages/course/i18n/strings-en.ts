@@ -46,7 +46,18 @@ export const en: SameKeys<typeof zh> = {
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
   hot: 'Popularity',
-  download: { all: 'Download all', cancel: 'Cancel' },
+  download: {
+    open: 'Download',
+    title: 'Download for offline study',
+    all: 'Download all',
+    chosen: 'Download ({0})',
+    isKept: 'Downloaded',
+    isComing: 'On its way',
+    isAllKept: 'Everything has been downloaded.',
+    nothingChosen: 'Choose what to download.',
+    notBegun: 'Begin the course first, then you can download it.',
+    failed: '{0} could not be downloaded. Please try again later.',
+  },
 
   device: {
     displacing: 'You study on this page now. The page that you opened before will pause.',
@@ -72,7 +83,6 @@ export const en: SameKeys<typeof zh> = {
     playAgain: 'Play again',
   },
   toast: {
-    msg4: 'No contents for download',
     msg10: 'Saved to your photos!',
   },
 

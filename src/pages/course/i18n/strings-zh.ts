@@ -46,7 +46,18 @@ export const zh = {
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
   hot: '热度',
-  download: { all: '全部下载', cancel: '取消' },
+  download: {
+    open: '缓存',
+    title: '缓存课程',
+    all: '全部缓存',
+    chosen: '缓存 ({0})',
+    isKept: '已缓存',
+    isComing: '下载中',
+    isAllKept: '已下载全部内容',
+    nothingChosen: '请选择下载内容',
+    notBegun: '开始学习之后才可以缓存课程',
+    failed: '有 {0} 节暂时无法缓存，请稍后重试',
+  },
 
   /** One device at a time, and a limit of learners at once. */
   device: {
@@ -74,7 +85,6 @@ export const zh = {
     playAgain: '重新播放',
   },
   toast: {
-    msg4: '暂无可下载内容',
     msg10: '保存到相册！',
   },
 

@@ -1,10 +1,13 @@
 import { fetchFile } from '@/api/files'
 import { convertFileURL } from '@/commons/addresses'
+import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
 
 export const audio = playsInPage({
-  load: async ({ resourceId, isCloud }) => {
-    const { path, size } = await fetchFile(resourceId, isCloud)
+  load: async (section) => {
+    const copy = await localCopyOf(section)
+    if (copy) return { src: copy, size: 0 }
+    const { path, size } = await fetchFile(section.resourceId, section.isCloud)
     return { src: convertFileURL(path), size }
   },
   player: () => import('./AudioPlayer.vue'),

@@ -1,6 +1,6 @@
 import { openBook } from '@/store/openBook'
 import { downloadOf } from '../downloads'
-import { studyInViewer } from './nativeViewer'
+import { studyInViewer } from '@/store/course/studyInViewer'
 import type { Elsewhere } from './section'
 
 export const book: Elsewhere = {

@@ -6,7 +6,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
 import type { StudiedSection } from '@/store/course/studyLog'
 import { webAddress } from '../webAddress'
-import { studyInViewer } from './nativeViewer'
+import { studyInViewer } from '@/store/course/studyInViewer'
 import type { CourseVisit, Elsewhere } from './section'
 
 const outsideCourse = 10

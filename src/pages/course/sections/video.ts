@@ -1,11 +1,16 @@
 import { fetchVideoFiles, type VideoFile } from '@/api/files'
+import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
 
 /** A video in its definitions, and its sound alone. */
 export type VideoResource = { main: VideoFile; files: VideoFile[] }
 
 export const video = playsInPage({
-  load: async ({ resourceId, isCloud }) => resourceOf(await fetchVideoFiles(resourceId, isCloud)),
+  load: async (section) => {
+    const path = await localCopyOf(section)
+    if (path) return onPhone(path)
+    return resourceOf(await fetchVideoFiles(section.resourceId, section.isCloud))
+  },
   player: () => import('./VideoPlayer.vue'),
   hasSound: ({ files }) => !!soundOf(files),
 })
@@ -19,6 +24,10 @@ export const hostedVideo = playsInPage({
 
 export function soundOf(files: VideoFile[]): VideoFile | undefined {
   return files.find(({ def }) => def === 4)
+}
+
+function onPhone(path: string): VideoResource {
+  return { main: { def: 0, name: '', path, size: 0 }, files: [] }
 }
 
 function resourceOf(files: VideoFile[]): VideoResource {

@@ -28,11 +28,6 @@ export const publishingStrings = defineTexts({
     chooseCategory: '选择目录',
     catalogue: '知识目录',
     below: (name: string) => `${name}的下级目录`,
-    ownTag: '自定义标签',
-    ownTagPlaceholder: '请输入标签名称',
-    addTag: '添加标签',
-    tagAdded: '添加成功',
-    other: '其他',
   },
   en: {
     title: 'Share knowledge',
@@ -61,10 +56,5 @@ export const publishingStrings = defineTexts({
     chooseCategory: 'Choose a category',
     catalogue: 'Categories',
     below: (name) => `Categories in ${name}`,
-    ownTag: 'Your own tag',
-    ownTagPlaceholder: 'Name of the tag',
-    addTag: 'Add',
-    tagAdded: 'Added',
-    other: 'Other',
   },
 })

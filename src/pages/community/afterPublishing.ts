@@ -1,0 +1,37 @@
+import { showToast } from 'vant/es/toast'
+import type { Published } from '@/api/community/posts'
+import { countShare } from '@/api/shares'
+import { showMessageBox } from '@/commons/messageBox'
+import { componentsStrings } from '@/components/i18n'
+import { useAskStore } from '@/store/community/ask'
+import { askStrings } from './i18n'
+import { writingStrings as texts } from './i18n/writing'
+import type { WritingTask } from './writing'
+
+/** Lists and pages show what was published or changed, and a shared course counts one share more. */
+export function tellOthers({ kind, id, shared }: WritingTask): void {
+  const ask = useAskStore()
+  ask.hasPublished()
+  if (id) (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)).catch(console.warn)
+  const { businessType, shareObjectId } = shared ?? {}
+  if (businessType && shareObjectId)
+    countShare({ businessType, id: shareObjectId, target: 2 }).catch(console.warn)
+}
+
+/** What became of it. That experts were asked to answer is worth a moment. */
+export async function tellAuthor({ kind, id }: WritingTask, published: Published): Promise<void> {
+  const { auditStatus, intergerAnswer: experts = 0 } = published
+  const waits = auditStatus === 0
+  if (kind === 'question' && !id && !waits && experts) {
+    const message = askStrings.askTips1.replace('{0}', String(experts))
+    await showMessageBox({ title: texts.published, message, confirmText: texts.understood })
+    return
+  }
+  const [whenWaiting, done] =
+    kind === 'postedShare'
+      ? [texts.waits, componentsStrings.componentsShareSuccess]
+      : id
+        ? [askStrings.askTips2, askStrings.askTips3]
+        : [texts.waits, texts.published]
+  showToast({ message: waits ? whenWaiting : done, position: 'bottom', duration: 2000 })
+}

@@ -1,0 +1,71 @@
+import { expect, it } from 'vitest'
+import { formOf, problemOf } from './publishing'
+import type { Writing, WritingTask } from './writing'
+
+const written: Writing = {
+  title: '小票丢了',
+  textareaArray: ['<p>先查会员记录，再查收款流水</p>', '先查会员记录，再查收款流水\n'],
+  videoDataArray: [],
+  tabelItems: [
+    { id: 'b', name: '客户沟通' },
+    { id: 'a', name: '门店销售' },
+  ],
+  coverImg: '',
+  basis: '',
+}
+const saying = (text: string): Partial<Writing> => ({ textareaArray: [`<p>${text}</p>`, `${text}\n`] })
+const film: Partial<Writing> = { videoDataArray: ['1', 'a.mp4', '', 0] }
+
+it.each<[string, Partial<Writing>, Partial<Parameters<typeof problemOf>[1]>, string]>([
+  ['a whole question', {}, {}, ''],
+  ['as many characters as there is room for', saying('问'.repeat(5000)), {}, ''],
+  ['one more, and no title', { ...saying('问'.repeat(5001)), title: '' }, {}, '超出字数上限！'],
+  ['no title, and an emoji', { ...saying('😀'), title: ' ' }, {}, '请填写你的内容标题'],
+  ['an emoji', saying('😀'), {}, '暂不支持输入表情!'],
+  ['a discussion without words', { textareaArray: ['', ''] }, { kind: 'discuss' }, '请填写你的讨论内容'],
+  [
+    'few words of an expert',
+    saying('九个字的话不够长啊'),
+    { isExpert: true },
+    '内容必须满足10字以上5000字以下(专家)',
+  ],
+  ['a share with few words of an expert', saying('看看'), { isExpert: true, kind: 'share' }, ''],
+  ['no film yet', {}, { needsFilm: true }, '很抱歉，视频上传后才能进行发布'],
+  [
+    'a film with few words of an expert',
+    { ...saying('看看'), ...film },
+    { needsFilm: true, isExpert: true },
+    '',
+  ],
+])('%s', (_, news, facts, problem) => {
+  expect(problemOf({ ...written, ...news }, { kind: 'question', ...facts })).toBe(problem)
+})
+
+const shared = {
+  shareTitle: '【课程】消防安全入门',
+  content: '',
+  defaultCoverImg: 'https://learn.example/cover.png',
+  shareObjectId: 'fire-safety',
+  shareType: 1,
+  businessType: 1,
+} as const
+const withPicture = { textareaArray: ['<p><img src="https://learn.example/a.png"></p>', '\n'] } as const
+
+it.each<[string, Partial<Writing>, WritingTask, object]>([
+  ['something new names its topics twice', {}, { kind: 'question' }, { topicIds: 'b,a', id: undefined }],
+  ['an edit once', {}, { kind: 'question', id: '7' }, { id: '7', topicIds: undefined }],
+  ['the first picture', withPicture, { kind: 'article' }, { img: 'https://learn.example/a.png' }],
+  ['the cover of what is shared', withPicture, { kind: 'share', shared }, { img: shared.defaultCoverImg }],
+  [
+    'a chosen cover',
+    { ...withPicture, coverImg: 'files/c.png' },
+    { kind: 'share', shared },
+    { img: 'files/c.png', imgPath: 'files/c.png', shareObjectId: 'fire-safety', shareType: 1 },
+  ],
+])('sends %s', (_, news, task, form) => {
+  expect(formOf({ ...written, ...news }, task)).toMatchObject({
+    topics: [{ topicId: 'b' }, { topicId: 'a' }],
+    videoId: '',
+    ...form,
+  })
+})

@@ -1,0 +1,128 @@
+import {
+  editArticle,
+  editDiscuss,
+  editQuestion,
+  setArticle,
+  setQuestion,
+  sharwAskbar,
+  updateShare,
+  type PostForm,
+  type Published,
+} from '@/api/community/posts'
+import { getFollowMyArticleDatas, getFollowMyQuestionDatas } from '@/api/community/mine'
+import type { AskFeedItem } from '@/api/community/records'
+import { getModuleCoverUrl, pcDefaultCover } from '@/commons/addresses'
+import type { CoverType } from '@/commons/covers'
+import { filterImgInfo } from '@/commons/filters'
+import validators from '@/commons/validators'
+import { postOnce } from '@/components/comment/postOnce'
+import { askStrings } from './i18n'
+import { writingStrings as texts } from './i18n/writing'
+import type { Begun, Writing, WritingTask } from './writing'
+
+const mostCharacters = 5000
+const fewestOfExpert = 10
+
+/** Why it can't be posted as it is; empty when it can. */
+export function problemOf(
+  { title, textareaArray: [html, text], videoDataArray }: Writing,
+  { kind, isExpert, needsFilm }: Pick<WritingTask, 'kind'> & { isExpert?: boolean; needsFilm?: boolean },
+): string {
+  // Shares come from other places, too, with less than what is asked for here.
+  if (kind === 'postedShare') return ''
+  const words = text.trim()
+  const isDiscuss = kind === 'discuss'
+  if (words.length > mostCharacters) return askStrings.askWriteAritclTips19
+  if (isDiscuss && !html.trim()) return askStrings.askWriteAritclTips17
+  if (!isDiscuss && !title.trim()) return askStrings.askWriteAritclTips18
+  if (!validators.checkEmoji.fn(isDiscuss ? words : title + words)) return validators.checkEmoji.message
+  if (kind === 'share') return ''
+  if (needsFilm) return videoDataArray.length ? '' : texts.needsFilm
+  return isExpert && words.length < fewestOfExpert ? texts.tooShortForExpert : ''
+}
+
+/** The cover of a share: the chosen one, or what belongs to the thing that is shared. */
+export function coverOf(
+  { coverImg }: Writing,
+  { shared }: WritingTask,
+  record?: Begun['record'],
+): { src: string; type: CoverType } {
+  if (coverImg) return { src: getModuleCoverUrl(coverImg, 'topic'), type: 'topic' }
+  if (record) {
+    const src = record.img ?? ''
+    const isKnowledge = record.shareType === 3 && !src.includes('http')
+    return isKnowledge ? { src: '', type: 'knowledge' } : { src, type: 'course' }
+  }
+  const standard = shared?.defaultCoverImg ?? ''
+  return {
+    src: !standard || /^https?:/i.test(standard) ? standard : pcDefaultCover(standard),
+    type: 'course',
+  }
+}
+
+/** What the platform gets. */
+export function formOf(writing: Writing, task: WritingTask): PostForm {
+  const { title, textareaArray, videoDataArray, tabelItems, coverImg } = writing
+  const [content, contentTxt] = textareaArray
+  const [videoId = '', videoPath = '', videoCoverPath = ''] = videoDataArray
+  const { shareObjectId, shareType, shareTitle } = task.shared ?? {}
+  const topicIds = tabelItems.map(({ id }) => id)
+  return {
+    content,
+    contentTxt,
+    topics: topicIds.map((topicId) => ({ topicId })),
+    title: title || undefined,
+    img: coverImg || coverOf(writing, task).src || filterImgInfo(content).firstImg || undefined,
+    imgPath: coverImg || undefined,
+    ...{ videoId, videoPath, videoCoverPath },
+    ...{ shareObjectId, shareType, shareTitle },
+    id: task.id,
+    topicIds: (!task.id && topicIds.join()) || undefined,
+  }
+}
+
+/** Sends it. Something new arrives once, also when the first answer got lost. */
+export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
+  const { kind, id } = task
+  const form = formOf(writing, task)
+  if (!id) return publishOnce(task, form)
+  if (kind === 'question') return editQuestion(form)
+  if (kind === 'discuss') {
+    const { content, contentTxt: contentText } = form
+    return editDiscuss({ id, questionId: record?.questionId ?? '', content, contentText })
+  }
+  if (kind !== 'postedShare') return editArticle(form)
+  const { shareObjectId, shareTitle, shareType, img } = record!
+  return updateShare({
+    id,
+    title: writing.title,
+    content: form.content,
+    img: coverOf(writing, task).src || (img ?? ''),
+    topicIds: writing.tabelItems.map((topic) => topic.id).join(),
+    shareObjectId: shareObjectId ?? '',
+    shareTitle: shareTitle ?? '',
+    shareType: shareType ?? 0,
+  })
+}
+
+async function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> {
+  if (kind === 'share') return sharwAskbar(form)
+  const [post, fetchOwn] =
+    kind === 'question'
+      ? [setQuestion, () => getFollowMyQuestionDatas({ start: 0, pageSize: 10 })]
+      : [setArticle, () => getFollowMyArticleDatas({ page: 1, pageSize: 10 })]
+  const wordsOf = (title = '', text = ''): string => `${title}\n${text}`
+  return postOnce<Published>({
+    place: kind,
+    text: wordsOf(form.title, form.contentTxt),
+    before: [],
+    fetchNow: async () =>
+      (await fetchOwn()).items.map(({ question }: AskFeedItem) => ({
+        id: question.id,
+        auditStatus: question.auditStatus,
+        memberId: question.createMember?.id ?? '',
+        content: wordsOf(question.title, question.contentTxt),
+      })),
+    post: () => post(form),
+  })
+}

@@ -1,0 +1,84 @@
+import type { AskDiscussRecord, AskQuestionRecord, TopicLabel } from '@/api/community/records'
+import { filterHTMLTag } from '@/commons/filters'
+import { useKeptDraft, type KeptDraft } from '@/commons/useKeptDraft'
+import type { SharedPost } from '@/components/share/shareTargets'
+import { useAskStore } from '@/store/community/ask'
+
+/** What can be written or changed with the composer. A share that stands already is changed as `postedShare`. */
+export type WritingKind = 'question' | 'article' | 'share' | 'postedShare' | 'discuss'
+
+/** What the composer was opened for. */
+export type WritingTask = {
+  kind: WritingKind
+  /** Of what is changed; something new has none. */
+  id?: string
+  /** What a new share is about. */
+  shared?: SharedPost
+}
+
+/** What somebody writes and hasn't sent, as the phone keeps it. The screens that choose its topics change it, too. */
+export type Writing = {
+  title: string
+  textareaArray: readonly [html: string, text: string]
+  /** A film that the platform has; empty without one. */
+  videoDataArray: readonly [] | readonly [id: string, path: string, coverPath: string, size: number]
+  tabelItems: readonly TopicLabel[]
+  /** Of a share: the chosen cover, as the platform stores it. */
+  coverImg: string
+  /** What it began with. Once the platform has something else there, the draft is outdated. */
+  basis: string
+}
+
+const nothingWritten: Writing = {
+  title: '',
+  textareaArray: ['', ''],
+  videoDataArray: [],
+  tabelItems: [],
+  coverImg: '',
+  basis: '',
+}
+
+export function useWriting(draftId: string): KeptDraft<Writing> {
+  return useKeptDraft(draftId, nothingWritten)
+}
+
+/** Each new post has one draft a kind, each share and each edit its own. */
+export function draftIdOf({ kind, id, shared }: WritingTask): string {
+  const object = shared && [shared.shareType, shared.shareObjectId]
+  return [id ? 'edit' : 'new', kind, id, ...(object ?? []), 'cache'].filter(Boolean).join('-')
+}
+
+export type Begun = {
+  draft: KeptDraft<Writing>
+  /** What is changed, as the platform has it. */
+  record?: AskQuestionRecord & AskDiscussRecord
+}
+
+/** Goes on where the learner left it, or begins with what stands on the platform. */
+export async function beginWriting(task: WritingTask): Promise<Begun> {
+  const { kind, id, shared } = task
+  const ask = useAskStore()
+  const draft = useWriting(draftIdOf(task))
+  const record = id ? await (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)) : undefined
+  await draft.isFound
+  const start = startOf(record as Begun['record'], shared)
+  if (draft.fields.value.basis !== start.basis) draft.begin(start)
+  return { draft, record: record as Begun['record'] }
+}
+
+function startOf(record: Begun['record'], shared: SharedPost | undefined): Writing {
+  if (!record) {
+    const { content = '' } = shared ?? {}
+    return { ...nothingWritten, textareaArray: [content, filterHTMLTag(content)], basis: content }
+  }
+  const { title = '', content = '', contentTxt, contentText, questionTopics = [] } = record
+  const { videoId, videoPath, videoCoverPath } = record
+  const start: Writing = {
+    ...nothingWritten,
+    title,
+    textareaArray: [content, contentTxt ?? contentText ?? filterHTMLTag(content)],
+    videoDataArray: videoPath ? [videoId ?? '', videoPath, videoCoverPath ?? '', 0] : [],
+    tabelItems: questionTopics.map(({ topic: { id, name } }) => ({ id, name })),
+  }
+  return { ...start, basis: JSON.stringify(start) }
+}

@@ -1,0 +1,24 @@
+import { knowledgeTypes, type KnowledgeType } from '@/api/knowledge'
+
+const { mp4, mp3, doc, pdf, excel, ppt, epub, txt, zip } = knowledgeTypes
+
+const kinds: Record<string, KnowledgeType> = {
+  mp4,
+  mp3,
+  doc,
+  docx: doc,
+  pdf,
+  xls: excel,
+  xlsx: excel,
+  ppt,
+  pptx: ppt,
+  epub,
+  txt,
+  htm: zip,
+  html: zip,
+}
+
+/** By a file's ending. */
+export function kindOf(extension: string): KnowledgeType {
+  return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
+}

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { expect, studiedSeconds, test } from './learner'
+
+const course = '消防安全入门'
+const film = '灭火器的使用'
+
+/** The app's own files lie on the phone: without a network only the platform is missing. */
+const platform = /\/(api\/v1|oauth|app\/files|socket\.io)\//
+
+async function loseNetwork(page: Page): Promise<void> {
+  await page.context().route(platform, (route) => route.abort())
+  await page.evaluate(() => window.demoPhone!.fireOffline())
+}
+
+async function findNetwork(page: Page): Promise<void> {
+  await page.context().unroute(platform)
+  await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+}
+
+/** Begins the course, chooses its first film and goes to the downloads. */
+async function keepFilm(page: Page, breaksOffAt = 1): Promise<void> {
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: '播放', exact: true }).click()
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0.5)
+  await page.evaluate((part) => (window.demoPhone!.files.breaksOffAt = part), breaksOffAt)
+  await page.getByRole('button', { name: '缓存', exact: true }).click()
+  const chooser = page.locator('.download-chooser')
+  await chooser.getByRole('button', { name: film }).click()
+  await chooser.getByRole('button', { name: /缓存 \(/ }).click()
+  await expect(page.getByText('已经加入下载队列')).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/profile/myDownload'))
+}
+
+async function openFilm(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('button', { name: course }).click()
+  await page.getByRole('button', { name: film }).click()
+}
+
+test('a download that breaks off goes on, plays in flight mode after a restart, and each second counts once', async ({
+  page,
+  learner,
+}) => {
+  await keepFilm(page, 0.5)
+  await expect(page.getByRole('listitem').getByText('下载失败').first()).toBeVisible()
+  await page.evaluate(() => (window.demoPhone!.files.breaksOffAt = 1))
+  await page.getByRole('button', { name: `下载 ${film}` }).click()
+  await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+  const ranges = await page.evaluate(() =>
+    window
+      .demoPhone!.calls.filter(({ name }) => name === 'fileTransfer.download')
+      .map(({ params }) => JSON.parse(String(params[0])).startPos as number),
+  )
+  expect(ranges[0]).toBe(0)
+  expect(ranges[1]).toBeGreaterThan(100_000)
+
+  await loseNetwork(page)
+  await page.goto('about:blank')
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: '看已下载的内容' }).click()
+  await openFilm(page)
+  const video = page.locator('video')
+  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(4)
+  await page.getByRole('button', { name: '返回' }).click()
+  const waiting = (): Promise<number> =>
+    page.evaluate(() => {
+      const records = JSON.parse(localStorage.getItem('app.common.offcsdao') ?? '[]') as {
+        studyTime: number
+      }[]
+      return records.reduce((sum, { studyTime }) => sum + studyTime, 0)
+    })
+  await expect.poll(waiting).toBeGreaterThan(1)
+  const before = await studiedSeconds(page, learner, 'fire-safety-1-1')
+  const offline = await waiting()
+
+  await findNetwork(page)
+  await expect.poll(waiting).toBe(0)
+  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBe(before + offline)
+})
+
+test('a full phone begins nothing, and a lost file is fetched again', async ({ page }) => {
+  await keepFilm(page)
+  await expect(page.getByText('暂无下载内容')).toBeVisible()
+  await loseNetwork(page)
+  await page.evaluate(() => window.demoPhone!.files.loseFiles('灭火器'))
+  await openFilm(page)
+  await expect(page.getByText('手机中的文件已丢失，请重新下载')).toBeVisible()
+
+  await findNetwork(page)
+  await page.getByRole('tab', { name: '下载中' }).click()
+  await page.evaluate(() => (window.demoPhone!.files.freeBytes = 0))
+  const again = page.getByRole('button', { name: `下载 ${film}` })
+  await again.click()
+  await expect(page.getByText(`“${film}”下载失败`)).toBeVisible()
+  await page.evaluate(() => (window.demoPhone!.files.freeBytes = 1e9))
+  await again.click()
+  await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+})

@@ -1,0 +1,205 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
+const titleField = (page: Page): Locator => page.getByRole('textbox').first()
+const textField = (page: Page): Locator => page.getByRole('textbox').last()
+const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
+
+type Request = { method: string; url: string; body: Record<string, string> }
+/** Since the test has asked for the first time. */
+async function sent(page: Page, path: string): Promise<Request[]> {
+  const requests = (await (await page.request.get('/demo-backend/requests')).json()) as Request[]
+  return requests.filter(({ method, url }) => method !== 'GET' && url.includes(path))
+}
+const trouble = (page: Page, data: object): Promise<unknown> =>
+  page.request.post('/demo-backend/troubles', { data: { times: 1, ...data } })
+
+const picture = (name: string): { name: string; mimeType: string; buffer: Buffer } => ({
+  name: `${name}.svg`,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40"><title>${name}</title></svg>`,
+  ),
+})
+
+async function choosePictures(page: Page, names: string[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '添加图片').click()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+test('a question goes from a draft to everybody, once, over a bad network', async ({ page, learner }) => {
+  const title = `${learner}：小票丢了怎么退货？`
+  await page.goto('/#/writeArticl/new/question')
+  await titleField(page).fill(title)
+  await textField(page).click()
+  await page.keyboard.type('先查会员记录')
+  await choosePictures(page, ['a', 'b', 'c'])
+  await expect(textField(page).locator('img')).toHaveCount(3)
+
+  await button(page, '选择标签，最多添加5个').click()
+  await button(page, '门店销售').click()
+  await button(page, '自定义标签').click()
+  await page.getByLabel('自定义标签').fill('退货与换货怎么办才好呢')
+  await expect(page.getByLabel('自定义标签')).toHaveValue('退货与换货怎么办才好')
+  await button(page, '提交').click()
+  await expect(button(page, '移除退货与换货怎么办才好')).toBeVisible()
+  // Somebody calls, and the phone has closed the app.
+  await page.reload()
+  await button(page, '提交').click()
+  await expect(titleField(page)).toHaveValue(title)
+  await expect(textField(page)).toContainText('先查会员记录')
+  await expect(button(page, '移除门店销售')).toBeVisible()
+
+  await trouble(page, { path: 'question/question', status: 400 })
+  await button(page, '发布').click()
+  await expect(page.getByText('发布失败')).toBeVisible()
+  // It arrives, and the answer doesn't.
+  await trouble(page, { path: 'question/question', cut: 'answer' })
+  await trouble(page, { path: 'question/my-question', status: 500 })
+  await button(page, '发布').click()
+  await expect.poll(async () => (await sent(page, 'question/question')).length).toBe(2)
+  await expect(titleField(page)).toHaveValue(title)
+  await button(page, '发布').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
+
+  const posts = await sent(page, 'question/question')
+  expect(posts).toHaveLength(2)
+  const { content, topicIds } = posts[1]!.body
+  expect(content).toMatch(/先查会员记录(<img[^>]*>){3}/)
+  expect(topicIds).toMatch(/^topic-store,topic-./)
+
+  await page.goto('/#/ask')
+  await expect(card(page, title)).toHaveCount(1)
+  await page.goto('/#/writeArticl/new/question')
+  await expect(titleField(page)).toHaveValue('')
+  await expect(textField(page)).toHaveText('')
+})
+
+/** Sends what the composer would send; gives the post's id. */
+async function publish(page: Page, path: string, form: Record<string, string>): Promise<string> {
+  await page.goto('/#/ask')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))
+  const topics = '[{"topicId":"topic-store"},{"topicId":"topic-customer"}]'
+  const answer = await page.request.post(`/api/v1/ask-bar/question/${path}`, {
+    form: { content: '<p>请教大家</p>', contentTxt: '请教大家', topics, ...form },
+    headers: { authorization },
+  })
+  return ((await answer.json()) as { id: string }).id
+}
+
+test('an edit keeps its topics, waits for its author, and is nobody else’s', async ({ page, learner }) => {
+  await sent(page, '')
+  const title = `${learner}：样品能借出去吗`
+  const id = await publish(page, 'question', { title })
+  await publish(page, 'question', { title: `${learner}：另一个问题` })
+  await page.goto('/#/ask')
+  await page.getByRole('tab', { name: '推荐' }).click()
+  const edit = async (of: string): Promise<void> => {
+    await card(page, of).getByRole('button', { name: '更多操作' }).click()
+    await page.getByRole('button', { name: '编辑', exact: true }).click()
+  }
+  await edit(title)
+  await expect(titleField(page)).toHaveValue(title)
+  await titleField(page).fill(`${title}？`)
+  await page.goBack()
+  await edit('另一个问题')
+  await expect(titleField(page)).toHaveValue(`${learner}：另一个问题`)
+  await page.goBack()
+  await edit(title)
+  await expect(titleField(page)).toHaveValue(`${title}？`)
+  await button(page, '发布').click()
+  await expect(page.getByText('编辑成功')).toBeVisible()
+
+  const [{ body }] = (await sent(page, 'update-question-app')) as [Request]
+  expect(body).toMatchObject({ id, title: `${title}？`, content: '<p>请教大家</p>' })
+  expect(JSON.parse(body.topics!)).toEqual([{ topicId: 'topic-store' }, { topicId: 'topic-customer' }])
+  await expect(card(page, `${title}？`)).toBeVisible()
+})
+
+test('whoever changes the topics of a share loses nothing else, and the next post has none of them', async ({
+  page,
+  learner,
+}) => {
+  const title = `${learner}：推荐一门课`
+  const shared = { shareObjectId: 'fire-safety', shareType: '1', shareTitle: '消防安全入门' }
+  const id = await publish(page, 'share', { title, ...shared })
+  await page.goto(`/#/share/edit/${id}/1`)
+  await titleField(page).fill(`${title}，值得学`)
+  await textField(page).click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('！')
+  await button(page, '选择标签，最多添加5个').click()
+  await button(page, '搜索标签').click()
+  await page.getByRole('searchbox').fill('急救')
+  await page.keyboard.press('Enter')
+  await button(page, '急救知识').click()
+  await button(page, '移除门店销售').click()
+  await button(page, '提交').click()
+  await expect(titleField(page)).toHaveValue(`${title}，值得学`)
+
+  await trouble(page, { path: 'judge-str', body: '["值得"]' })
+  await button(page, '发布').click()
+  await expect(page.getByText('敏感词“值得”')).toBeVisible()
+  await button(page, '发布').click()
+  await expect(page.getByText('分享成功')).toBeVisible()
+  const [{ body }] = (await sent(page, 'update-share')) as [Request]
+  expect(body).toMatchObject({ title: `${title}，值得学`, content: '<p>请教大家！</p>', ...shared })
+  expect(body.topicIds).toBe('topic-customer,topic-first-aid')
+
+  await page.goto('/#/writeArticl/new/article')
+  await expect(page.getByText('选择标签，最多添加5个')).toBeVisible()
+  await expect(titleField(page)).toHaveValue('')
+})
+
+test('a shared course counts once its post stands, and a film belongs to its post', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/study/course/detail/fire-safety/6/true')
+  await button(page, '分享').click()
+  await button(page, 'Murmel').click()
+  await page.getByPlaceholder('填写你的分享标题').fill(`${learner}：一起学`)
+  await trouble(page, { path: 'question/share', status: 400 })
+  await button(page, '发布').click()
+  await expect(page.getByText('发布失败')).toBeVisible()
+  expect(await sent(page, 'count-share')).toEqual([])
+  await button(page, '发布').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await expect.poll(async () => (await sent(page, 'count-share')).length).toBe(1)
+
+  await page.goto('/#/writeArticl/new/article')
+  await titleField(page).fill(`${learner}：橱窗怎么布置`)
+  await trouble(page, { path: 'upload-video', delay: 1500 })
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '添加视频').click()
+  await (await chooser).setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
+  await button(page, '发布').click()
+  await expect(page.getByText('视频还在上传')).toBeVisible()
+  await expect(button(page, '播放视频')).toBeVisible({ timeout: 20_000 })
+  await button(page, '发布').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  const [{ body }] = (await sent(page, 'question/article')) as [Request]
+  expect(body.videoPath).toMatch(/^http.*\.mp4$/)
+})
+
+test('who records a film begins with the phone’s recorder, and posts nothing without one', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/?phone=android#/ask')
+  await button(page, '发布内容').click()
+  const recorder = page.waitForEvent('filechooser')
+  await button(page, '录视频').click()
+  const film = await recorder
+  expect(await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))).toContain('openShortVideo')
+  await titleField(page).fill(`${learner}：三分钟叠好样衣`)
+  await button(page, '发布').click()
+  await expect(page.getByText('视频上传后才能进行发布')).toBeVisible()
+  await film.setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
+  await button(page, '播放视频').waitFor()
+  await button(page, '发布').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
+})
