@@ -129,7 +129,7 @@ test('a reward is paid once, also when the network loses the answer', async ({ p
   await trouble(page, { path: 'reward/front/insert', cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '立即打赏' }).click()
   await page.getByPlaceholder('请输入您的登录密码').fill('learner123')
-  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('本次打赏将消耗10积分，是否确定')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('打赏成功')).toBeVisible()
