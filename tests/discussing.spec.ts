@@ -94,6 +94,24 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await expect(page.getByRole('textbox')).toHaveText('')
 })
 
+test('a reply that is refused stays in its box', async ({ page, learner }) => {
+  const words = `${learner}：三分钟就够`
+  await page.goto('/#/dDetails/question-1-discuss-1/1')
+  const answered = page.getByRole('article').filter({ hasText: '请问第二步要多长时间' }).first()
+  await answered.getByRole('button', { name: /^回复/ }).click()
+  const box = page.getByRole('textbox')
+  await box.fill(words)
+  await trouble(page, { path: 'discuss/reply', status: 400, errorCode: 3, times: 1 })
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  await expect(box).toHaveValue(words)
+
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(remark(page, words)).toBeInViewport()
+  await answered.getByRole('button', { name: /^回复/ }).click()
+  await expect(box).toHaveValue('')
+})
+
 test('back from a link, the reader finds the same line, and nothing is loaded again', async ({ page }) => {
   type Said = { content: string; items?: Said[] }
   await page.route(/ask-bar\/discuss[?/](?!reply)/, async (route) => {

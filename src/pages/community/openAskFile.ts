@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import type { AskAttachment } from '@/api/community/records'
 import { masked } from '@/commons/loadingMask'
 import { openScreen } from '@/commons/navigation'
+import { say } from '@/components/comment/tell'
 import { openFileView } from '@/store/openFileView'
 import { useSysStore } from '@/store/system/sys'
 import { askStrings } from './i18n'
@@ -20,8 +20,4 @@ export async function openAskFile(file: AskAttachment): Promise<void> {
     if (url) return openFileView(url, title ?? '')
   }
   await openScreen('AskFiler', { id, type: String(attachType), name })
-}
-
-export function say(message: string): void {
-  showToast({ message, position: 'bottom', duration: 2000 })
 }

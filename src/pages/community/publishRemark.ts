@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import {
   askSendDiscussDatasUrl,
   askSendMessage,
@@ -11,6 +10,7 @@ import { errorCodeOf, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
 import type { Page } from '@/commons/usePagedList'
 import { postOnce } from '@/components/comment/postOnce'
+import { say } from '@/components/comment/tell'
 import { useAskStore, type Answered } from '@/store/community/ask'
 import { askStrings } from './i18n'
 import { refuseSensitiveWords } from './refuseWords'
@@ -66,8 +66,4 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
 function bySelf(): Pick<AskDiscussRecord, 'createMember' | 'createTime'> {
   const { id = '', fullName = '', headPortraitPath } = root.global.currentUser ?? {}
   return { createMember: { id, fullName, headPortraitPath }, createTime: Date.now() }
-}
-
-function say(message: string): void {
-  showToast({ message, position: 'bottom', duration: 2000 })
 }
