@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import type {
   NavigationFailure,
   RouteLocationNormalized,
@@ -67,9 +68,16 @@ export function openScreen<Name extends ScreenName>(
 
 /** Fetches the files of a screen while its data is on the way. */
 export function prepareScreen(name: ScreenName): void {
-  const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
   // A failure shows when the screen opens.
-  if (typeof screen === 'function') (screen as () => Promise<unknown>)().catch(() => undefined)
+  loadScreen(name).catch(() => undefined)
+}
+
+/** The component of a screen, for a place of another subject that shows it among its own. */
+export async function loadScreen(name: ScreenName): Promise<Component> {
+  const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
+  // The router keeps the loader until the screen first opens.
+  if (typeof screen === 'function') return (await (screen as () => Promise<{ default: Component }>)()).default
+  return screen as Component
 }
 
 /** Opens an in-app path, as links, messages and configured menus give it. */

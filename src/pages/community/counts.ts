@@ -1,5 +1,5 @@
 import type { AskExpertRecord, AskTopic } from '@/api/community/records'
-import { askStrings } from './i18n'
+import { circleStrings } from './i18n/circle'
 
 export type Counts = readonly (readonly [count: number | undefined, word: string])[]
 
@@ -12,16 +12,16 @@ export function countsOfTopic({
   articleCount = 0,
 }: AskTopic): Counts {
   return [
-    [watchedCount, askStrings.kFollow],
-    [expertCount, askStrings.askExpert],
-    [questionCount + articleCount, askStrings.askContentText],
+    [watchedCount, circleStrings.followers],
+    [expertCount, circleStrings.experts],
+    [questionCount + articleCount, circleStrings.posts],
   ]
 }
 
 export function countsOfExpert({ careNum, discussNum, questionCount }: AskExpertRecord): Counts {
   return [
-    [careNum, askStrings.kFollow],
-    [discussNum, askStrings.askDiscuss],
-    [questionCount, askStrings.askContentText],
+    [careNum, circleStrings.followers],
+    [discussNum, circleStrings.discussions],
+    [questionCount, circleStrings.posts],
   ]
 }

@@ -1,6 +1,7 @@
 import { nextTick, onActivated, watch } from 'vue'
 import type { Comment, Remark, Reply } from '@/api/comment'
-import type { AskDiscussRecord, PageNumber, Slice } from '@/api/community/records'
+import { getDiscussDatasUrl, getQuestionReplyUrl } from '@/api/community/posts'
+import type { AskDiscussRecord } from '@/api/community/records'
 import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
 import { useAskStore } from '@/store/community/ask'
 
@@ -28,20 +29,34 @@ export function remarkOf(said: AskDiscussRecord, authorId?: string): Remark & Pa
 }
 
 const pageSize = 10
+/** Most posts are whole with it. */
+const firstPageSize = 50
 
-/**
- * The discussions of a post, or the replies to a discussion: `parentId` names it. Their records are those that all
- * screens share; what the learner deletes or adds anywhere is gone or there at once.
- */
-export function useRemarks(
+/** The discussions of a post. */
+export function useDiscussions(questionId: () => string): PagedList<AskDiscussRecord> {
+  return useRemarks(questionId, (page) =>
+    getQuestionReplyUrl({
+      questionId: questionId(),
+      page,
+      pageSize: page === 1 ? firstPageSize : pageSize,
+    }),
+  )
+}
+
+/** The replies to a discussion. */
+export function useReplies(discussId: () => string): PagedList<AskDiscussRecord> {
+  return useRemarks(discussId, (page) =>
+    getDiscussDatasUrl({ discussId: discussId(), start: (page - 1) * pageSize, pageSize }),
+  )
+}
+
+/** Their records are those that all screens share; what the learner deletes or adds anywhere is gone or there at once. */
+function useRemarks(
   parentId: () => string,
-  fetchPage: (part: PageNumber & Slice) => Promise<Page<AskDiscussRecord>>,
+  fetchPage: (page: number) => Promise<Page<AskDiscussRecord>>,
 ): PagedList<AskDiscussRecord> {
   const ask = useAskStore()
-  const list = usePagedList(
-    (page) => ask.readPage('discuss', () => fetchPage({ page, pageSize, start: (page - 1) * pageSize })),
-    pageSize,
-  )
+  const list = usePagedList((page) => ask.readPage('discuss', () => fetchPage(page)), pageSize)
   watch(parentId, () => list.restart())
   // At once: a list that waits behind another screen would hear of the last deletion only.
   watch(

@@ -23,15 +23,16 @@ export function useItemLaunch({ isOutside = false } = {}): { link: (item: Subjec
     const { url, id } = item
     if (!isOutside && url && isLightLearning(url)) return void openLightLearning(url).catch(showFailure)
 
+    const isWanted = launches.ask()
     // What stands before it may have been finished elsewhere.
     if (subject.locks.has(id)) await masked(() => subject.updateSubjectChapters()).catch(console.warn)
+    if (!isWanted()) return
     const lock = subject.locks.get(id)
     if (lock) {
       const order = lock.order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
       const message = `${order}\n${subjectStrings.first(lock.first.name)}`
       return void (await showMessageBox({ message }))
     }
-    const isWanted = launches.ask()
     const mayOpen = subject.isRegister || (await masked(() => subject.newRegisterSubject()))
     if (!isWanted()) return
     if (!mayOpen) return showToast(subjectStrings.notRegistered)

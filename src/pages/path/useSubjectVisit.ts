@@ -6,6 +6,7 @@ import { showFailure } from '@/commons/failure'
 import { wechatConfig } from '@/commons/jweixinConfig'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/useLoaded'
 import { studyArrives } from '@/dao/studyDelivery'
 import { openSubjectLink } from '@/store/path/openSubject'
@@ -42,6 +43,14 @@ export function useSubjectVisit(
     if (isSameVisit) void readMarks()
     else visit.value += 1
   })
+
+  // They may have stayed old while nobody could ask.
+  watch(
+    () => root.isConnectNetwork,
+    (isConnected) => {
+      if (isConnected && isShown.value && entered.value.value) void readMarks()
+    },
+  )
 
   async function readMarks(): Promise<void> {
     // The page behind tells only now that it was left.

@@ -1,9 +1,10 @@
-import { commitSubjectUrl, registerAndFetchSubject, type SubjectRow } from '@/api/path'
+import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { openItem } from '../openItem'
 import { jumpToUrl } from '../openLink'
+import { noteOpened, tellOpened } from './openedItems'
 import { useSubjectStore } from './subject'
 import { subjectMessages } from './subjectMessages'
 
@@ -28,7 +29,8 @@ export async function openSubjectLink({ id, url }: { id: string; url: string }):
   if (isPageOfPictures(url)) return void (await openScreen('StaticLink', { id }))
   const visit = await jumpToUrl(url, { title: subjectMessages.pageTitle, id })
   if (visit.end === 'refused') return
-  await commitSubjectUrl(visit.id ?? id)
+  noteOpened(visit.id ?? id)
+  await tellOpened()
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }
 

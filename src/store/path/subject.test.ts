@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { root } from '@/commons/root'
+import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useSubjectStore } from './subject'
 
@@ -19,6 +21,26 @@ it('a return from an item changes its mark, and no other record', async () => {
   expect(subject.subjectItems[1]).toBe(second)
   expect(second!.progress.finishStatus).toBe(2)
   expect(subject.nextItem).toBe(survey)
+})
+
+it('an opened link that nobody heard of waits for its own learner', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  const subject = useSubjectStore()
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  backend().controls.trouble({ path: 'url-progress', status: 500, times: 1 })
+  await subject.finishByOpening(subject.subjectItems[0]!)
+  const own = useLoginStore().authorization
+
+  const next = signInColleague()
+  root.global.currentUser = next
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  expect(subject.subjectItems[0]!.progress.finishStatus).not.toBe(2)
+
+  root.global.currentUser = learner
+  useLoginStore().authorization = own
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  expect(subject.subjectItems[0]!.progress.finishStatus).toBe(2)
 })
 
 it('a path that is opened later wins over a late answer', async () => {

@@ -2,7 +2,6 @@ import { defineStore } from 'pinia'
 import { reactive } from 'vue'
 import { fetchCourseProgress } from '@/api/course'
 import {
-  commitSubjectUrl,
   fetchItemDetails,
   fetchSubject,
   fetchSubjectChapters,
@@ -17,6 +16,7 @@ import {
 } from '@/api/path'
 import { itemTypes } from '@/api/sectionTypes'
 import { LatestAnswer } from '@/commons/latestAnswer'
+import { noteOpened, tellOpened } from './openedItems'
 import { locksOf, nextItem, type Lock } from './unlockOrder'
 
 type SubjectState = {
@@ -31,8 +31,7 @@ type SubjectState = {
 }
 
 const loads = new LatestAnswer()
-/** Items that are done by being opened, which the platform doesn't know yet. */
-const unheard = new Set<string>()
+const marks = new LatestAnswer()
 
 /** Learning paths: the open one, what is whose turn in it, and their list. */
 export const useSubjectStore = defineStore('subject', {
@@ -61,6 +60,7 @@ export const useSubjectStore = defineStore('subject', {
       this.subjectChapters = []
       this.isRegister = false
       const subject = await fetchSubject(subjectId)
+      await tellOpened()
       const isToBeStudiedHere = subject.publishClient !== 1 && !subject.url
       const chapters = isToBeStudiedHere ? await fetchSubjectChapters(subject) : []
       if (!isLatest()) return subject
@@ -77,9 +77,10 @@ export const useSubjectStore = defineStore('subject', {
     async updateSubjectChapters(): Promise<void> {
       const { subjectInfo, subjectItems } = this
       if (!subjectInfo) return
-      await this.tellOpened()
+      const isLatest = marks.ask()
+      await tellOpened()
       const chapters = await fetchSubjectChapters(subjectInfo)
-      if (this.subjectInfo !== subjectInfo) return
+      if (this.subjectInfo !== subjectInfo || !isLatest()) return
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
       const isSamePath =
         news.length === subjectItems.length && news.every(({ id }, at) => id === subjectItems[at]!.id)
@@ -122,18 +123,11 @@ export const useSubjectStore = defineStore('subject', {
 
     /** Links and broadcasts are done as soon as they are opened. */
     async finishByOpening(item: SubjectItem): Promise<void> {
-      unheard.add(item.id)
+      noteOpened(item.id)
+      // Marks that are being read don't know of it.
+      marks.void()
       item.progress.finishStatus = 2
-      await this.tellOpened()
-    },
-    /** What the platform hasn't heard is told again before the marks are read. */
-    async tellOpened(): Promise<void> {
-      await Promise.allSettled(
-        [...unheard].map(async (id) => {
-          await commitSubjectUrl(id)
-          unheard.delete(id)
-        }),
-      )
+      await tellOpened()
     },
 
     /* The list */

@@ -119,7 +119,9 @@ export const circle: Area = (app, demo) => {
       isSubscription: subscriptions.has(`${member.id} ${expert.id}`),
     }
   }
-  const active = (): DemoExpert[] => people.experts.filter(({ activeStatus }) => activeStatus === 1)
+  /** Without those who sign in as a fresh teacher: everybody would meet the same name many times. */
+  const known = [...people.experts]
+  const active = (): DemoExpert[] => known.filter(({ activeStatus }) => activeStatus === 1)
   const ofTopicType = (typeId = ''): DemoExpert[] =>
     active().filter(({ topicIds }) => !typeId || ofType(typeId).some(({ id }) => topicIds.includes(id)))
   const firstOf = (request: { query: { limit?: string } }): DemoExpert[] =>

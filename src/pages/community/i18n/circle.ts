@@ -3,6 +3,10 @@ import { defineTexts } from '@/commons/texts'
 /** Topics, experts, and the pages of whoever is one. */
 export const circleStrings = defineTexts({
   zh: {
+    followers: '关注',
+    experts: '专家',
+    discussions: '讨论',
+    posts: '内容',
     findTopics: '去看看话题',
     myExpert: '我是专家',
     tabItem: ['我的内容', '等待我讨论', '我的讨论'],
@@ -22,6 +26,10 @@ export const circleStrings = defineTexts({
     missingWord: '请输入话题名称',
   },
   en: {
+    followers: 'followers',
+    experts: 'experts',
+    discussions: 'answers',
+    posts: 'posts',
     findTopics: 'Find topics',
     myExpert: 'My expert page',
     tabItem: ['My posts', 'Waiting for me', 'My answers'],

@@ -1,0 +1,51 @@
+import { beforeEach, expect, it } from 'vitest'
+import { effectScope } from 'vue'
+import { setGlobal } from '@/commons/root'
+import { useAskStore } from '@/store/community/ask'
+import { createCommunity } from '../../../demo/backend/areas/community/community'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { askStrings } from './i18n'
+import { publishRemark } from './publishRemark'
+import { useDiscussions } from './remarks'
+
+const { backend, signInColleague } = useDemoBackend()
+const words = (contentText: string): { content: string; contentText: string } => ({
+  content: `<p>${contentText}</p>`,
+  contentText,
+})
+
+beforeEach(() => setGlobal({ currentUser: signInColleague() }))
+
+it('after a deletion the rest of the discussions come, each once', async () => {
+  const list = effectScope(true).run(() => useDiscussions(() => 'question-1'))!
+  await list.reload()
+  expect(list.rows.value).toHaveLength(50)
+
+  const { id } = list.rows.value[7]!
+  backend().demo.of(createCommunity).deleteRemark(id)
+  useAskStore().lastDeleted = id
+  while (!list.isAtEnd.value) await list.loadMore()
+  const ids = list.rows.value.map((said) => said.id)
+  expect(ids).toHaveLength(56)
+  expect(new Set(ids).size).toBe(56)
+})
+
+it.each([
+  { text: '这里可以代刷', isClosed: false, told: askStrings.askContentError.replace('{0}', '代刷') },
+  { text: '我也想知道', isClosed: true, told: askStrings.askContentClosed },
+])('"$text" is not published: $told', async ({ text, isClosed, told }) => {
+  const { posts, remarks } = backend().demo.of(createCommunity)
+  posts[2]!.status = Number(isClosed)
+  const before = remarks.length
+  await expect(publishRemark({ questionId: posts[2]!.id }, words(text))).rejects.toThrow(told)
+  expect(remarks).toHaveLength(before)
+})
+
+it('what waits for its review is not counted yet', async () => {
+  const ask = useAskStore()
+  const { discussNum } = await ask.readQuestion('question-4')
+  await publishRemark({ questionId: 'question-4' }, words('请审核这一句'))
+  expect(ask.records.question['question-4']!.discussNum).toBe(discussNum)
+  await publishRemark({ questionId: 'question-4' }, words('这一句不用'))
+  expect(ask.records.question['question-4']!.discussNum).toBe(discussNum! + 1)
+})

@@ -1,0 +1,42 @@
+import { isAxiosError } from 'axios'
+import { commitSubjectUrl } from '@/api/path'
+import { root } from '@/commons/root'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
+
+/*
+ * Links and broadcasts are done by being opened. Until the platform has heard of it, that waits on the phone under the
+ * learner who did it, also over a restart.
+ */
+
+const keyOfLearner = (): string => `app.path.opened ${root.global.currentUser?.id ?? ''}`
+const read = (key: string): string[] => readJson<string[]>(key) ?? []
+
+function write(key: string, ids: string[]): void {
+  if (ids.length) writeJson(key, ids)
+  else removeStored(key)
+}
+
+export function noteOpened(id: string): void {
+  const key = keyOfLearner()
+  write(key, [...new Set([...read(key), id])])
+}
+
+/** Never rejects: what isn't heard is told again before the marks are read next. */
+export async function tellOpened(): Promise<void> {
+  const key = keyOfLearner()
+  await Promise.all(
+    read(key).map(async (id) => {
+      try {
+        await commitSubjectUrl(id)
+      } catch (failure) {
+        const isRefused = isAxiosError(failure) && (failure.response?.status ?? 500) < 500
+        // A session that has lapsed says nothing about the item.
+        if (!isRefused || failure.response?.status === 401) return console.warn(String(failure))
+      }
+      write(
+        key,
+        read(key).filter((other) => other !== id),
+      )
+    }),
+  )
+}

@@ -1,0 +1,140 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, signInPhone, test } from './learner'
+
+const title = '收银机断网时怎么登记订单？'
+const question = '/#/qDetails/question-2/1'
+
+const remark = (page: Page, text: string): Locator =>
+  page.getByRole('article').filter({ hasText: text }).last()
+const publish = (page: Page): Promise<void> => page.getByRole('button', { name: '发布' }).click()
+
+/** Opens the editor from the post or the discussion, and writes. */
+async function write(page: Page, button: '参加讨论' | '添加回复', text: string): Promise<void> {
+  await page.getByRole('button', { name: button }).click()
+  await page.getByRole('textbox').click()
+  await page.keyboard.type(text)
+}
+
+async function trouble({ request }: Page, data: object): Promise<void> {
+  await request.post('/demo-backend/troubles', { data })
+}
+
+async function sent({ request }: Page, method: string, path: string): Promise<number> {
+  const received = (await (await request.get('/demo-backend/requests')).json()) as Record<string, string>[]
+  return received.filter((one) => one.method === method && one.url!.includes(path)).length
+}
+
+test('a question goes from an answer to its essence between two people', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const words = `${learner}：先写在登记表上，恢复以后补录。`
+  await page.goto(question)
+  await write(page, '参加讨论', words)
+  await publish(page)
+  await expect(page.getByText('回复成功')).toBeVisible()
+  await expect(remark(page, words)).toBeInViewport()
+
+  const desk = await browser.newContext()
+  await signInPhone(desk, learner.replace('learner', 'manager'))
+  const manager = await desk.newPage()
+  await manager.goto(question)
+  const answer = remark(manager, words)
+  await answer.getByRole('button', { name: /^点赞/ }).click()
+  await answer.getByRole('button', { name: '更多操作' }).click()
+  await manager.getByRole('button', { name: '加精' }).click()
+  await expect(answer).toContainText('精')
+  await answer.getByRole('button', { name: /^回复/ }).click()
+  await write(manager, '添加回复', '登记表在哪里？')
+  await publish(manager)
+  await expect(remark(manager, '登记表在哪里？')).toBeVisible()
+  await manager.goBack()
+  await expect(answer.getByRole('button', { name: '回复（1）' })).toBeVisible()
+
+  // A reply to the reply, from the first phone.
+  await page.reload()
+  await expect(remark(page, words)).toContainText('精')
+  await expect(remark(page, words).getByRole('button', { name: '点赞 1' })).toBeVisible()
+  await remark(page, words).getByRole('button', { name: '回复（1）' }).click()
+  await remark(page, '登记表在哪里？').getByRole('button', { name: /^回复/ }).click()
+  await page.getByRole('textbox').fill('在收银台左边的抽屉里')
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(remark(page, '在收银台左边的抽屉里')).toContainText('回复')
+
+  // Gone here, and on the page below.
+  await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  await expect(remark(page, words)).toHaveCount(0)
+  await desk.close()
+})
+
+test('an answer gets through a bad network once, and no word of it is lost', async ({ page, learner }) => {
+  const words = `${learner}：手机热点也可以应急。`
+  await page.goto(question)
+  await write(page, '参加讨论', words)
+  // Whoever leaves by mistake goes on where they were.
+  await page.goBack()
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('textbox')).toContainText(words)
+
+  await trouble(page, { path: 'ask-bar/discuss', status: 400, errorCode: 3, times: 1 })
+  await publish(page)
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  await expect(page.getByRole('textbox')).toContainText(words)
+
+  await trouble(page, { path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+  await publish(page)
+  await expect(remark(page, words)).toBeInViewport()
+  await expect(page.getByRole('article').filter({ hasText: words })).toHaveCount(1)
+  expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(2)
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('textbox')).toHaveText('')
+})
+
+test('back from a link, the reader finds the same line, and nothing is loaded again', async ({ page }) => {
+  type Said = { content: string; items?: Said[] }
+  await page.route(/ask-bar\/discuss[?/](?!reply)/, async (route) => {
+    const response = await route.fetch()
+    const json = (await response.json()) as Said
+    const said = json.items ? json.items[39] : json
+    if (said) said.content = '<p>见<a href="www.a.example?x=1&amp;y=2">说明</a></p>'
+    await route.fulfill({ response, json })
+  })
+  await page.context().route('https://www.a.example/**', (route) => route.fulfill({ body: '说明' }))
+  await page.goto('/#/qDetails/question-1/1')
+  const link = page.getByRole('link', { name: '说明' })
+  await link.scrollIntoViewIfNeeded()
+  const [outside] = await Promise.all([page.waitForEvent('popup'), link.click()])
+  await outside.waitForURL('https://www.a.example/?x=1&y=2')
+  await outside.close()
+
+  const line = page.getByRole('article').filter({ has: link })
+  await line.getByRole('button', { name: /^回复/ }).click()
+  await expect(page.getByRole('button', { name: '添加回复' })).toBeVisible()
+  const loaded = await sent(page, 'GET', 'ask-bar/discuss?')
+  await page.goBack()
+  await expect(link).toBeInViewport()
+  expect(await sent(page, 'GET', 'ask-bar/discuss?')).toBe(loaded)
+})
+
+test('a reward is paid once, also when the network loses the answer', async ({ page }) => {
+  await page.goto('/#/qDetails/question-4/1')
+  await page.getByRole('button', { name: '打赏', exact: true }).click()
+  await page.getByRole('button', { name: '立即打赏' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '10', exact: true }).click()
+  await trouble(page, { path: 'reward/front/insert', cut: 'answer', times: 1 })
+  await page.getByRole('button', { name: '立即打赏' }).click()
+  await page.getByPlaceholder('请输入您的登录密码').fill('learner123')
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('本次打赏将消耗10积分，是否确定')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('打赏成功')).toBeVisible()
+  await expect(page.getByText(/共[1-9]\d*次打赏/)).toBeVisible()
+  await page.getByRole('button', { name: '打赏', exact: true }).click()
+  await expect(page.getByText('您已经打赏过了')).toBeVisible()
+  expect(await sent(page, 'POST', 'reward/front/insert')).toBe(1)
+})
