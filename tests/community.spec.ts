@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, signInPhone, test } from './learner'
+import { publish } from './posts'
 
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
 const like = (place: Locator): Locator => place.getByRole('button', { name: /^点赞/ })
@@ -7,20 +8,6 @@ const like = (place: Locator): Locator => place.getByRole('button', { name: /^�
 async function openCommunity(page: Page): Promise<void> {
   await page.goto('/#/ask')
   await expect(page.getByRole('article').first()).toBeVisible()
-}
-
-/** Sends what the composer would send. */
-async function publish(page: Page, title: string): Promise<void> {
-  const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))
-  await page.request.post('/api/v1/ask-bar/question/question', {
-    form: {
-      title,
-      content: '<p>请教大家</p>',
-      contentTxt: '请教大家',
-      topics: '[{"topicId":"topic-store"}]',
-    },
-    headers: { authorization },
-  })
 }
 
 test('a long feed stays light, and is found again where it was left', async ({ page }) => {
@@ -57,8 +44,7 @@ test('two people meet in the feed: a post, a like, a report, and its end', async
   browser,
 }) => {
   const title = `${learner}：样品可以借给顾客试用吗？`
-  await openCommunity(page)
-  await publish(page, title)
+  await publish(page, 'question', { title })
 
   const phone = await browser.newContext()
   await signInPhone(phone, `${learner}-b`)

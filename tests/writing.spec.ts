@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './learner'
+import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
 const titleField = (page: Page): Locator => page.getByRole('textbox').first()
@@ -76,19 +77,6 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(titleField(page)).toHaveValue('')
   await expect(textField(page)).toHaveText('')
 })
-
-/** Sends what the composer would send; gives the post's id. */
-async function publish(page: Page, path: string, form: Record<string, string>): Promise<string> {
-  await page.goto('/#/ask')
-  await expect(page.getByRole('article').first()).toBeVisible()
-  const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))
-  const topics = '[{"topicId":"topic-store"},{"topicId":"topic-customer"}]'
-  const answer = await page.request.post(`/api/v1/ask-bar/question/${path}`, {
-    form: { content: '<p>请教大家</p>', contentTxt: '请教大家', topics, ...form },
-    headers: { authorization },
-  })
-  return ((await answer.json()) as { id: string }).id
-}
 
 test('an edit keeps its topics, waits for its author, and is nobody else’s', async ({ page, learner }) => {
   await sent(page, '')

@@ -17,7 +17,7 @@ type Decision = {
   isRunning: ComputedRef<boolean>
 }
 
-/** `mayDecide` is asked just before a decision is sent. */
+/** `mayDecide` is asked just before a decision is sent: somebody else may have been faster. */
 export function useDecision(id: string, mayDecide = async (): Promise<boolean> => true): Decision {
   const note = useDraft(`reportAudit ${id}`, '')
   const { run: decide, isRunning } = useOnce(async (auditStatus: 1 | 2, auditNote: string = note.value) => {
@@ -25,12 +25,12 @@ export function useDecision(id: string, mayDecide = async (): Promise<boolean> =
     if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return say(message)
     const leave = backFromHere()
     try {
-      if (!(await mayDecide())) return say(auditTexts.wasFaster)
-      await putVerifyBtn({ id, auditStatus, auditNote })
+      const isOpen = await mayDecide()
+      if (isOpen) await putVerifyBtn({ id, auditStatus, auditNote })
       note.value = ''
       useAskStore().myManagementUpdate = true
-      say(auditTexts.saved)
-      leave()
+      say(isOpen ? auditTexts.saved : auditTexts.wasFaster)
+      if (isOpen) leave()
     } catch (failure) {
       showFailure(failure)
     }

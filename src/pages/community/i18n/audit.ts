@@ -8,7 +8,7 @@ export const auditTexts = defineTexts({
     content: (count: number): string => `${count} 条内容`,
     viewAll: '查看全部',
     viewLess: '收起',
-    status: '审核状态',
+    status: (chosen: string): string => `审核状态：${chosen}`,
     /** All, and each state of an entry. */
     statusChina: ['全部', '待审核', '已通过', '已拒绝'],
     /** By the kind of an entry, from 1 on. */
@@ -42,7 +42,7 @@ export const auditTexts = defineTexts({
     content: (count) => (count === 1 ? '1 post' : `${count} posts`),
     viewAll: 'Show all',
     viewLess: 'Show fewer',
-    status: 'Status',
+    status: (chosen) => `Status: ${chosen}`,
     statusChina: ['All', 'Waiting', 'Approved', 'Refused'],
     businessType: ['Question', 'Article', 'Share', 'Discussion', 'Reply', 'Report'],
 
