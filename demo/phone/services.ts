@@ -1,4 +1,3 @@
-import { byte2Cover } from '@/commons/filters'
 import type { Listener } from '@/commons/plugin/shell'
 import { device, listeners, shareIntent } from './device'
 import { bytesOfFiles, fileControls } from './files'
@@ -20,7 +19,11 @@ const services: Record<string, Service> = {
       sdUsedSize: 4 * 1024 ** 3 + taken,
       downloadSize: taken,
     }
-    done(JSON.stringify(sizes, (_key, size: unknown) => (typeof size === 'number' ? byte2Cover(size) : size)))
+    done(
+      JSON.stringify(sizes, (_key, size: unknown) =>
+        typeof size === 'number' ? `${(size / 1024 ** 3).toFixed(1)}GB` : size,
+      ),
+    )
   },
   'AndUtilPlugin.orientation': turn,
   'Gensee.orientation': turn,

@@ -18,7 +18,7 @@ const kinds: Record<string, KnowledgeType> = {
   html: zip,
 }
 
-/** By a file's ending. */
-export function kindOf(extension: string): KnowledgeType {
+/** By a file's ending. An address typed by hand names none. */
+export function kindOf(extension = ''): KnowledgeType {
   return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
 }
