@@ -47,7 +47,11 @@ test('each kind of item opens in its own place, and keeps its mark', async ({ pa
   for (const [name, place] of items) {
     await page.getByRole('listitem').getByRole('button', { name }).click()
     await expect(page).toHaveURL(place)
+    const isSurvey = place.source.includes('research')
+    // An open survey asks before it is left.
+    if (isSurvey) await expect(page.getByRole('button', { name: '交卷' })).toBeVisible()
     await page.goBack()
+    if (isSurvey) await page.getByRole('button', { name: '确认' }).click()
   }
   await expect(page.getByRole('button', { name: /^已完成 门店服务直播/ })).toBeVisible()
 
