@@ -1,3 +1,5 @@
+import { afterAll, vi } from 'vitest'
+
 // The edition, as the hosting page sets it before the app's first script.
 Object.assign(window, {
   _domain_: `${location.origin}/app/share`,
@@ -10,3 +12,6 @@ Object.assign(window, {
   companyName: 'Orvane学堂',
   _app_url_temp_root: '',
 })
+
+// What the app loads on demand may still be on its way when a file's last test ends.
+afterAll(() => vi.dynamicImportSettled())

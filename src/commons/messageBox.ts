@@ -27,6 +27,11 @@ let closeBox = (): void => undefined
 /** The answer to the box that must be read, while one stands. */
 let unread: Promise<boolean> | undefined
 
+/** Has the box ready before somebody needs it. */
+export function prepareMessageBox(): void {
+  import('./dialog').catch(console.warn)
+}
+
 /** Shows a message box; true when the learner confirmed. It outlives a navigation that is under way, not the next. */
 export async function showMessageBox(box: Box): Promise<boolean> {
   const kit = await import('./dialog')
