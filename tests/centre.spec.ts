@@ -1,14 +1,23 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, signIn, signInPhone, signOut, skipStartPages, test, visitorTest } from './learner'
+import {
+  expect,
+  openHome,
+  signIn,
+  signInPhone,
+  signOut,
+  skipStartPages,
+  test,
+  visitorTest,
+  received,
+  trouble,
+} from './learner'
 
 const centre = '/#/home/profile'
 const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
-const trouble = (page: Page, data: object) => page.request.post('/demo-backend/troubles', { data })
 
 async function requestsFor(page: Page, path: string): Promise<number> {
-  const answer = await page.request.get('/demo-backend/requests')
-  return ((await answer.json()) as { url: string }[]).filter(({ url }) => url.includes(path)).length
+  return (await received(page, path)).length
 }
 
 test('the centre shows what waits and opens it, and stands again without any answer', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, test, received } from './learner'
 
 const payment = 'subscription/front/subscription'
 
@@ -12,8 +12,7 @@ const box = (page: Page, text: string): Locator => page.getByRole('dialog').filt
 const agree = (place: Locator): Promise<void> => place.getByRole('button', { name: '确定' }).click()
 
 async function countPayments(page: Page): Promise<number> {
-  const requests = (await (await page.request.get('/demo-backend/requests')).json()) as { url: string }[]
-  return requests.filter(({ url }) => url.endsWith(payment)).length
+  return (await received(page, payment)).filter(({ url }) => url.endsWith(payment)).length
 }
 
 test('a topic is followed and found again; given up elsewhere, it comes back without a question', async ({

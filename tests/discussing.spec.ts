@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test } from './learner'
+import { expect, signInPhone, test, received, trouble } from './learner'
 
 const title = '收银机断网时怎么登记订单？'
 const question = '/#/qDetails/question-2/1'
@@ -15,13 +15,8 @@ async function write(page: Page, button: '参加讨论' | '添加回复', text: 
   await page.keyboard.type(text)
 }
 
-async function trouble({ request }: Page, data: object): Promise<void> {
-  await request.post('/demo-backend/troubles', { data })
-}
-
-async function sent({ request }: Page, method: string, path: string): Promise<number> {
-  const received = (await (await request.get('/demo-backend/requests')).json()) as Record<string, string>[]
-  return received.filter((one) => one.method === method && one.url!.includes(path)).length
+async function sent(page: Page, method: string, path: string): Promise<number> {
+  return (await received(page, path)).filter((one) => one.method === method).length
 }
 
 test('a question goes from an answer to its essence between two people', async ({

@@ -1,6 +1,13 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, openHome, skipStartPages, test as learnerTest, visitorTest as test } from './learner'
+import {
+  expect,
+  openHome,
+  skipStartPages,
+  test as learnerTest,
+  visitorTest as test,
+  received,
+} from './learner'
 
 const firmId = 'c0a80001-0000-4000-8000-000000000001'
 const freshNumber = (beginning = '139') => `${beginning}${randomInt(1e7, 1e8)}`
@@ -21,12 +28,6 @@ async function fillCaptcha(page: Page, label: string): Promise<void> {
 async function lastMessage(page: Page, to: string): Promise<{ code: string; text: string }> {
   const answer = await page.request.get('/demo-backend/messages', { params: { to } })
   return ((await answer.json()) as { code: string; text: string }[]).at(-1)!
-}
-
-async function received(page: Page, path: string): Promise<{ url: string; body: Record<string, string> }[]> {
-  const answer = await page.request.get('/demo-backend/requests')
-  const all = (await answer.json()) as { url: string; body: Record<string, string> }[]
-  return all.filter(({ url }) => url.includes(path))
 }
 
 async function signIn(page: Page, account: string, password: string): Promise<void> {

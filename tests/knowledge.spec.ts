@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, test, received } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
 
 /** What the platform has booked: a download that costs points is asked for once. */
 async function paymentsOf(page: Page): Promise<number> {
-  const answer = await page.request.get('/demo-backend/requests')
-  return ((await answer.json()) as { url: string }[]).filter(({ url }) => url.includes('/knowledge/down/'))
-    .length
+  return (await received(page, '/knowledge/down/')).length
 }
 
 async function pointsOf(page: Page): Promise<number> {
@@ -150,8 +148,7 @@ test('a photo is published with tags for one department, and shows after its rev
   await expect(page.getByText('添加失败')).toBeVisible()
   await button(page, '提交审核').click()
   await expect(page.getByText('添加成功')).toBeVisible()
-  const answer = await page.request.get('/demo-backend/requests')
-  const requests = (await answer.json()) as { method: string; url: string; body: Record<string, string> }[]
+  const requests = await received(page, '/knowledge')
   const sent = requests.filter(({ method, url }) => method === 'POST' && url.endsWith('/knowledge')).pop()!
   expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })
   expect(sent.body.topicIds).toMatch(/^topic-store,./)

@@ -89,3 +89,16 @@ export async function ownRecord(page: Page): Promise<Person> {
   })
   return answer.json()
 }
+
+export type ReceivedRequest = { method: string; url: string; body: Record<string, string> }
+
+/** What the platform has received under a path, since this browser has asked for the first time. */
+export async function received(page: Page, path: string): Promise<ReceivedRequest[]> {
+  const answer = await page.request.get('/demo-backend/requests')
+  return ((await answer.json()) as ReceivedRequest[]).filter(({ url }) => url.includes(path))
+}
+
+/** Makes the network bad, for this browser alone. */
+export async function trouble(page: Page, data: object): Promise<void> {
+  await page.request.post('/demo-backend/troubles', { data })
+}

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { expect, openHome, signInPhone, test, visitorTest } from './learner'
+import { expect, openHome, signInPhone, test, visitorTest, skipStartPages } from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
 const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
@@ -206,10 +206,7 @@ test('a later sign-in leads back to the page that needed it, not to an old invit
 visitorTest(
   'a colleague signs in on the way to the broadcast they were invited to',
   async ({ page, learner }) => {
-    await page.addInitScript(() => {
-      localStorage.setItem('guided', '1')
-      sessionStorage.setItem('prestart', 'true')
-    })
+    await skipStartPages(page)
     await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
     await signInHere(page, learner)
     await expectToPlay(page)

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, lastCode, ownRecord, signInPhone, test as learnerTest } from './learner'
+import { expect, lastCode, ownRecord, signInPhone, test as learnerTest, trouble } from './learner'
 
 /** A colleague who can be reached by SMS: the phone number is the account. */
 const test = learnerTest.extend({
@@ -13,8 +13,6 @@ const passwordPage = '/#/profile/setting/modifyPwd/1'
 
 const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}( |$)`) })
 const save = (page: Page) => page.locator('.field-frame').getByRole('button', { name: '确定' })
-const trouble = (page: Page, trouble: object) =>
-  page.request.post('/demo-backend/troubles', { data: trouble })
 
 test('a new phone number takes a code from the old one', async ({ page, learner }) => {
   const number = `137${randomInt(1e7, 1e8)}`

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, test, received, trouble, type ReceivedRequest } from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -7,14 +7,9 @@ const titleField = (page: Page): Locator => page.getByRole('textbox').first()
 const textField = (page: Page): Locator => page.getByRole('textbox').last()
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
 
-type Request = { method: string; url: string; body: Record<string, string> }
-/** Since the test has asked for the first time. */
-async function sent(page: Page, path: string): Promise<Request[]> {
-  const requests = (await (await page.request.get('/demo-backend/requests')).json()) as Request[]
-  return requests.filter(({ method, url }) => method !== 'GET' && url.includes(path))
-}
-const trouble = (page: Page, data: object): Promise<unknown> =>
-  page.request.post('/demo-backend/troubles', { data: { times: 1, ...data } })
+const sent = async (page: Page, path: string) =>
+  (await received(page, path)).filter(({ method }) => method !== 'GET')
+const troubleOnce = (page: Page, data: object) => trouble(page, { times: 1, ...data })
 
 const picture = (name: string): { name: string; mimeType: string; buffer: Buffer } => ({
   name: `${name}.svg`,
@@ -53,12 +48,12 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(textField(page)).toContainText('先查会员记录')
   await expect(button(page, '移除门店销售')).toBeVisible()
 
-  await trouble(page, { path: 'question/question', status: 400 })
+  await troubleOnce(page, { path: 'question/question', status: 400 })
   await button(page, '发布').click()
   await expect(page.getByText('发布失败')).toBeVisible()
   // It arrives, and the answer doesn't.
-  await trouble(page, { path: 'question/question', cut: 'answer' })
-  await trouble(page, { path: 'question/my-question', status: 500 })
+  await troubleOnce(page, { path: 'question/question', cut: 'answer' })
+  await troubleOnce(page, { path: 'question/my-question', status: 500 })
   await button(page, '发布').click()
   await expect.poll(async () => (await sent(page, 'question/question')).length).toBe(2)
   await expect(titleField(page)).toHaveValue(title)
@@ -101,7 +96,7 @@ test('an edit keeps its topics, waits for its author, and is nobody else’s', a
   await button(page, '发布').click()
   await expect(page.getByText('编辑成功')).toBeVisible()
 
-  const [{ body }] = (await sent(page, 'update-question-app')) as [Request]
+  const [{ body }] = (await sent(page, 'update-question-app')) as [ReceivedRequest]
   expect(body).toMatchObject({ id, title: `${title}？`, content: '<p>请教大家</p>' })
   expect(JSON.parse(body.topics!)).toEqual([{ topicId: 'topic-store' }, { topicId: 'topic-customer' }])
   await expect(card(page, `${title}？`)).toBeVisible()
@@ -128,12 +123,12 @@ test('whoever changes the topics of a share loses nothing else, and the next pos
   await button(page, '提交').click()
   await expect(titleField(page)).toHaveValue(`${title}，值得学`)
 
-  await trouble(page, { path: 'judge-str', body: '["值得"]' })
+  await troubleOnce(page, { path: 'judge-str', body: '["值得"]' })
   await button(page, '发布').click()
   await expect(page.getByText('敏感词“值得”')).toBeVisible()
   await button(page, '发布').click()
   await expect(page.getByText('分享成功')).toBeVisible()
-  const [{ body }] = (await sent(page, 'update-share')) as [Request]
+  const [{ body }] = (await sent(page, 'update-share')) as [ReceivedRequest]
   expect(body).toMatchObject({ title: `${title}，值得学`, content: '<p>请教大家！</p>', ...shared })
   expect(body.topicIds).toBe('topic-customer,topic-first-aid')
 
@@ -150,7 +145,7 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await button(page, '分享').click()
   await button(page, 'Murmel').click()
   await page.getByPlaceholder('填写你的分享标题').fill(`${learner}：一起学`)
-  await trouble(page, { path: 'question/share', status: 400 })
+  await troubleOnce(page, { path: 'question/share', status: 400 })
   await button(page, '发布').click()
   await expect(page.getByText('发布失败')).toBeVisible()
   expect(await sent(page, 'count-share')).toEqual([])
@@ -160,7 +155,7 @@ test('a shared course counts once its post stands, and a film belongs to its pos
 
   await page.goto('/#/writeArticl/new/article')
   await titleField(page).fill(`${learner}：橱窗怎么布置`)
-  await trouble(page, { path: 'upload-video', delay: 1500 })
+  await troubleOnce(page, { path: 'upload-video', delay: 1500 })
   const chooser = page.waitForEvent('filechooser')
   await button(page, '添加视频').click()
   await (await chooser).setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
@@ -169,7 +164,7 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await expect(button(page, '播放视频')).toBeVisible({ timeout: 20_000 })
   await button(page, '发布').click()
   await expect(page.getByText('发布成功')).toBeVisible()
-  const [{ body }] = (await sent(page, 'question/article')) as [Request]
+  const [{ body }] = (await sent(page, 'question/article')) as [ReceivedRequest]
   expect(body.videoPath).toMatch(/^http.*\.mp4$/)
 })
 

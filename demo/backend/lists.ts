@@ -36,3 +36,11 @@ export function sliceOf<T>(
   const first = Number(start)
   return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
 }
+
+/** The same page with each record as `look` shows it: only what is sent is worked out. */
+export function eachAs<Kept, Shown, Rest extends object>(
+  { items, ...page }: { items: Kept[] } & Rest,
+  look: (record: Kept) => Shown,
+): Omit<Rest, 'items'> & { items: Shown[] } {
+  return { ...(page as Omit<Rest, 'items'>), items: items.map((record) => look(record)) }
+}

@@ -5,3 +5,8 @@
 export const minute = 60_000
 export const hour = 60 * minute
 export const day = 24 * hour
+
+/** A time as people write it, by the clock of the company: "2026-12-23 09:00". */
+export function timeOf(text: string): number {
+  return Date.parse(`${text.replace(' ', 'T')}+08:00`)
+}

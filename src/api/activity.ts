@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
+import { wholePage } from './wholePage'
 
 const exam = 'api/v1/exam/exam/front'
 const research = 'api/v1/exam/research-activity'
@@ -237,7 +238,7 @@ export type LiveRow = {
 
 export async function getGenseeLoadTop(query: ListQuery): Promise<Page<LiveRow>> {
   const answer = await request.get<Partial<Page<LiveRow>> | null>(paths.broadcasts, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /** A survey in which a class is evaluated. */

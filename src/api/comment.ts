@@ -2,6 +2,7 @@ import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import type { Rule } from './rules'
+import { wholePage } from './wholePage'
 
 const paths = {
   forbidden: 'api/v1/system/forbidden',
@@ -102,7 +103,7 @@ export async function fetchComments(
     page,
     pageSize,
   })
-  return { recordCount: answer?.recordCount ?? 0, items: (answer?.items ?? []).map(commentOf) }
+  return wholePage(answer, commentOf)
 }
 
 export function commentOf(comment: Partial<Comment>): Comment {

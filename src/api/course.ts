@@ -4,6 +4,7 @@ import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
+import { wholePage } from './wholePage'
 
 export type { Category, CategoryTree }
 
@@ -386,7 +387,7 @@ export async function fetchRelatedCourses(
 }
 
 function pageOf(answer: Partial<CoursePage> | null): CoursePage {
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /** The learner's progress of the listed courses or subjects. */

@@ -1,4 +1,5 @@
 import { request, type RequestOptions } from '@/commons/request'
+import { wholePage } from './wholePage'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -182,7 +183,7 @@ export async function fetchAttempts(
     page,
     pageSize,
   })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /* The paper */

@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
+import { wholePage } from './wholePage'
 
 /* The member as a lecturer of training classes. */
 
@@ -62,7 +63,7 @@ const lecturesOf =
   (path: string): Lectures =>
   async (page, pageSize) => {
     const answer = await request.get<Partial<Page<Lecture>> | null>(path, { page, pageSize })
-    return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+    return wholePage(answer)
   }
 
 export const getProfileLecturerActivity = lecturesOf(paths.activities)

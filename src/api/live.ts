@@ -149,7 +149,9 @@ export type DemandItem = {
   recordUrl?: string
 }
 
-export async function getDemandDatas(id: string): Promise<DemandItem[]> {
+/** Of a broadcast that was recorded and is over. */
+export async function getDemandDatas({ id, isRecord, status }: GenseeInfo): Promise<DemandItem[]> {
+  if (isRecord !== 1 || status !== 3) return []
   const all = { id, page: 1, pageSize: 1000 }
   return (await request.get<{ items?: DemandItem[] } | null>(paths.recordings, all))?.items ?? []
 }

@@ -1,6 +1,7 @@
 import type { Page } from '@/commons/usePagedList'
 import { inPath } from '@/commons/inPath'
 import { request } from '@/commons/request'
+import { wholePage } from './wholePage'
 
 const notices = 'api/v1/message-cloud/message-notice'
 const mentions = 'api/v1/message-cloud/message-at-me'
@@ -83,7 +84,7 @@ export function deleteMentions(ids: string[]): Promise<unknown> {
 
 async function fetchPage<Row>(path: string, page: number, pageSize: number): Promise<Page<Row>> {
   const answer = await request.get<Partial<Page<Row>> | null>(path, { page, pageSize })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /** The ids travel in the address, joined by commas that stay commas. */

@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import { wholePage } from './wholePage'
 
 const system = 'api/v1/system'
 
@@ -59,7 +60,7 @@ export async function fetchNewsList(
   const path = 'homeConfigId' in home ? paths.listOfBusinessHome : paths.list
   const params = { page, pageSize, ...home, categoryId }
   const answer = await request.get<{ items?: NewsItem[]; recordCount?: number } | null>(path, params)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export type NewsDetails = NewsItem & {

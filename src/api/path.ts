@@ -5,6 +5,7 @@ import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
 import { recordPaths } from './records'
 import { itemTypes } from './sectionTypes'
+import { wholePage } from './wholePage'
 
 /** Learning paths, which the platform calls subjects. */
 
@@ -424,7 +425,7 @@ export type SubjectPage = { items: SubjectRow[]; recordCount: number }
 
 export async function fetchSubjects(filter: SubjectFilter): Promise<SubjectPage> {
   const answer = await request.get<Partial<SubjectPage> | null>(paths.subjects, filter)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export async function fetchRecommendedSubjects(): Promise<SubjectRow[]> {

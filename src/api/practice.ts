@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
+import { wholePage } from './wholePage'
 
 const root = 'api/v1/exam/practice/front'
 const paths = {
@@ -26,7 +27,7 @@ export function getPracticeWrongList(page: number, pageSize: number): Promise<Pa
 
 async function getPage<Row>(path: string, page: number, pageSize: number): Promise<Page<Row>> {
   const answer = await request.get<Partial<Page<Row>>>(path, { page, pageSize })
-  return { items: answer.items ?? [], recordCount: answer.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /* One attempt */

@@ -104,6 +104,10 @@ export type MenuEntry = {
 /** Days such as "2026-01-01". */
 export type Period = { startTime: string; endTime: string }
 
+export function wholeYear(year: number): Period {
+  return { startTime: `${year}-01-01`, endTime: `${year}-12-31` }
+}
+
 export type StudyStatistics = {
   /** Seconds, by where the learner studied. */
   studyTime: (number | null)[]

@@ -10,3 +10,11 @@ export function emojiPicture(name: string): string | undefined {
     `<text x="12" y="19" font-size="19" text-anchor="middle">${character}</text></svg>`
   return `data:image/svg+xml,${encodeURIComponent(svg)}`
 }
+
+/** Editors store an emoji as "&#xemoji7;", which an HTML parser takes for a broken character: `tagOf` gives its element. */
+export function withEmoji(html: string, tagOf: (name: string, picture: string) => string): string {
+  return html.replace(/&#x(emoji\d+);/g, (reference, name: string) => {
+    const picture = emojiPicture(name)
+    return picture ? tagOf(name, picture) : reference
+  })
+}

@@ -12,6 +12,12 @@ export function errorCodeOf(failure: unknown): string {
     : ''
 }
 
+/** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
+export function isRefusal(failure: unknown): boolean {
+  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
+  return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
+}
+
 /** The platform has no such thing, or has it no more. */
 export function isGone(failure: unknown): boolean {
   return isAxiosError(failure) && failure.response?.status === 404

@@ -1,5 +1,5 @@
 import createPurifier from 'dompurify'
-import { emojiPicture } from './emoji'
+import { withEmoji } from './emoji'
 import { frameSandbox } from './frameSandbox'
 
 /** Tags that may stay in a text, each with the attributes that may stay on it. */
@@ -66,18 +66,13 @@ function cleanOnce(html: string | null | undefined): string {
 }
 
 function cleanWithEmoji(html: string | null | undefined, whiteList: WhiteList): string {
-  return clean(withEmoji(html), { ...whiteList, img: emojiAttributes })
+  return clean(html && withEmoji(html, emojiTag), { ...whiteList, img: emojiAttributes })
 }
 
 const emojiAttributes = [...contentAttributes, 'unicode']
 
-/** Editors store an emoji as "&#xemoji7;". */
-function withEmoji(html: string | null | undefined): string | undefined {
-  return html?.replace(/&#x(emoji\d+);/g, (reference, name: string) => {
-    const picture = emojiPicture(name)
-    return picture ? `<img style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">` : reference
-  })
-}
+const emojiTag = (name: string, picture: string): string =>
+  `<img style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">`
 
 const purifier = createPurifier(window)
 let allowed: WhiteList = {}

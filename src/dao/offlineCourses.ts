@@ -1,5 +1,4 @@
-import { startPlugin } from '@/commons/plugin'
-import { keepJson, readJson } from '@/commons/storage'
+import { keptList } from './keptList'
 
 /** What a learner studied of one course section without a network. The native pages read these records, too. */
 export type OfflineCourseRecord = {
@@ -25,7 +24,7 @@ type NewRecord = Key & Pick<OfflineCourseRecord, 'courseId' | 'resourceId'> & Pa
 type Progress = Pick<OfflineCourseRecord, 'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime'>
 
 /** One list for everybody who signs in on this phone. */
-const storageKey = 'app.common.offcsdao'
+const { all: allRecords, save } = keptList<OfflineCourseRecord>('app.common.offcsdao')
 
 export function selectAllOffcsInfo(userId: string): OfflineCourseRecord[] {
   return allRecords().filter((record) => record.userId === userId)
@@ -104,18 +103,4 @@ function progressOf(given: Partial<Progress>): Progress {
     studyTime: given.studyTime || 0,
     createTime: given.createTime || 0,
   }
-}
-
-/** What a full phone didn't take: it waits here for the next try. */
-let unsaved: OfflineCourseRecord[] | undefined
-
-function allRecords(): OfflineCourseRecord[] {
-  if (unsaved) return unsaved
-  const stored = readJson<OfflineCourseRecord[]>(storageKey)
-  return Array.isArray(stored) ? stored : []
-}
-
-function save(records: OfflineCourseRecord[]): void {
-  unsaved = keepJson(storageKey, records) ? undefined : records
-  startPlugin('storageSaveNativeCache')
 }

@@ -1,6 +1,5 @@
 import type { ProgressCommit } from '@/api/course'
-import { startPlugin } from '@/commons/plugin'
-import { keepJson, readJson } from '@/commons/storage'
+import { keptList } from './keptList'
 
 /** A commit as it waits on the phone: with its log and everything else that a repetition needs. */
 export type StudyCommit = {
@@ -11,7 +10,7 @@ export type StudyCommit = {
 }
 
 /** One list for everybody who signs in on this phone, with one commit a log. */
-const storageKey = 'app.common.studycommits'
+const { all: allCommits, save } = keptList<StudyCommit>('app.common.studycommits')
 
 export function commitsOf(userId: string): StudyCommit[] {
   return allCommits().filter((waiting) => waiting.userId === userId)
@@ -27,18 +26,4 @@ export function keepCommit(commit: StudyCommit): void {
 export function dropCommit(commit: StudyCommit): void {
   const text = JSON.stringify(commit)
   save(allCommits().filter((waiting) => JSON.stringify(waiting) !== text))
-}
-
-/** What a full phone didn't take: it waits here for the next try. */
-let unsaved: StudyCommit[] | undefined
-
-function allCommits(): StudyCommit[] {
-  if (unsaved) return unsaved
-  const stored = readJson<StudyCommit[]>(storageKey)
-  return Array.isArray(stored) ? stored : []
-}
-
-function save(commits: StudyCommit[]): void {
-  unsaved = keepJson(storageKey, commits) ? undefined : commits
-  startPlugin('storageSaveNativeCache')
 }

@@ -1,6 +1,7 @@
 import { isAxiosError } from 'axios'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
+import { isRefusal } from '@/commons/failure'
 import { root } from '@/commons/root'
 import {
   dropBatch,
@@ -139,12 +140,6 @@ function isSignedIn(userId: string): boolean {
 /** No answer, and not for want of patience. */
 function isCut(failure: unknown): boolean {
   return isAxiosError(failure) && !failure.response && failure.code !== 'ETIMEDOUT'
-}
-
-/** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
-export function isRefusal(failure: unknown): boolean {
-  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
-  return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
 }
 
 let lastTurn: Promise<unknown> = Promise.resolve()

@@ -51,7 +51,9 @@ export function followDevice(): void {
         root.isConnectNetwork = isReachable === 'true'
       },
     })
-    void import('@/store/message/message').then(({ useMessageStore }) => useMessageStore().countWaiting())
+    import('@/store/message/message')
+      .then(({ useMessageStore }) => useMessageStore().countWaiting())
+      .catch(console.warn)
     if (login.isLogin && isVoiceWakeUpOn()) void home.voiceAsBusiness({ params: 'startWakeup' })
   })
 

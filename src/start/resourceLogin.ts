@@ -1,5 +1,5 @@
 import { autoLogin, resourceAuthCheck, resourceLogIn, type OutsideSession } from '@/api/accountSetup'
-import { classInfoOutside } from '@/api/class/classInfo'
+import { classInfoOutside, standingOf } from '@/api/class/classInfo'
 import { fetchOutsideActivity, registerForActivity } from '@/api/activity'
 import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
@@ -113,12 +113,9 @@ async function openSubject(id: string): Promise<void> {
 }
 
 async function openClass(id: string): Promise<void> {
-  const { classStudent, registerStartTime, currentTime } = await classInfoOutside(id)
-  if (classStudent?.status === 2) return open(`/train-new/class/outDetail/0/${id}/0`)
-  if (registerStartTime && currentTime < registerStartTime) {
-    throw new Hindrance('enrolmentNotOpen')
-  }
-  await open(`/train-new/class/outSign/0/${id}/0`)
+  const standing = standingOf(await classInfoOutside(id))
+  if (standing === 'early') throw new Hindrance('enrolmentNotOpen')
+  await open(`/train-new/class/${standing === 'enrolled' ? 'outDetail' : 'outSign'}/0/${id}/0`)
 }
 
 async function open(path: string): Promise<void> {

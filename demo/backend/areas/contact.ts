@@ -88,16 +88,15 @@ export const area: Area = (app, { cipher, company, messages, sessions }) => {
 
   /* Further phone numbers */
 
-  const numbersOf = perMember((): string[] => [])
   app.post<{ Body: { phone: string } }>(`${root}/phone-number/send-captcha`, (request) => {
     sessions.memberOf(request)
     messages.sendCode(request.body.phone, 'Code for a further phone number', codeDigits)
     return {}
   })
   app.put<{ Body: { phone: string; captcha: string } }>(`${root}/phone-number`, (request) => {
+    sessions.memberOf(request)
     const { phone, captcha } = request.body
     if (!messages.redeem(phone, captcha)) refuse(wrongCode)
-    numbersOf(sessions.memberOf(request)).push(phone)
     return {}
   })
 }

@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholePage } from '../wholePage'
 
 /* Attendance as a learner has it. Times are milliseconds. */
 
@@ -76,7 +77,7 @@ export type SignQuery = {
 
 export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
   const answer = await request.get<Partial<Page<SignSession>> | null>(paths.newSigns, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /** How many sessions there are, and at each place how many of that attendance. */

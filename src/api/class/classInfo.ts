@@ -49,6 +49,8 @@ export function classDetailsInitAction(id: string): Promise<ClassInfo> {
 
 /* The way in */
 
+export const enrolled = 2
+
 export type Enrolment = {
   /** 1 waits for a decision, 2 enrolled, 3 refused. */
   status: number
@@ -62,6 +64,16 @@ export type ClassEntry = {
   classStudent?: Enrolment
   registerStartTime?: number
   currentTime: number
+}
+
+/** "early": enrolment hasn't opened yet; "open": whoever isn't enrolled may ask to be, or reads what became of it. */
+export function standingOf({
+  classStudent,
+  registerStartTime,
+  currentTime,
+}: ClassEntry): 'enrolled' | 'early' | 'open' {
+  if (classStudent?.status === enrolled) return 'enrolled'
+  return registerStartTime && currentTime < registerStartTime ? 'early' : 'open'
 }
 
 export function frontCheck(id: string): Promise<ClassEntry> {

@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholePage } from '../wholePage'
 
 /* Those who learn together */
 
@@ -45,5 +46,5 @@ export async function getClassRankList(
     classId,
     pageSize,
   })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }

@@ -3,6 +3,7 @@ import type { Page } from '@/commons/usePagedList'
 import type { Attendance, LeaveStatus } from './attendance'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
+import { wholePage } from '../wholePage'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
 
@@ -47,7 +48,7 @@ export async function getProfileSignList(
 ): Promise<Page<AttendanceSession>> {
   const query = { classId, page, pageSize }
   const answer = await request.get<Partial<Page<AttendanceSession>> | null>(paths.signSessions, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export type SessionCounts = Record<
@@ -126,7 +127,7 @@ export async function getProfileSignDetail(
     fullName: '',
     ...query,
   })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export async function setProfileSignStatus(
@@ -155,7 +156,7 @@ export async function getProfileLeavelist(
   query: { page: number; pageSize: number; fullName: string },
 ): Promise<Page<LeaveRequest>> {
   const answer = await request.get<Partial<Page<LeaveRequest>> | null>(paths.leaveList, { signId, ...query })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export type LeaveDecision = {

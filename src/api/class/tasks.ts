@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholePage } from '../wholePage'
 
 /**
  * 0 lesson, 1 exam, 2 evaluation, 3 survey, 4 live broadcast, 5 homework, 6 something else, 7 final exam, 8 online
@@ -176,5 +177,5 @@ export function getStepChapterActivitys(query: {
 
 async function pageOf<Row>(path: string, query: Record<string, string | number>): Promise<Page<Row>> {
   const answer = await request.get<Partial<Page<Row>> | null>(path, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }

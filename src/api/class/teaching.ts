@@ -3,6 +3,7 @@ import type { Page } from '@/commons/usePagedList'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import type { ClassGroup } from './people'
+import { wholePage } from '../wholePage'
 
 /* What a head teacher does for their classes. Times are milliseconds. */
 
@@ -11,7 +12,7 @@ async function pageOf<Row>(
   query: Record<string, string | number | undefined>,
 ): Promise<Page<Row>> {
   const answer = await request.get<Partial<Page<Row>> | null>(path, query)
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 export type ManagedClass = {

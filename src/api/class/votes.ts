@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholePage } from '../wholePage'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
 export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -57,7 +58,7 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
 
 async function pageOf(path: string, businessId: string, page: number): Promise<Page<ClassVote>> {
   const answer = await request.get<Partial<Page<ClassVote>> | null>(path, { businessId, page, pageSize: 10 })
-  return { items: answer?.items ?? [], recordCount: answer?.recordCount ?? 0 }
+  return wholePage(answer)
 }
 
 /* Those who vote */

@@ -11,6 +11,7 @@ import {
   type Slice,
   type WithQuestion,
 } from './records'
+import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -69,7 +70,7 @@ function expertsOf(page: WireExperts): Page<AskExpertRecord> {
 }
 
 function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
-  return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }
+  return wholePage(page)
 }
 
 /* One expert. Followed as 1 by the id of this record; their lists go by the id of their `member`. */

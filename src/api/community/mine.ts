@@ -17,6 +17,7 @@ import {
   type WithQuestion,
   type TopicLabel,
 } from './records'
+import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -70,13 +71,13 @@ export async function getFollowMyArticleDatas(query: PageNumber): Promise<Page<A
 /** Discussions and replies. */
 export async function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
   const page = await request.get<Partial<Page<WithQuestion>> | null>(paths.getFollowMyAnswerUrl, query)
-  return { items: (page?.items ?? []).map(listedDiscuss), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, listedDiscuss)
 }
 
 type WireContent = Partial<Page<AskQuestionRecord>> | null
 
 function questionsOf(page: WireContent): Page<AskFeedItem> {
-  return { items: (page?.items ?? []).map(listedQuestion), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, listedQuestion)
 }
 
 /* What the learner keeps in order */
@@ -91,7 +92,7 @@ export type ManagedTopic = AskTopic & { addQuestion?: number; addArticle?: numbe
 
 export async function getTopicDatas(query: PageNumber): Promise<Page<ManagedTopic>> {
   const page = await request.get<Partial<Page<ManagedTopic>> | null>(paths.totalTopic, query)
-  return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }
+  return wholePage(page)
 }
 
 /** 1 to 4: a post or a discussion that waits for its review; 5 has nothing to decide; 6 to 8: something reported. */
@@ -112,7 +113,7 @@ export async function getAuditDatas(
   query: Slice & { auditStatus: AuditStatus | '' },
 ): Promise<Page<AskAuditEntry>> {
   const page = await request.get<Partial<Page<AskAuditEntry>> | null>(paths.verifyList, query)
-  return { items: page?.items ?? [], recordCount: page?.recordCount ?? 0 }
+  return wholePage(page)
 }
 
 export type AskReportRecord = {

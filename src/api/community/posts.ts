@@ -13,6 +13,7 @@ import {
   type PageNumber,
   type Slice,
 } from './records'
+import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -63,7 +64,7 @@ export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFe
 export type WirePage = { items?: AskFeedItem[]; recordCount?: number } | null
 
 export function entriesOf(page: WirePage): Page<AskFeedItem> {
-  return { items: (page?.items ?? []).map(entryOf), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, entryOf)
 }
 
 /* Posts, discussions and replies */
@@ -94,7 +95,7 @@ export async function getDiscussDatasUrl(
 type WireSaid = Partial<Page<AskDiscussRecord>> | null
 
 function pageOf(page: WireSaid): Page<AskDiscussRecord> {
-  return { items: (page?.items ?? []).map(withMarks), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, withMarks)
 }
 
 /** The learner has opened a post. */

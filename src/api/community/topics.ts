@@ -12,6 +12,7 @@ import {
   type Slice,
   type TopicType,
 } from './records'
+import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 const system = 'api/v1/system'
@@ -53,7 +54,7 @@ export async function searchTopic(query: PageNumber & { name: string }): Promise
 type WireTopics = Partial<Page<AskTopic>> | null
 
 function pageOf(page: WireTopics): Page<AskTopic> {
-  return { items: (page?.items ?? []).map(topicOf), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, topicOf)
 }
 
 /** "0" stands for no follow, too. */
@@ -79,7 +80,7 @@ export async function getTopicTrend(query: Slice & { topicId: string }): Promise
 /** What nobody has discussed yet. */
 export async function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
   const page = await request.get<Partial<Page<AskQuestionRecord>> | null>(paths.topicWaitReplyUrl, query)
-  return { items: (page?.items ?? []).map(listedQuestion), recordCount: page?.recordCount ?? 0 }
+  return wholePage(page, listedQuestion)
 }
 
 /** Topics that the learner may like. With `random`, others each time. */

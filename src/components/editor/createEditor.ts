@@ -13,9 +13,10 @@ import List from 'quill/formats/list'
 import Script from 'quill/formats/script'
 import Strike from 'quill/formats/strike'
 import Underline from 'quill/formats/underline'
+import { withEmoji } from '@/commons/emoji'
 import { isOpenableAddress } from '@/commons/outsideAddress'
 import { isPlatformAddress } from '@/commons/platformAddress'
-import { EmojiMark, withEmojiMarks } from './emojiMark'
+import { EmojiMark } from './emojiMark'
 import { VideoFrame } from './videoFrame'
 
 /** Nobody can set a format here, but a text that was written at a desk keeps its own. */
@@ -124,7 +125,8 @@ export function createEditor(
     },
     replace(html) {
       cursor = undefined
-      quill.setContents(quill.clipboard.convert({ html: withEmojiMarks(html) }))
+      const marked = withEmoji(html, (name) => `<img class="emoji" alt="${name}">`)
+      quill.setContents(quill.clipboard.convert({ html: marked }))
       quill.history.clear()
     },
   }

@@ -24,10 +24,3 @@ export class EmojiMark extends Parchment.EmbedBlot {
     return `&#x${EmojiMark.value(this.domNode as HTMLElement)};`
   }
 }
-
-/** The text with an element for each stored emoji. */
-export function withEmojiMarks(html: string): string {
-  return html.replace(/&#x(emoji\d+);/g, (reference, name: string) =>
-    emojiPicture(name) ? `<img class="emoji" alt="${name}">` : reference,
-  )
-}

@@ -1,4 +1,4 @@
-import { showToast } from 'vant/es/toast'
+import { say } from '@/components/comment/tell'
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
 import { openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
@@ -44,7 +44,7 @@ const sharedObjects: Partial<Record<number, (id: string) => Item>> = {
 export async function openSharedObject({ shareType, shareObjectId }: AskQuestionRecord): Promise<void> {
   const itemOf = sharedObjects[shareType ?? 0]
   if (itemOf && shareObjectId) await openItem(itemOf(shareObjectId))
-  else showToast({ message: askStrings.askNotAvailable, position: 'bottom' })
+  else say(askStrings.askNotAvailable)
 }
 
 /** Whoever is the expert comes to their own page. */

@@ -4,6 +4,7 @@ import { getDiscussDatasUrl, getQuestionReplyUrl } from '@/api/community/posts'
 import type { AskDiscussRecord } from '@/api/community/records'
 import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
 import { useAskStore } from '@/store/community/ask'
+import { dropDeleted } from './useFeed'
 
 /** What people say about a post, and what they reply to that. */
 
@@ -58,12 +59,7 @@ function useRemarks(
   const ask = useAskStore()
   const list = usePagedList((page) => ask.readPage('discuss', () => fetchPage(page)), pageSize)
   watch(parentId, () => list.restart())
-  // At once: a list that waits behind another screen would hear of the last deletion only.
-  watch(
-    () => ask.lastDeleted,
-    (id) => list.remove(id),
-    { flush: 'sync' },
-  )
+  dropDeleted(list)
   /** Whoever has said something sees it in its place. */
   let ownId = ''
   async function showOwn(): Promise<void> {

@@ -1,5 +1,5 @@
 import { computed, type ComputedRef, type WritableComputedRef } from 'vue'
-import { showToast } from 'vant/es/toast'
+import { say } from '@/components/comment/tell'
 import { setProfileTopic } from '@/api/community/experts'
 import type { TopicLabel } from '@/api/community/records'
 import { Setback, showFailure } from '@/commons/failure'
@@ -42,7 +42,7 @@ export function useExpertTopics(leave: () => void): ExpertTopics {
       await masked(() => setProfileTopic(chosen.value.map(({ id }) => id)))
       // The learner's own page tells that the change waits for its review.
       ask.readOwnExpert().catch(console.warn)
-      showToast({ message: circleStrings.editSuccess, position: 'bottom' })
+      say(circleStrings.editSuccess)
       if (isHere()) leave()
     } catch (failure) {
       showFailure(failure)

@@ -21,11 +21,17 @@ export function useFeed<Other extends { id: string } = never>(
     if (!mixIn) return answer
     return { ...answer, items: await mixIn(answer.items, start ? list.rows.value.length : 0) }
   })
+  dropDeleted(list)
+  return list
+}
+
+/** What the learner deletes anywhere leaves the list. */
+export function dropDeleted(list: { remove: (id: string) => void }): void {
+  const ask = useAskStore()
   // At once: a list that waits behind another screen would hear of the last deletion only.
   watch(
     () => ask.lastDeleted,
     (id) => list.remove(id),
     { flush: 'sync' },
   )
-  return list
 }

@@ -29,8 +29,9 @@ export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
     try {
       await submitWork(work)
     } catch (failure) {
-      if (isRefusal(failure)) await draft.settle()
-      if (isRefusal(failure) || !(await hasArrived(work).catch(() => false))) throw failure
+      const isRefused = isRefusal(failure)
+      if (isRefused) await draft.settle()
+      if (isRefused || !(await hasArrived(work).catch(() => false))) throw failure
     }
   }
   await draft.settle(work)

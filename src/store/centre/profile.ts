@@ -16,7 +16,7 @@ import {
   type Grade,
   type MenuRule,
   type OpenTask,
-  type Period,
+  wholeYear,
 } from '@/api/profile'
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
@@ -101,7 +101,8 @@ export const useProfileStore = defineStore('profile', {
         ),
         learn(getMemberGrade, (grade) => (this.profileGrade = grade)),
         learn(
-          () => askOnce('study of this year', async () => studyTimeAndIntegral(await thisYear())),
+          () =>
+            askOnce('study of this year', async () => studyTimeAndIntegral(wholeYear(await presentYear()))),
           ({ studyTime, integral }) => {
             this.currYear.points = sumOf(Object.values(integral))
             // On a computer and in the app.
@@ -109,7 +110,7 @@ export const useProfileStore = defineStore('profile', {
           },
         ),
         learn(
-          () => askOnce('classes of this year', async () => hourAndCredit(await thisYear())),
+          () => askOnce('classes of this year', async () => hourAndCredit(wholeYear(await presentYear()))),
           ({ courseHour, credit }) => {
             this.currYear.classHours = courseHour
             this.currYear.credits = credit
@@ -148,11 +149,8 @@ async function learn<Answer>(ask: () => Promise<Answer>, takeUp: (answer: Answer
 }
 
 /** The platform's clock counts: a phone's may be wrong. */
-function thisYear(): Promise<Period> {
-  return askOnce('this year', async () => {
-    const year = new Date(await getServiceTime()).getFullYear()
-    return { startTime: `${year}-01-01`, endTime: `${year}-12-31` }
-  })
+export function presentYear(): Promise<number> {
+  return askOnce('this year', async () => new Date(await getServiceTime()).getFullYear())
 }
 
 function sumOf(values: (number | null)[]): number {

@@ -1,8 +1,10 @@
 import { defineStore } from 'pinia'
 import {
+  enrolled,
   frontCheck,
   headTeacherIds,
   lecturerIds,
+  standingOf,
   studentPlusCheck,
   type ClassEntry,
 } from '@/api/class/classInfo'
@@ -17,7 +19,6 @@ import { classTexts } from './classTexts'
 
 /** In session storage, for pages that are opened by links: the learner is a member of the class entered last. */
 const isStudentKey = 'IS_CLASS_STUDENT'
-const enrolled = 2
 
 export type ClassVisit = {
   id: string
@@ -92,14 +93,15 @@ function writeIsStudent(isStudent: boolean): void {
 }
 
 async function openEntry(id: string, entry: ClassEntry): Promise<void> {
-  const { classStudent, registerStartTime, currentTime } = entry
-  if (classStudent?.status === enrolled) await openScreen('classDetails', { id })
-  else if (registerStartTime && currentTime < registerStartTime) {
+  const standing = standingOf(entry)
+  if (standing === 'enrolled') await openScreen('classDetails', { id })
+  else if (standing === 'open') await openScreen('signup', { id })
+  else {
     // Not awaited: the page behind it is free again.
     void showMessageBox({
       message: classTexts.signupTimeNotStart,
       confirmText: classTexts.sureText,
       closedByBack: true,
     })
-  } else await openScreen('signup', { id })
+  }
 }

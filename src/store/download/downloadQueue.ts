@@ -1,9 +1,9 @@
 import { checkConnectNetwork } from '@/commons/deviceState'
 import { runningTransfer } from '@/commons/plugin/transferState'
+import { ownSetting } from '@/commons/ownSetting'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { getDownloadPath, type DownloadList, type DownloadRecord } from './downloadRecord'
-import { allowsMobileData } from './mobileData'
 import { isConnectionLost, removeAt, sizeAt, transfer, type Transfer } from './phoneFiles'
 import { freeBytes } from './phoneSpace'
 
@@ -107,7 +107,10 @@ export class DownloadQueue {
   /** Asks the phone for its connection: what it told last may be old. */
   mayFetch(key: string): boolean {
     checkConnectNetwork()
-    return root.isConnectNetwork && (root.isWifiNetwork || this.agreed.has(key) || allowsMobileData())
+    return (
+      root.isConnectNetwork &&
+      (root.isWifiNetwork || this.agreed.has(key) || ownSetting('downloadsOnMobileData'))
+    )
   }
 
   private begin(key: string): void {

@@ -6,14 +6,20 @@ export type FileToKeep = Pick<NewDownload, 'url' | 'extention' | 'total'>
 
 /** Where a file can be had, and how large it is. `isCloud` is a course section's own mark. */
 export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKeep> {
-  const { configId, path, extention, size } = await fetchFile(id, isCloud)
-  return { url: getResourceUrl(configId, 'viewUrl', path, isCloud), extention, total: size }
+  return placeOf(await fetchFile(id, isCloud), isCloud)
 }
 
 /** The same of a document in the form that phones can show: of any other document, the platform keeps a PDF copy. */
 export async function documentToKeep(id: string): Promise<FileToKeep> {
-  const { translateId, extention } = await fetchFile(id)
-  const isPdf = extention.toLowerCase() === 'pdf'
-  if (!isPdf && !translateId) throw new Error(`The platform has no copy of ${id} that a phone can show.`)
-  return fileToKeep(isPdf ? id : translateId!)
+  const file = await fetchFile(id)
+  if (file.extention.toLowerCase() === 'pdf') return placeOf(file)
+  if (!file.translateId) throw new Error(`The platform has no copy of ${id} that a phone can show.`)
+  return fileToKeep(file.translateId)
+}
+
+function placeOf(
+  { configId, path, extention, size }: Awaited<ReturnType<typeof fetchFile>>,
+  isCloud?: number,
+): FileToKeep {
+  return { url: getResourceUrl(configId, 'viewUrl', path, isCloud), extention, total: size }
 }

@@ -1,10 +1,9 @@
 import { checkConnectNetwork } from '@/commons/deviceState'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { Setback } from '@/commons/failure'
-import { localforageKeys } from '@/commons/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
+import { ownSetting } from '@/commons/ownSetting'
 import { root } from '@/commons/root'
-import { readJson } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
@@ -12,17 +11,11 @@ const texts = defineTexts({
   en: { usesMobileData: 'You are using mobile data. Download it anyway?' },
 })
 
-/** The learner's own setting: downloads without Wi-Fi need no question. */
-export function allowsMobileData(): boolean {
-  const userId = root.global.currentUser?.id
-  return readJson(`${userId}_${localforageKeys.settings.S_ALLOW_WIFI_DOWNLOAD}`) === true
-}
-
 /** Before a download: off Wi-Fi the learner is asked, unless their settings say already that it may use mobile data. */
 export async function askAboutMobileData(): Promise<'unasked' | 'agreed' | 'declined'> {
   checkConnectNetwork()
   if (!root.isConnectNetwork) throw new Setback(errorCodeStrings.network)
-  if (root.isWifiNetwork || allowsMobileData()) return 'unasked'
+  if (root.isWifiNetwork || ownSetting('downloadsOnMobileData')) return 'unasked'
   const hasAgreed = await showMessageBox({ message: texts.usesMobileData, cancel: true, closedByBack: true })
   return hasAgreed ? 'agreed' : 'declined'
 }

@@ -16,6 +16,12 @@ export function examMark(): PageMark | undefined {
   return mark && { ...mark, text: mark.text?.replace('...', '') }
 }
 
+/** Whether the firm's mark runs over the films of an area. */
+export function hasFilmMark(area: 'course' | 'knowledge'): boolean {
+  const rule = readJson<WatermarkRule>('COURSE_WATERMAKING')
+  return !!rule?.influence?.includes(area) && String(rule.video?.open) === 'true'
+}
+
 function markOf(part: 'fileBookImag' | 'examPaper', area: string): PageMark | undefined {
   const rule = readJson<WatermarkRule>('COURSE_WATERMAKING')
   const mark = rule?.[part]

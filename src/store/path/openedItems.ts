@@ -1,5 +1,5 @@
-import { isAxiosError } from 'axios'
 import { commitSubjectUrl } from '@/api/path'
+import { isRefusal } from '@/commons/failure'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
@@ -29,9 +29,7 @@ export async function tellOpened(): Promise<void> {
       try {
         await commitSubjectUrl(id)
       } catch (failure) {
-        const isRefused = isAxiosError(failure) && (failure.response?.status ?? 500) < 500
-        // A session that has lapsed says nothing about the item.
-        if (!isRefused || failure.response?.status === 401) return console.warn(String(failure))
+        if (!isRefusal(failure)) return console.warn(String(failure))
       }
       write(
         key,

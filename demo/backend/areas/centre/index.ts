@@ -6,6 +6,7 @@ import { day } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createAttempts } from '../exam/attempts.ts'
+import { createPurses } from '../knowledge/items.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'
@@ -22,12 +23,13 @@ export const area: Area = (app, { of, rules, sessions }) => {
 
   /* Figures */
 
-  app.get(`${own}/grade`, (request): Grade => {
-    const isOld = isOldHand(sessions.memberOf(request))
+  app.get(`${own}/grade`, (request): Grade & { totalScore: number } => {
+    const member = sessions.memberOf(request)
+    const isOld = isOldHand(member)
     const grade = isOld
       ? { gradeName: '勤学达人', gradeScore: 1000 }
       : { gradeName: '勤学新人', gradeScore: 0 }
-    return { integralGrade: { cover: null, ...grade } }
+    return { totalScore: of(createPurses)(member).totalScore, integralGrade: { cover: null, ...grade } }
   })
   app.get<{ Querystring: Partial<Period> }>(
     '/api/v1/course-study/course-study-progress/statistics',

@@ -1,11 +1,11 @@
-import type { Attendance, ReportRecord, SignDetail, SignSession, SignState } from '@/api/class/attendance'
+import type { ReportRecord, SignDetail, SignSession, SignState } from '@/api/class/attendance'
 import { classPaths } from '@/api/class/paths'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { hour, minute } from '../../time.ts'
-import { createClassrooms, type Session, type SignEntry } from './classrooms.ts'
+import { hour, minute, timeOf } from '../../time.ts'
+import { createClassrooms, standingIn, type Session, type SignEntry } from './classrooms.ts'
 import { at, path } from './routes.ts'
 
 const unknownCode = 900005
@@ -98,19 +98,14 @@ export const area: Area = (app, { of, sessions: people }) => {
     )
   })
 
-  /** Whoever hasn't signed in is absent once it is over. */
-  const standingIn = (member: DemoMember, { entries, endTime }: Session): Attendance | undefined =>
-    entries.get(member.id)?.status ?? (endTime < Date.now() ? 3 : undefined)
   type Listed = OfClass & Paged & { Querystring: { status?: string; startTime?: string; endTime?: string } }
   app.get<Listed>(path(classPaths.newSigns), (request) => {
     const member = people.memberOf(request)
     const { classId, status, startTime, endTime } = request.query
-    // The company's clock.
-    const timeOf = (text: string): number => Date.parse(`${text.replace(' ', 'T')}+08:00`)
     const found = sessionsOf(member, classId).filter((session) => {
       if (status === '99')
         return session.startTime >= timeOf(startTime!) && session.startTime <= timeOf(endTime!)
-      return !status || standingIn(member, session) === Number(status)
+      return !status || standingIn(session, member.id) === Number(status)
     })
     return pageOf(
       found.map((session) => sessionOf(member, session)),
@@ -120,7 +115,7 @@ export const area: Area = (app, { of, sessions: people }) => {
   app.get<OfClass>(path(classPaths.signCounts), (request) => {
     const member = people.memberOf(request)
     const sessions = sessionsOf(member, request.query.classId)
-    const standings = sessions.map((session) => standingIn(member, session))
+    const standings = sessions.map((session) => standingIn(session, member.id))
     return [
       sessions.length,
       ...[1, 2, 3, 4].map((status) => standings.filter((one) => one === status).length),

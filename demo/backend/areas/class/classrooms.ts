@@ -252,3 +252,8 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
   }
   return sessions
 }
+
+/** Whoever hasn't signed in is absent once it is over. */
+export function standingIn({ entries, endTime }: Session, memberId: string): Attendance | undefined {
+  return entries.get(memberId)?.status ?? (endTime < Date.now() ? 3 : undefined)
+}

@@ -13,7 +13,15 @@ import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { createClassrooms, type Classroom, type Session, type SignEntry, type Student } from './classrooms.ts'
+import { hour } from '../../time.ts'
+import {
+  createClassrooms,
+  standingIn,
+  type Classroom,
+  type Session,
+  type SignEntry,
+  type Student,
+} from './classrooms.ts'
 import { createNominations } from './nominations.ts'
 import { at, path } from './routes.ts'
 
@@ -204,7 +212,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
       ...info,
       reportCount: accepted.length,
       reportStudentCount: accepted.filter(({ isReport }) => isReport === 2).length,
-      reportStartTime: info.startTime - 2 * 3_600_000,
+      reportStartTime: info.startTime - 2 * hour,
       reportEndTime: info.endTime,
       reportPlace: info.trainPlace,
       bannerPath: info.coverPath,
@@ -229,12 +237,10 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     return [room.sessions.find((one) => one.id === id)!, room]
   }
 
-  const standingOf = ({ entries, endTime }: Session, { memberId }: Student): Attendance | undefined =>
-    entries.get(memberId)?.status ?? (endTime < Date.now() ? 3 : undefined)
   function countsOf(session: Session, { students }: Classroom): SessionCounts {
     const accepted = students.filter(({ status }) => status === 2)
     const count = (wanted: Attendance): number =>
-      accepted.filter((student) => standingOf(session, student) === wanted).length
+      accepted.filter((student) => standingIn(session, student.memberId) === wanted).length
     const [signNum, lateNum, leaveNum] = [count(1), count(2), count(4)]
     const waiting = [...session.entries.values()].filter(({ leaveStatus }) => leaveStatus === 1)
     return {
@@ -272,7 +278,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
           id: `${signId}-${student.memberId}`,
           memberId: student.memberId,
           fullName: student.member.fullName,
-          status: standingOf(session, student),
+          status: standingIn(session, student.memberId),
         }))
       return pageOf(
         members.filter((member) => !status || (member.status ?? 3) === Number(status)),

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { AskExpertRecord, AskTopic } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from './community.ts'
@@ -32,8 +32,7 @@ export const circle: Area = (app, demo) => {
   const ofType = (typeId = ''): { id: string; name: string }[] =>
     company.topicTypes.filter(({ id }) => !typeId || id === typeId).flatMap((type) => type.topics)
   const types = (): { id: string; name: string }[] => company.topicTypes.map(({ id, name }) => ({ id, name }))
-  for (const path of ['frontPage', 'frontPage/'])
-    app.get(`${system}/topic-type/${path}`, () => ({ items: types(), recordCount: types().length }))
+  app.get(`${system}/topic-type/frontPage`, () => ({ items: types(), recordCount: types().length }))
 
   const topicsFor = (member: DemoMember, topics: { id: string; name: string }[]): AskTopic[] =>
     topics.map((topic) => community.topic(member, topic))
@@ -134,8 +133,9 @@ export const circle: Area = (app, demo) => {
     })
   app.get<Sliced & OfType>(`${bar}/expert/experts`, (request) => {
     const member = memberOf(request)
-    const { items, ...page } = sliceOf(ofTopicType(request.query.topicType), request.query)
-    return { ...page, items: items.map((expert) => expertFor(member, expert)) }
+    return eachAs(sliceOf(ofTopicType(request.query.topicType), request.query), (expert) =>
+      expertFor(member, expert),
+    )
   })
   app.get<Paged & OfType>(`${bar}/attention/expert-page-merge`, (request) => {
     const member = memberOf(request)
@@ -154,8 +154,7 @@ export const circle: Area = (app, demo) => {
     const member = memberOf(request)
     const { expertMemberId } = request.query
     const own = posts.filter((post) => post.authorId === expertMemberId && isRead(post))
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
   })
   const withPost = (member: DemoMember, remark: (typeof remarks)[number]): object => ({
     ...community.seenRemark(member, remark),
@@ -167,8 +166,7 @@ export const circle: Area = (app, demo) => {
     const own = remarks.filter(
       (remark) => remark.authorId === expertMemberId && !remark.discussId && isRead(remark),
     )
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((remark) => withPost(member, remark)) }
+    return eachAs(sliceOf(own, request.query), (remark) => withPost(member, remark))
   })
 
   /* The member as an expert */
@@ -186,8 +184,7 @@ export const circle: Area = (app, demo) => {
   app.get<OfExpert>(`${bar}/question/my-content`, (request) => {
     const member = memberOf(request)
     const own = posts.filter(({ authorId }) => authorId === member.id)
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
   })
   app.get<OfExpert>(`${bar}/question/wait-my-discuss`, (request) => {
     const member = memberOf(request)
@@ -199,14 +196,12 @@ export const circle: Area = (app, demo) => {
         post.topicIds.some((id) => topicIds.includes(id)) &&
         !community.discussionsOf(post).length,
     )
-    const { items, ...page } = sliceOf(waiting, request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(sliceOf(waiting, request.query), (post) => community.seen(member, post))
   })
   app.get<OfExpert>(`${bar}/discuss/my-expert-discuss`, (request) => {
     const member = memberOf(request)
     const own = remarks.filter(({ authorId, discussId }) => authorId === member.id && !discussId)
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((remark) => withPost(member, remark)) }
+    return eachAs(sliceOf(own, request.query), (remark) => withPost(member, remark))
   })
   app.post<{ Body: { topics: string } }>(`${bar}/expert/topic-update`, (request) => {
     const expert = people.expertOf(memberOf(request)) ?? refuse(3, 403)
@@ -231,14 +226,10 @@ export const circle: Area = (app, demo) => {
   app.get<Paged>(`${bar}/subscription/front/my-subscription`, (request) => {
     const member = memberOf(request)
     const own = people.experts.filter(({ id }) => subscriptions.has(`${member.id} ${id}`))
-    const { items, ...page } = pageOf(own, request.query)
-    return {
-      ...page,
-      items: items.map((expert) => ({
-        ...expertFor(member, expert),
-        recentlyPublishTime: posts.find(({ authorId }) => authorId === expert.memberId)?.createTime,
-      })),
-    }
+    return eachAs(pageOf(own, request.query), (expert) => ({
+      ...expertFor(member, expert),
+      recentlyPublishTime: posts.find(({ authorId }) => authorId === expert.memberId)?.createTime,
+    }))
   })
 
   type Reward = { businessId: string; integral: string }

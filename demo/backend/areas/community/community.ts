@@ -193,6 +193,8 @@ export function createCommunity(demo: Demo) {
   }
 
   function deletePost(id: string): void {
+    const discussions = remarks.filter(({ postId, discussId }) => postId === id && !discussId)
+    for (const discussion of discussions) deleteRemark(discussion.id)
     posts.splice(
       posts.findIndex((post) => post.id === id),
       1,

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
 import type { AskFeedItem, AskKind, PostKind } from '@/api/community/records'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from './community.ts'
 import { circle } from './circle.ts'
@@ -40,13 +40,9 @@ export const area: Area = (app, demo) => {
       const discussion = at % 11 === 4 ? community.discussionsOf(post).find(isRead) : undefined
       return discussion ? [post, discussion] : [post]
     })
-    const { items, ...page } = sliceOf(rows, request.query)
-    return {
-      ...page,
-      items: items.map((row) =>
-        'postId' in row ? community.remarkEntry(member, row) : community.entry(member, row),
-      ),
-    }
+    return eachAs(sliceOf(rows, request.query), (row) =>
+      'postId' in row ? community.remarkEntry(member, row) : community.entry(member, row),
+    )
   })
 
   /** What comes from whom and from what a member follows, and their own. */
@@ -67,8 +63,7 @@ export const area: Area = (app, demo) => {
   app.get<Sliced & { Querystring: { topicId: string } }>(`${bar}/trend/trends-topic`, (request) => {
     const member = sessions.memberOf(request)
     const own = posts.filter((post) => isRead(post) && post.topicIds.includes(request.query.topicId))
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((post) => community.entry(member, post)) }
+    return eachAs(sliceOf(own, request.query), (post) => community.entry(member, post))
   })
   app.get<Sliced & { Querystring: { topicId: string } }>(`${bar}/question/topic-wait-discuss`, (request) => {
     const member = sessions.memberOf(request)
@@ -79,8 +74,7 @@ export const area: Area = (app, demo) => {
         post.topicIds.includes(request.query.topicId) &&
         !community.discussionsOf(post).length,
     )
-    const { items, ...page } = sliceOf(own, request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
   })
   app.get<{ Querystring: { size: string } }>(`${bar}/question/home-hot`, (request): RankItem[] =>
     posts
@@ -246,15 +240,13 @@ export const area: Area = (app, demo) => {
       .discussionsOf(post)
       .filter((remark) => isRead(remark) || remark.authorId === member.id)
       .sort((a, b) => Number(b.topStatus) - Number(a.topStatus) || b.createTime - a.createTime)
-    const { items, ...page } = pageOf(shown, request.query)
-    return { ...page, items: items.map((remark) => community.seenRemark(member, remark)) }
+    return eachAs(pageOf(shown, request.query), (remark) => community.seenRemark(member, remark))
   })
   app.get<Sliced & { Querystring: { discussId: string } }>(`${bar}/discuss/reply`, (request) => {
     const member = sessions.memberOf(request)
     const remark = oneOf(remarks, request.query.discussId)
     const shown = community.repliesTo(remark).filter((reply) => isRead(reply) || reply.authorId === member.id)
-    const { items, ...page } = sliceOf(shown, request.query)
-    return { ...page, items: items.map((reply) => community.seenRemark(member, reply)) }
+    return eachAs(sliceOf(shown, request.query), (reply) => community.seenRemark(member, reply))
   })
   app.get<ById>(`${bar}/discuss/:id`, (request) =>
     community.seenRemark(sessions.memberOf(request), oneOf(remarks, request.params.id)),

@@ -58,7 +58,7 @@ export function createPeople({ company, files }: Demo): People {
 
   function expertOf(member: DemoMember): DemoExpert | undefined {
     const known = experts.find(({ memberId }) => memberId === member.id)
-    if (known || !/^teacher\b/.test(member.name)) return known
+    if (known || !member.roles.includes('expert')) return known
     const created = { ...expert(member.id, 0), careNum: 0 }
     experts.push(created)
     return created

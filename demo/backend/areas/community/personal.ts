@@ -8,7 +8,7 @@ import type {
 import type { AuditStatus } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity, type Report } from './community.ts'
 import { today, type DemoPost, type DemoRemark } from './posts.ts'
@@ -50,8 +50,7 @@ export const personal: Area = (app, demo) => {
     const followed = posts.filter((post) =>
       follows.some(({ memberId, businessId }) => memberId === member.id && businessId === post.id),
     )
-    const { items, ...page } = pageOf(followed, request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(pageOf(followed, request.query), (post) => community.seen(member, post))
   })
 
   const ownOf = (member: DemoMember, type: number): DemoPost[] =>
@@ -59,29 +58,23 @@ export const personal: Area = (app, demo) => {
   /** As on the platform: the topics stand in the post's own record only. */
   app.get<Sliced>(`${bar}/question/my-question`, (request) => {
     const member = sessions.memberOf(request)
-    const { items, ...page } = sliceOf(ownOf(member, 1), request.query)
-    return {
-      ...page,
-      items: items.map((post) => ({ ...community.seen(member, post), questionTopics: undefined })),
-    }
+    return eachAs(sliceOf(ownOf(member, 1), request.query), (post) => ({
+      ...community.seen(member, post),
+      questionTopics: undefined,
+    }))
   })
   app.get<Paged>(`${bar}/question/my-article`, (request) => {
     const member = sessions.memberOf(request)
-    const { items, ...page } = pageOf(ownOf(member, 2), request.query)
-    return { ...page, items: items.map((post) => community.seen(member, post)) }
+    return eachAs(pageOf(ownOf(member, 2), request.query), (post) => community.seen(member, post))
   })
   app.get<Paged>(`${bar}/discuss/my-discuss`, (request) => {
     const member = sessions.memberOf(request)
     const own = remarks.filter(({ authorId }) => authorId === member.id).reverse()
-    const { items, ...page } = pageOf(own, request.query)
-    return {
-      ...page,
-      items: items.map((remark) => ({
-        ...community.seenRemark(member, remark),
-        question: community.seen(member, oneOf(posts, remark.postId)),
-        type: remark.discussId ? 2 : 1,
-      })),
-    }
+    return eachAs(pageOf(own, request.query), (remark) => ({
+      ...community.seenRemark(member, remark),
+      question: community.seen(member, oneOf(posts, remark.postId)),
+      type: remark.discussId ? 2 : 1,
+    }))
   })
 
   /* Managers */
@@ -97,15 +90,11 @@ export const personal: Area = (app, demo) => {
       posts.filter(
         (post) => post.topicIds.includes(id) && (post.type === 1) === isQuestion && today(post.createTime),
       ).length
-    const { items, ...page } = pageOf(topics, request.query)
-    return {
-      ...page,
-      items: items.map((topic): ManagedTopic => ({
-        ...community.topic(member, topic),
-        addQuestion: added(topic.id, true),
-        addArticle: added(topic.id, false),
-      })),
-    }
+    return eachAs(pageOf(topics, request.query), (topic): ManagedTopic => ({
+      ...community.topic(member, topic),
+      addQuestion: added(topic.id, true),
+      addArticle: added(topic.id, false),
+    }))
   })
 
   /** What has been decided, by the id of the entry. */
@@ -148,11 +137,10 @@ export const personal: Area = (app, demo) => {
     const found = auditsOf(sessions.memberOf(request)).filter(
       (audit) => !auditStatus || String(audit.auditStatus) === auditStatus,
     )
-    const { items, ...page } = sliceOf(found, request.query)
-    return {
-      ...page,
-      items: items.map(({ subject: _subject, reports: _reports, ...entry }): AskAuditEntry => entry),
-    }
+    return eachAs(
+      sliceOf(found, request.query),
+      ({ subject: _subject, reports: _reports, ...entry }): AskAuditEntry => entry,
+    )
   })
 
   type Asked = { Querystring: { id: string } }

@@ -3,11 +3,10 @@ import type { RankItem } from '@/api/home'
 import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
 import type { Area } from '../../index.ts'
 import { oneOf, type ById } from '../../lists.ts'
-import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
 import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
-import { createKnowledge, type DemoKnowledge } from './items.ts'
+import { createKnowledge, createPurses, type DemoKnowledge } from './items.ts'
 
 const root = '/api/v1/course-study/knowledge'
 
@@ -61,15 +60,7 @@ export const area: Area = (app, { commands, of, sessions }) => {
 
   /* Points: the first download of an item takes them, the others only count. */
 
-  const purseOf = perMember(() => ({ totalScore: 100, bought: new Set<string>() }))
-  // The personal centre answers the same record, with the grade that the points have brought.
-  const grade = '/api/v1/profile/grade'
-  if (!app.hasRoute({ method: 'GET', url: grade })) app.get(grade, () => ({}))
-  app.addHook('preSerialization', async (request, _reply, record: object) =>
-    request.url === grade
-      ? { ...record, totalScore: purseOf(sessions.memberOf(request)).totalScore }
-      : record,
-  )
+  const purseOf = of(createPurses)
   app.get<{ Querystring: { knowledgeId: string } }>(`${root}/is-member-downloaded`, (request) => ({
     success: purseOf(sessions.memberOf(request)).bought.has(request.query.knowledgeId),
   }))

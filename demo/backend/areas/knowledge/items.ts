@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { knowledgeTypes, type Knowledge, type KnowledgeType } from '@/api/knowledge'
+import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { perMember } from '../../perMember.ts'
 import { day } from '../../time.ts'
 
 export type DemoKnowledge = Knowledge & {
@@ -179,4 +181,11 @@ export function createKnowledge({ files }: Demo): { items: DemoKnowledge[]; dail
     }
   })
   return { items, daily }
+}
+
+type Purse = { totalScore: number; bought: Set<string> }
+
+/** The points of each member, and what they went into. */
+export function createPurses(): (member: DemoMember) => Purse {
+  return perMember(() => ({ totalScore: 100, bought: new Set() }))
 }

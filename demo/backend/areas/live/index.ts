@@ -17,6 +17,7 @@ import type { Area } from '../../index.ts'
 import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
+import { timeOf } from '../../time.ts'
 import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
 import { createAttempts } from '../exam/attempts.ts'
@@ -70,7 +71,7 @@ export const area: Area = (app, demo) => {
       subject,
       coverPath,
       genseeDesc,
-      startTime: Date.parse(`${form.startTime.replace(' ', 'T')}+08:00`),
+      startTime: timeOf(form.startTime),
       estimateDuration: Number(form.estimateDuration),
       viewPerson: Number(form.viewPerson),
       viewPersonExternal: Number(form.viewPersonExternal),

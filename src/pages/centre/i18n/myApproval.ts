@@ -18,7 +18,6 @@ export const myApproval = defineTexts({
     prompt: '该申请已处理，不再需要您审批',
 
     detailPageTitle: '审批详情',
-    courseName: '课程名称',
     releaseEngineer: '申请人',
     record: '审批记录',
     initiatingApplication: '发起申请',
@@ -56,7 +55,6 @@ export const myApproval = defineTexts({
     prompt: 'This request has been decided. It no longer waits for you.',
 
     detailPageTitle: 'Request',
-    courseName: 'Course',
     releaseEngineer: 'Requested by',
     record: 'Progress',
     initiatingApplication: ' made the request',

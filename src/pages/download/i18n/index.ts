@@ -26,7 +26,6 @@ export const downloadStrings = defineTexts({
     dlwaiting: '一次只下载一个文件，已加入等待队列',
     pause: (name: string) => `暂停下载 ${name}`,
     resume: (name: string) => `下载 ${name}`,
-    choose: (name: string) => `选择 ${name}`,
     sections: (count: number) => `${count} 节`,
 
     dlOpenEpubFailed: '打开电子书失败',
@@ -59,7 +58,6 @@ export const downloadStrings = defineTexts({
     dlwaiting: 'One file at a time: this one is next in line.',
     pause: (name) => `Pause ${name}`,
     resume: (name) => `Download ${name}`,
-    choose: (name) => `Select ${name}`,
     sections: (count) => (count === 1 ? '1 section' : `${count} sections`),
 
     dlOpenEpubFailed: 'The e-book can’t be opened.',

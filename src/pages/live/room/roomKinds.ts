@@ -9,39 +9,25 @@ export type RoomKind = {
   /** An exam that comes with the broadcast tells its best score and how it stands, or leads to its attempts. */
   examRow: 'score' | 'records'
   hasCountDown: boolean
-  hasRecordings: boolean
-  sharing: 'sheet' | 'weChatMenu' | 'none'
   input: 'gensee' | 'rtc'
-  /** What is written is searched for words that the firm doesn't want to read. */
-  checksWords: boolean
 }
 
-const gensee = {
-  tabs: ['tab-info', 'tab-doc', 'tab-chat', 'tab-answering'],
-  decimals: 1,
-  examRow: 'score',
-  hasCountDown: true,
-  hasRecordings: true,
-  input: 'gensee',
-  checksWords: true,
-} as const
-
-const rtc = {
-  tabs: ['tab-info', 'tab-doc', 'tab-chat'],
-  decimals: 2,
-  examRow: 'records',
-  hasCountDown: false,
-  hasRecordings: false,
-  input: 'rtc',
-  checksWords: false,
-} as const
-
-/** Everything in which the four rooms differ; the rest they share. On the phone, its own players show the picture. */
+/** What the page shows of each kind of broadcast, on the phone as in browsers. */
 export const roomKinds = {
-  phoneGensee: { ...gensee, sharing: 'sheet' },
-  phoneRtc: { ...rtc, sharing: 'sheet' },
-  webGensee: { ...gensee, sharing: 'weChatMenu' },
-  webRtc: { ...rtc, sharing: 'none' },
+  gensee: {
+    tabs: ['tab-info', 'tab-doc', 'tab-chat', 'tab-answering'],
+    decimals: 1,
+    examRow: 'score',
+    hasCountDown: true,
+    input: 'gensee',
+  },
+  rtc: {
+    tabs: ['tab-info', 'tab-doc', 'tab-chat'],
+    decimals: 2,
+    examRow: 'records',
+    hasCountDown: false,
+    input: 'rtc',
+  },
 } as const satisfies Record<string, RoomKind>
 
 const isElsewhere = 2

@@ -2,7 +2,7 @@ import { showToast } from 'vant/es/toast'
 import { reactive, watch } from 'vue'
 import type { LiveRow } from '@/api/activity'
 import { cancelCollect, collect, fetchCollectId } from '@/api/collections'
-import { getExamInfos, type AttemptRules } from '@/api/exam'
+import { getExamInfos } from '@/api/exam'
 import {
   genseeReview,
   getStudentBusiness,
@@ -26,7 +26,7 @@ import { genseeStrings } from '../i18n'
 import type { RoomKind } from './roomKinds'
 
 /** An exam brings the learner's best result with it, in hundredths of a point. */
-export type LiveResource = GenseeBusinessItem & { topScore?: number; exam?: AttemptRules }
+export type LiveResource = GenseeBusinessItem & { topScore?: number }
 
 type Details = {
   related: LiveRow[]
@@ -139,7 +139,7 @@ async function readResources(id: string, { examRow }: RoomKind): Promise<LiveRes
   const exams = await getExamInfos(examIds)
   return resources.map((resource) => {
     const exam = exams.find((exam) => isExam(resource) && exam.id === resource.genseeBusiness.businessId)
-    return { ...resource, exam, topScore: exam?.examRegist?.topScore }
+    return { ...resource, topScore: exam?.examRegist?.topScore }
   })
 }
 

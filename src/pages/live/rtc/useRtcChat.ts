@@ -1,4 +1,4 @@
-import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { computed, onBeforeUnmount, ref, type ComputedRef, type Ref } from 'vue'
 import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
 import { toTimeString } from '@/commons/time'
@@ -19,7 +19,7 @@ export type RtcChat = {
   isConnected: Ref<boolean>
   /** The service can't be had. */
   hasFailed: Ref<boolean>
-  ban: Ref<'all' | 'self' | ''>
+  ban: ComputedRef<'all' | 'self' | ''>
   open: (room: RoomParams) => Promise<void>
   send: (text: string) => Promise<void>
 }
@@ -31,7 +31,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   const hasFailed = ref(false)
   const isAllMuted = ref(false)
   const isMuted = ref(false)
-  const ban = ref<'all' | 'self' | ''>('')
+  const ban = computed(() => (isAllMuted.value ? 'all' : isMuted.value ? 'self' : ''))
   let room: RoomParams | undefined
 
   function say(message: RoomMessage): void {
@@ -67,9 +67,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
       const name = members.find((member) => String(member.userId) === userId)?.nickname
       if (name) log.hear({ text: isBan ? notices.otherNotTalk(name) : notices.otherOpenTalk(name) })
     }
-    fit()
   }
-  const fit = (): void => void (ban.value = isAllMuted.value ? 'all' : isMuted.value ? 'self' : '')
 
   function hear(message: RoomMessage): void {
     if (['ban', 'remove'].includes(message.content.extra ?? '')) void mute(message)
@@ -86,7 +84,6 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     room = joined
     isAllMuted.value = joined.bannedTalk === 1
     isMuted.value = joined.userBanned === 1
-    fit()
     try {
       await messaging.init(hear, () => {
         clearTimeout(nextTry)
