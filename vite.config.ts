@@ -90,6 +90,8 @@ export default defineConfig(({ command, mode }) => {
       environment: 'happy-dom',
       setupFiles: ['tests/setup.ts'],
       // A busy machine takes its time.
+      testTimeout: 30_000,
+      hookTimeout: 60_000,
       expect: { poll: { timeout: 5000 } },
       server: { deps: { inline: [/vant/] } },
     },

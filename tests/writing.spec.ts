@@ -25,6 +25,23 @@ async function choosePictures(page: Page, names: string[]): Promise<void> {
   await (await chooser).setFiles(names.map(picture))
 }
 
+/** What shows is kept a moment later. */
+const keptByPhone = (page: Page): Promise<string> =>
+  page.evaluate(
+    () =>
+      new Promise<string>((resolve, reject) => {
+        const opened = indexedDB.open('learner-client')
+        opened.onerror = () => reject(opened.error as Error)
+        opened.onsuccess = () => {
+          const read = opened.result.transaction('values').objectStore('values').getAll()
+          read.onsuccess = () => {
+            opened.result.close()
+            resolve(JSON.stringify(read.result))
+          }
+        }
+      }),
+  )
+
 test('a question goes from a draft to everybody, once, over a bad network', async ({ page, learner }) => {
   const title = `${learner}：小票丢了怎么退货？`
   await page.goto('/#/writeArticl/new/question')
@@ -41,6 +58,7 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(page.getByLabel('自定义标签')).toHaveValue('退货与换货怎么办才好')
   await button(page, '提交').click()
   await expect(button(page, '移除退货与换货怎么办才好')).toBeVisible()
+  await expect.poll(() => keptByPhone(page)).toContain('退货与换货怎么办才好')
   // Somebody calls, and the phone has closed the app.
   await page.reload()
   await button(page, '提交').click()
