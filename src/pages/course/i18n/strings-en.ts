@@ -17,8 +17,6 @@ export const en: SameKeys<typeof zh> = {
     releaseOrg: 'Published by',
     releaseTime: 'Published on',
     evaluate: 'Comments',
-    class: 'Class hour',
-    crs: 'Credit',
     score: 'Rate',
     assess: 'View rating',
     rule: 'Completion rules',

@@ -15,8 +15,6 @@ export const zh = {
     releaseOrg: '发布部门',
     releaseTime: '发布时间',
     evaluate: '评论',
-    class: '学时',
-    crs: '学分',
     score: '评分',
     assess: '查看评分',
     rule: '完成规则',
