@@ -117,7 +117,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train/sign/:classId',
     name: 'profile-sign',
-    component: notBuilt,
+    component: () => import('./desk/ProfileTrainSign.vue'),
     meta: { title: { zh: '考勤管理', en: 'Attendance' }, keepAlive: true },
   },
   {
