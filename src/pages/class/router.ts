@@ -123,13 +123,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train/signDetail/:id/:classId',
     name: 'profile-sign-Detail',
-    component: notBuilt,
+    component: () => import('./desk/ProfileSignDetail.vue'),
     meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
   },
   {
     path: '/profile/train/signReport/:classId',
     name: 'profile-sign-Report',
-    component: notBuilt,
+    component: () => import('./desk/ProfileSignReport.vue'),
     meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
   },
   {
