@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { LeaveRequest } from '@/api/class/sessions'
 import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
@@ -18,7 +19,7 @@ declare module '@/commons/navigation' {
     'profile-sign-Detail': { id: string; classId: string }
     'profile-sign-Report': { classId: string }
     'profile-train-leave': { id: string }
-    'profile-train-leaveUpdate': { id: string }
+    'profile-train-leaveUpdate': { id: string; request: LeaveRequest; session: string }
     signup: { id: string }
     classDetails: { id: string }
     todo: { id: string }
@@ -135,13 +136,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train/leave/:id',
     name: 'profile-train-leave',
-    component: notBuilt,
+    component: () => import('./desk/ProfileLeave.vue'),
     meta: { title: { zh: '待审核名单', en: 'Waiting for review' } },
   },
   {
     path: '/profile/train/leaveUpdate/:id',
     name: 'profile-train-leaveUpdate',
-    component: notBuilt,
+    component: () => import('./desk/ProfileLeaveUpdate.vue'),
     meta: { title: { zh: '请假审批', en: 'Leave request' }, keepAlive: true },
   },
   {
