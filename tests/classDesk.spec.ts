@@ -11,11 +11,13 @@ async function openDesk(browser: Browser, learner: string, path: string): Promis
   return desk
 }
 
-/** What the learner's own pages ask of the platform. */
-async function post(page: Page, path: string, data: object): Promise<void> {
+/** What the learner's own pages ask of the platform, or with `data` tell it. */
+async function ask(page: Page, path: string, data?: object): Promise<unknown> {
   const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
-  const answer = await page.request.post(`/${path}`, { headers: { authorization }, data })
+  const method = data ? 'POST' : 'GET'
+  const answer = await page.request.fetch(`/${path}`, { method, headers: { authorization }, data })
   expect(answer.ok()).toBe(true)
+  return answer.json()
 }
 
 const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
@@ -102,7 +104,7 @@ test('a closed class stays as it is', async ({ learner, browser }) => {
 test('leave is asked for and decided, once', async ({ page, learner, browser }) => {
   await page.goto('/#/home')
   const leave = { signId: 'sign-lead-next', classId: 'class-lead', leaveReson: '下午要盘点。' }
-  await post(page, classPaths.askLeaves, leave)
+  await ask(page, classPaths.askLeaves, leave)
 
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
   await sessionOf(desk, '课后签到').getByRole('button', { name: '请假审批 3' }).click()
@@ -132,4 +134,79 @@ test('leave is asked for and decided, once', async ({ page, learner, browser }) 
   ])
   await back(desk)
   await expect(sessionOf(desk, '课后签到').getByRole('button', { name: '1 请假' })).toBeVisible()
+})
+
+test('whoever wants to come is accepted or refused, one by one and many at once', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  await page.goto('/#/home')
+  const signUp = { classId: 'class-first-aid', registerReason: '门店需要急救员。', id: '' }
+  await ask(page, classPaths.classStudent, signUp)
+  const standing = (): Promise<unknown> => ask(page, classPaths.getSignUpInfo('class-first-aid'))
+
+  const desk = await openDesk(browser, learner, '/profile/train')
+  const classCard = desk.getByRole('listitem').filter({ hasText: '急救员实操班' })
+  await classCard.getByRole('button', { name: '报名管理' }).click()
+  const rowOf = (name: string) => desk.getByRole('listitem').filter({ hasText: name })
+  const own = rowOf('林晓雯')
+
+  // What the platform hasn't done isn't shown as done.
+  await trouble(desk, { path: 'student/audit', body: 'false', times: 1 })
+  await own.getByRole('button', { name: '通过' }).click()
+  await desk.getByRole('dialog').getByRole('button', { name: '通过' }).click()
+  await expect(desk.getByText('审核没有生效，请重试')).toBeVisible()
+  await expect(own.getByRole('button', { name: '通过' })).toBeVisible()
+
+  // "All" are those who wait: the one refused before stays so.
+  await desk.getByRole('button', { name: '编辑' }).click()
+  await desk.getByRole('button', { name: '全选', exact: true }).click()
+  await own.getByRole('button', { name: /林晓雯/ }).click()
+  await desk.getByRole('button', { name: '通过 (3)' }).click()
+  await desk.getByRole('dialog').getByRole('button', { name: '通过' }).click()
+  await expect(rowOf('赵子墨')).toContainText('已通过')
+  await expect(rowOf('吕雨桐')).toContainText('已拒绝')
+
+  await own.getByRole('button', { name: /林晓雯/ }).click()
+  await desk.getByRole('radio', { name: '拒绝' }).click()
+  await desk.getByPlaceholder(/拒绝的理由/).fill('每家门店限一人。')
+  await desk.getByRole('button', { name: '拒绝报名' }).click()
+  await expect(own).toContainText('已拒绝')
+  expect(await standing()).toEqual({ classStudent: { status: 3, auditReason: '每家门店限一人。' } })
+
+  await own.getByRole('button', { name: /林晓雯/ }).click()
+  await desk.getByRole('radio', { name: '通过' }).click()
+  await desk.getByRole('button', { name: '通过报名' }).click()
+  await expect(own).toContainText('已通过')
+  expect(await standing()).toEqual({ classStudent: { status: 2 } })
+})
+
+test('trainees are put into groups, and taken out', async ({ learner, browser }) => {
+  const desk = await openDesk(browser, learner, '/profile/train/trainees/class-lead/5/group')
+  const dialog = desk.getByRole('dialog')
+  await desk.getByRole('button', { name: '新建分组' }).click()
+  await dialog.getByLabel('组名').fill('山'.repeat(31))
+  await dialog.getByRole('button', { name: '新建分组' }).click()
+  await expect(dialog.getByText('不能超过30个字')).toBeVisible()
+  await dialog.getByLabel('组名').fill('海浪组')
+  await dialog.getByRole('button', { name: '新建分组' }).click()
+  await desk.getByRole('button', { name: '海浪组 0人' }).click()
+
+  // Another search keeps those chosen before.
+  await desk.getByRole('button', { name: '添加学员' }).click()
+  await dialog.getByRole('button', { name: /赵子墨/ }).click()
+  await dialog.getByRole('searchbox').fill('彭')
+  await dialog.getByRole('searchbox').press('Enter')
+  await expect(dialog.getByRole('listitem')).toHaveCount(1)
+  await dialog.getByRole('button', { name: /彭浩然/ }).click()
+  await dialog.getByRole('button', { name: '添加（已选2人）' }).click()
+  await expect(desk.getByRole('listitem')).toHaveCount(2)
+
+  await desk.getByRole('button', { name: '更多操作' }).first().click()
+  await desk.getByRole('button', { name: '移出' }).first().click()
+  await dialog.getByRole('button', { name: '移出' }).click()
+  await expect(desk.getByRole('listitem')).toHaveCount(1)
+  await back(desk)
+  await expect(desk.getByRole('button', { name: '海浪组 1人' })).toBeVisible()
 })
