@@ -42,7 +42,6 @@ export const deskStrings = defineTexts({
       audit: '请假审批',
       waiting: (count: number) => `${count}条待审批`,
       delSign: '删除签到',
-      editSignText: '修改签到',
       noAction: '暂无操作',
       askDelete: (name: string) => `确定删除“${name}”吗？`,
       remove: '删除',
@@ -59,11 +58,8 @@ export const deskStrings = defineTexts({
 
       reportSign: '报到',
       reportCount: '已报到',
-      reportTime: '报到时间',
       reportPlace: '报到地点',
-      reportList: '报到名单',
       showReportCode: '出示报到码',
-      reportCode: '报到二维码',
       reportScan: '请学员扫码报到',
     },
 
@@ -208,7 +204,6 @@ export const deskStrings = defineTexts({
       audit: 'Leave',
       waiting: (count: number) => `${count} to decide`,
       delSign: 'Delete session',
-      editSignText: 'Change session',
       noAction: 'Nothing can be changed here',
       askDelete: (name: string) => `Delete “${name}”?`,
       remove: 'Delete',
@@ -225,11 +220,8 @@ export const deskStrings = defineTexts({
 
       reportSign: 'Arrival',
       reportCount: 'Arrived',
-      reportTime: 'Time',
       reportPlace: 'Place',
-      reportList: 'Who has arrived',
       showReportCode: 'Show the code',
-      reportCode: 'Arrival code',
       reportScan: 'Scan to tell that you have arrived.',
     },
 
