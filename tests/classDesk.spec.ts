@@ -144,6 +144,19 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
   await expect(desk.getByRole('tab', { name: '1 已签到' })).toBeVisible()
 })
 
+test('a class of a year opens at today, and nobody of five hundred is left out', async ({
+  learner,
+  browser,
+}) => {
+  const desk = await openDesk(browser, learner, '/profile/train/sign/class-academy')
+  const today = sessionOf(desk, '今日签到')
+  await expect(today).toBeInViewport()
+  await today.getByRole('button', { name: '519 未签到' }).click()
+  await expect(desk.getByRole('tab', { name: '519 全部' })).toBeVisible()
+  await back(desk)
+  await expect(today).toBeInViewport()
+})
+
 test('a closed class stays as it is', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-autumn')
   await desk.getByRole('button', { name: '未签到' }).first().click()
