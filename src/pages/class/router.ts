@@ -177,7 +177,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/sign/:id',
     name: 'sign',
-    component: notBuilt,
+    component: () => import('./ClassSign.vue'),
     meta: { title: { zh: '签到', en: 'Sign in' } },
   },
   {
