@@ -28,7 +28,7 @@ declare module '@/commons/navigation' {
     progress: { id: string }
     classFile: { id: string }
     classBook: { id: string }
-    askLeave: { start: string; end: string }
+    askLeave: { start: string; end: string; isAgain?: boolean }
     signState: { signId: string }
     report: { id: string }
     reportAdd: { id: string }
@@ -201,10 +201,10 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/askLeave/:start/:end',
     name: 'askLeave',
-    component: notBuilt,
+    component: () => import('./AskLeave.vue'),
     meta: { title: { zh: '请假条', en: 'Ask for leave' } },
   },
-  { path: '/class/signState/:signId', name: 'signState', component: notBuilt },
+  { path: '/class/signState/:signId', name: 'signState', component: () => import('./SignState.vue') },
   {
     path: '/class/report/:id',
     name: 'report',
