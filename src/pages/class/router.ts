@@ -153,7 +153,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/classdetails/:id',
     name: 'classDetails',
-    component: notBuilt,
+    component: () => import('./ClassHome.vue'),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {

@@ -16,9 +16,10 @@ import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { loadClass } from '@/store/class/openClass'
 import { homeStrings } from '../i18n/homeStrings'
+import { fetchDay, type DayOfClass } from './dayOfClass'
 import type { ClassProgress } from './progressLevel'
 
-/** What a class's first page shows of it, but for its activities. */
+/** What the first page of a class shows, but for its stages. */
 export type HomeFacts = {
   info: ClassInfo
   isStudent: boolean
@@ -27,6 +28,8 @@ export type HomeFacts = {
   /** The session in which one signs in now, or else the next one. */
   sign?: SignSession
   todo: { count: number; first: ClassTask[] }
+  /** Missing: it takes place by stages only, or couldn't be asked. */
+  day?: DayOfClass
   hasPhotos: boolean
   hasVotes: boolean
   hasFiles: boolean
@@ -61,6 +64,7 @@ export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): 
     orKnown('progress', () => progressOf(info), undefined),
     orKnown('sign', async () => (isDaily ? signOf(id) : undefined), undefined),
     orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
+    orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
     orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
     has('hasPhotos', getClassPhotoData),
     has('hasFiles', getClassFiles),
