@@ -72,9 +72,9 @@ export const homeStrings = defineTexts({
     stage: 'Assessment',
     trainStage: ['By the staff', 'Stage by stage', 'Over the whole class'],
     trainStageDesc: [
-      'they decide on grades and completion',
-      'each stage counts towards your grade',
-      'tap your progress below for the tasks',
+      'they decide',
+      'each stage counts',
+      'see your progress',
     ],
 
     tools: {
