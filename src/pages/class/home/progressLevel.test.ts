@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest'
 import { levelOf, type ClassProgress } from './progressLevel'
 
-const stages = (progressFlag: number, chapterNum: number, excellentChapterNum: number, chapterAllNum: number) => ({
+const stages = (
+  progressFlag: number,
+  chapterNum: number,
+  excellentChapterNum: number,
+  chapterAllNum: number,
+) => ({
   progressFlag,
   chapterNum,
   excellentChapterNum,
