@@ -16,13 +16,14 @@ export function periodOf({ startTime, endTime }: Pick<ClassActivity, 'startTime'
 
 export type Moment = 'done' | 'now' | 'next' | 'later' | 'over'
 
-/** How each activity of a day stands: what is done, what is on, and the one that comes next. */
+/** How each activity of a day stands. Only today tells what comes next. */
 export function momentsOf(activities: readonly ClassActivity[], now: number): Moment[] {
   const next = Math.min(...activities.map(({ startTime = 0 }) => (startTime > now ? startTime : Infinity)))
+  const isToday = date(next) === date(now)
   return activities.map((activity) => {
     const { startTime = 0, endTime = Infinity } = activity
     if (progressOf(activity)?.finishStatus) return 'done'
-    if (startTime > now) return startTime === next ? 'next' : 'later'
+    if (startTime > now) return startTime === next && isToday ? 'next' : 'later'
     return endTime > now ? 'now' : 'over'
   })
 }
