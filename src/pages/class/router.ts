@@ -147,7 +147,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/signup/:id',
     name: 'signup',
-    component: notBuilt,
+    component: () => import('./SignUp.vue'),
     meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
   },
   {

@@ -71,11 +71,7 @@ export const homeStrings = defineTexts({
     period: 'Period',
     stage: 'Assessment',
     trainStage: ['By the staff', 'Stage by stage', 'Over the whole class'],
-    trainStageDesc: [
-      'they decide',
-      'each stage counts',
-      'see your progress',
-    ],
+    trainStageDesc: ['they decide', 'each stage counts', 'see your progress'],
 
     tools: {
       book: 'People',
