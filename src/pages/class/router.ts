@@ -147,31 +147,31 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/signup/:id',
     name: 'signup',
-    component: notBuilt,
+    component: () => import('./SignUp.vue'),
     meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
   },
   {
     path: '/classdetails/:id',
     name: 'classDetails',
-    component: notBuilt,
+    component: () => import('./ClassHome.vue'),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {
     path: '/class/todo/:id',
     name: 'todo',
-    component: notBuilt,
+    component: () => import('./ClassTodo.vue'),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
     path: '/class/info/:id',
     name: 'info',
-    component: notBuilt,
+    component: () => import('./ClassInformation.vue'),
     meta: { title: { zh: '班级信息', en: 'Class information' } },
   },
   {
     path: '/class/calendar/:id',
     name: 'calendar',
-    component: notBuilt,
+    component: () => import('./ClassCalendar.vue'),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {
