@@ -189,7 +189,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/file/:id',
     name: 'classFile',
-    component: notBuilt,
+    component: () => import('./ClassFiles.vue'),
     meta: { title: { zh: '班级资料', en: 'Class files' } },
   },
   {
