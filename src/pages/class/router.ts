@@ -195,7 +195,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/classBook/:id',
     name: 'classBook',
-    component: notBuilt,
+    component: () => import('./ClassBook.vue'),
     meta: { title: { zh: '同学录', en: 'Classmates' } },
   },
   {
@@ -226,7 +226,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/rankinglist/:id/:rankingRule',
     name: 'rankinglist',
-    component: notBuilt,
+    component: () => import('./ClassRanking.vue'),
     meta: { title: { zh: '排行榜', en: 'Rankings' } },
   },
   {
