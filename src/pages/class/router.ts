@@ -220,7 +220,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/discuss/:id',
     name: 'classDiscuss',
-    component: notBuilt,
+    component: () => import('./ClassDiscussion.vue'),
     meta: { title: { zh: '班级讨论', en: 'Class discussion' } },
   },
   {
@@ -232,14 +232,14 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/classAlbum/:id',
     name: 'classAlbum',
-    component: notBuilt,
+    component: () => import('./ClassAlbum.vue'),
     meta: { title: { zh: '班级相册', en: 'Class album' }, keepAlive: true },
   },
   {
     path: '/classPhoto',
     name: 'classPhoto',
-    component: notBuilt,
-    meta: { title: { zh: '相册预览', en: 'Photo' }, keepAlive: true },
+    component: () => import('./ClassPhoto.vue'),
+    meta: { title: { zh: '相册预览', en: 'Photo' } },
   },
   {
     path: '/class/list/:id',

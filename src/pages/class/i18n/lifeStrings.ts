@@ -8,7 +8,6 @@ export const lifeStrings = defineTexts({
     notSupportedWX: '微信端不支持该文件,请到PC端操作',
 
     other: '其它',
-    memberCount: (count: number): string => `${count}人`,
 
     finished: (count: number): string => `${count}门`,
     rank: (place: number): string => `第${place}名`,
@@ -16,7 +15,6 @@ export const lifeStrings = defineTexts({
     discussion: '讨论区',
 
     photo: (place: number): string => `第 ${place} 张照片`,
-    preview: '相册预览',
     savePhoto: '保存图片',
     cancel: '取消',
     saved: '保存成功！',
@@ -28,7 +26,6 @@ export const lifeStrings = defineTexts({
     notSupportedWX: 'The format of file is not available in mobile WX, please view it via PC',
 
     other: 'Other',
-    memberCount: (count) => `${count} people`,
 
     finished: (count) => `${count} done`,
     rank: (place) => `Place ${place}`,
@@ -36,7 +33,6 @@ export const lifeStrings = defineTexts({
     discussion: 'Discussion',
 
     photo: (place) => `Photo ${place}`,
-    preview: 'Photos',
     savePhoto: 'Save the photo',
     cancel: 'Cancel',
     saved: 'Saved',
