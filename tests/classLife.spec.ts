@@ -93,3 +93,39 @@ test('leave is asked for, refused with a reason, and asked for again', async ({ 
   await page.getByRole('button', { name: '重新申请' }).click()
   await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
 })
+
+test('whoever was put forward before stays so when others are added', async ({ page }) => {
+  await page.goto('/#/class/report/report-0')
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+  await trouble(page, { path: classPaths.classReportDetails('report-0'), status: 500, times: 1 })
+  await page.getByRole('button', { name: '添加学员' }).click()
+  await expect(page.getByRole('button', { name: /^添加（/ })).toBeDisabled()
+  await page.getByRole('button', { name: '重新加载' }).click()
+
+  await expect(page.getByRole('button', { name: '赵小满 (u00040)' })).toBeDisabled()
+  await page.getByRole('button', { name: '钱文博 (u00041)' }).click()
+  await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
+  await expect(page.getByText('提报人员：2/3')).toBeVisible()
+  await expect(page.getByText('赵小满')).toBeVisible()
+
+  await page.getByRole('button', { name: '更多操作' }).first().click()
+  await page.getByRole('button', { name: '移除' }).first().click()
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+})
+
+test('classmates stand by group, and their photos turn one by one', async ({ page }) => {
+  await page.goto('/#/class/classBook/class-academy')
+  const people = page.locator('.person')
+  await expect(people.first()).toBeVisible()
+  await page.getByRole('button', { name: '晨光组' }).click()
+  await expect(people).toHaveCount(0)
+  await page.getByRole('button', { name: '其它' }).click()
+  await expect(people.filter({ hasText: '林晓雯' })).toBeVisible()
+
+  await page.goto('/#/class/classAlbum/class-academy')
+  await page.getByRole('button', { name: '第 1 天 5' }).click()
+  await expect(page.getByRole('heading', { name: '5 / 14' })).toBeVisible()
+  await page.locator('.strip .swiper-slide').nth(5).click()
+  await expect(page.getByRole('heading', { name: '6 / 14' })).toBeVisible()
+  await expect(page.getByRole('img', { name: '第 2 天 1' })).toBeInViewport()
+})

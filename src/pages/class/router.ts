@@ -210,13 +210,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/report/:id',
     name: 'report',
-    component: notBuilt,
+    component: () => import('./ClassNomination.vue'),
     meta: { title: { zh: '提报详情', en: 'Nomination' } },
   },
   {
     path: '/class/reportAdd/:id',
     name: 'reportAdd',
-    component: notBuilt,
+    component: () => import('./NominateMembers.vue'),
     meta: { title: { zh: '添加提报人员', en: 'Add people' } },
   },
   {
