@@ -96,7 +96,7 @@ export const signStrings = defineTexts({
     signup: 'Sessions',
     chooseFirst: 'Once you have chosen the end, the sessions until then appear here.',
     reason: 'Reason',
-    textRemind: 'Why can’t you come?',
+    textRemind: 'Why will you be away?',
     submit: 'Submit',
     chooseEndTime: 'Please set the end date of leave application',
     noActivity: 'There are no sessions in this period.',
