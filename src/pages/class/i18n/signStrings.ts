@@ -19,6 +19,7 @@ export const signStrings = defineTexts({
 
     reportTime: '报到时间',
     reportPlace: '报到地点',
+    arrivedAt: '打卡时间',
     toSignup: '报到',
     signupSuc: '报到成功',
     notSignup: '未报到',
@@ -72,6 +73,7 @@ export const signStrings = defineTexts({
 
     reportTime: 'Check in',
     reportPlace: 'Place',
+    arrivedAt: 'Checked in at',
     toSignup: 'Check in',
     signupSuc: 'Checked in',
     notSignup: 'Not checked in',
