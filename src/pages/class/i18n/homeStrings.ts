@@ -29,13 +29,6 @@ export const homeStrings = defineTexts({
 
     signup: '签到',
     soonSign: (time: string) => `下一个签到任务为 ${time}`,
-    signinTime: '签到时间',
-    signin: '签到',
-    signinSuc: '签到成功',
-    late: '迟到',
-    leave: '请假',
-    notSignin: '未签到',
-    leaveStates: { 1: '请假待审批', 2: '请假已通过', 3: '请假未通过' },
 
     todoTasks: '待办任务',
     noFinish: '目前暂无未完成任务',
@@ -85,13 +78,6 @@ export const homeStrings = defineTexts({
 
     signup: 'Attendance',
     soonSign: (time) => `next: ${time}`,
-    signinTime: 'Open',
-    signin: 'Sign in',
-    signinSuc: 'Signed in',
-    late: 'Late',
-    leave: 'Leave',
-    notSignin: 'Not signed in',
-    leaveStates: { 1: 'Leave: waiting', 2: 'Leave: approved', 3: 'Leave: refused' },
 
     todoTasks: 'To do',
     noFinish: 'nothing left',
