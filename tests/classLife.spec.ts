@@ -122,10 +122,22 @@ test('classmates stand by group, and their photos turn one by one', async ({ pag
   await page.getByRole('button', { name: '其它' }).click()
   await expect(people.filter({ hasText: '林晓雯' })).toBeVisible()
 
+  await page.goto('/#/class/rankinglist/class-academy/1')
+  await expect(people).toHaveCount(10)
+
   await page.goto('/#/class/classAlbum/class-academy')
   await page.getByRole('button', { name: '第 1 天 5' }).click()
   await expect(page.getByRole('heading', { name: '5 / 14' })).toBeVisible()
   await page.locator('.strip .swiper-slide').nth(5).click()
   await expect(page.getByRole('heading', { name: '6 / 14' })).toBeVisible()
   await expect(page.getByRole('img', { name: '第 2 天 1' })).toBeInViewport()
+})
+
+test('the files of a class open, and Back leads to their list', async ({ page }) => {
+  await page.goto('/#/class/file/class-lead')
+  await page.getByRole('button', { name: '教室路线' }).click()
+  await expect(page.getByRole('img', { name: '教室路线' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '排班模板.zip' }).click()
+  await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
 })
