@@ -21,7 +21,8 @@ const texts = defineTexts({
 const answers = new LatestAnswer()
 
 /** Opens a file that comes with a course or a learning path in the viewer of its kind. The last tap counts. */
-export async function openAttachment({ attachmentId: id, name, attachmentType }: Attachment): Promise<void> {
+export async function openAttachment(file: Omit<Attachment, 'id'>): Promise<void> {
+  const { attachmentId: id, name, attachmentType } = file
   const type = Number(attachmentType)
   if (type === sectionTypes.scorm) return void showMessageBox({ message: texts.noZip })
   if (type === sectionTypes.other) return void showMessageBox({ message: texts.unknown })

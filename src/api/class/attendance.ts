@@ -35,6 +35,9 @@ export type SignRecord = {
 /** What a code at the door says. */
 export type SignCode = { signId: string; classId: string; timeStamp: string }
 
+/** At a door with a bad network, a new try is quicker than a long wait. */
+const patience = { timeout: 8000 }
+
 /** With an `id`, the learner's attendance has been recorded. */
 export type SignDetail = {
   id?: string
@@ -43,12 +46,12 @@ export type SignDetail = {
 }
 
 export async function qrSign(code: SignCode): Promise<SignDetail> {
-  return (await request.post<SignDetail | null>(paths.signIn(code.signId), code)) ?? {}
+  return (await request.post<SignDetail | null>(paths.signIn(code.signId), code, patience)) ?? {}
 }
 
 /** 1: the learner's arrival at the class has been recorded. */
 export function qrReport({ classId }: { classId: string }): Promise<number> {
-  return request.post(paths.report, { classId })
+  return request.post(paths.report, { classId }, patience)
 }
 
 /** The session that is open now. */

@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import type { SectionType } from '../sectionTypes'
 import { classPaths as paths } from './paths'
 
 export type ClassFile = {
@@ -9,7 +10,7 @@ export type ClassFile = {
   name: string
   /** What the class calls it. */
   attachName?: string
-  attachType?: number
+  attachType?: SectionType
 }
 
 export async function getClassFiles(id: string): Promise<ClassFile[]> {

@@ -30,7 +30,7 @@ declare module '@/commons/navigation' {
     progress: { id: string }
     classFile: { id: string }
     classBook: { id: string }
-    askLeave: { start: string; end: string }
+    askLeave: { start: string; end: string; isAgain?: boolean }
     signState: { signId: string }
     report: { id: string }
     reportAdd: { id: string }
@@ -149,99 +149,99 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/signup/:id',
     name: 'signup',
-    component: notBuilt,
+    component: () => import('./SignUp.vue'),
     meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
   },
   {
     path: '/classdetails/:id',
     name: 'classDetails',
-    component: notBuilt,
+    component: () => import('./ClassHome.vue'),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {
     path: '/class/todo/:id',
     name: 'todo',
-    component: notBuilt,
+    component: () => import('./ClassTodo.vue'),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
     path: '/class/info/:id',
     name: 'info',
-    component: notBuilt,
+    component: () => import('./ClassInformation.vue'),
     meta: { title: { zh: '班级信息', en: 'Class information' } },
   },
   {
     path: '/class/calendar/:id',
     name: 'calendar',
-    component: notBuilt,
+    component: () => import('./ClassCalendar.vue'),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {
     path: '/class/sign/:id',
     name: 'sign',
-    component: notBuilt,
+    component: () => import('./ClassSign.vue'),
     meta: { title: { zh: '签到', en: 'Sign in' } },
   },
   {
     path: '/class/progress/:id',
     name: 'progress',
-    component: notBuilt,
+    component: () => import('./ClassProgress.vue'),
     meta: { title: { zh: '学习进度', en: 'Progress' } },
   },
   {
     path: '/class/file/:id',
     name: 'classFile',
-    component: notBuilt,
+    component: () => import('./ClassFiles.vue'),
     meta: { title: { zh: '班级资料', en: 'Class files' } },
   },
   {
     path: '/class/classBook/:id',
     name: 'classBook',
-    component: notBuilt,
+    component: () => import('./ClassBook.vue'),
     meta: { title: { zh: '同学录', en: 'Classmates' } },
   },
   {
     path: '/class/askLeave/:start/:end',
     name: 'askLeave',
-    component: notBuilt,
+    component: () => import('./AskLeave.vue'),
     meta: { title: { zh: '请假条', en: 'Ask for leave' } },
   },
-  { path: '/class/signState/:signId', name: 'signState', component: notBuilt },
+  { path: '/class/signState/:signId', name: 'signState', component: () => import('./SignState.vue') },
   {
     path: '/class/report/:id',
     name: 'report',
-    component: notBuilt,
+    component: () => import('./ClassNomination.vue'),
     meta: { title: { zh: '提报详情', en: 'Nomination' } },
   },
   {
     path: '/class/reportAdd/:id',
     name: 'reportAdd',
-    component: notBuilt,
+    component: () => import('./NominateMembers.vue'),
     meta: { title: { zh: '添加提报人员', en: 'Add people' } },
   },
   {
     path: '/class/discuss/:id',
     name: 'classDiscuss',
-    component: notBuilt,
+    component: () => import('./ClassDiscussion.vue'),
     meta: { title: { zh: '班级讨论', en: 'Class discussion' } },
   },
   {
     path: '/class/rankinglist/:id/:rankingRule',
     name: 'rankinglist',
-    component: notBuilt,
+    component: () => import('./ClassRanking.vue'),
     meta: { title: { zh: '排行榜', en: 'Rankings' } },
   },
   {
     path: '/class/classAlbum/:id',
     name: 'classAlbum',
-    component: notBuilt,
+    component: () => import('./ClassAlbum.vue'),
     meta: { title: { zh: '班级相册', en: 'Class album' }, keepAlive: true },
   },
   {
     path: '/classPhoto',
     name: 'classPhoto',
-    component: notBuilt,
-    meta: { title: { zh: '相册预览', en: 'Photo' }, keepAlive: true },
+    component: () => import('./ClassPhoto.vue'),
+    meta: { title: { zh: '相册预览', en: 'Photo' } },
   },
   {
     path: '/class/list/:id',

@@ -28,6 +28,8 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   backend().controls.trouble({ path: 'class-sign/sign-in', cut: 'answer', times: 1 })
   expect(await signIn({ ...session, timeStamp })).toBe(true)
   expect(showToast).toHaveBeenLastCalledWith('签到成功')
+  // Whoever isn't sure scans once more.
+  expect(await signIn({ ...session, timeStamp })).toBe(true)
 
   // The code has been renewed since.
   const late = signInColleague()
@@ -35,6 +37,13 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   const old = await drawCode(late.name)
   await drawCode(late.name)
   expect(await signIn({ ...session, timeStamp: old })).toBe(false)
+})
+
+it('a platform that is too busy for a moment is asked again', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  backend().controls.trouble({ path: 'class-sign/sign-in', status: 503, times: 1 })
+  expect(await signIn({ ...session, timeStamp: await drawCode(learner.name) })).toBe(true)
 })
 
 it.each([

@@ -8,7 +8,7 @@ import { hour, minute, timeOf } from '../../time.ts'
 import { createClassrooms, standingIn, type Session, type SignEntry } from './classrooms.ts'
 import { at, path } from './routes.ts'
 
-const unknownCode = 900005
+const unknownCode = 3
 const codeLife = 10 * minute
 
 type OfClass = { Querystring: { classId: string } }

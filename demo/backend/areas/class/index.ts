@@ -193,11 +193,12 @@ export const area: Area = (app, demo) => {
   )
   app.get<OfClass>(path(classPaths.classPhotos), (request) => {
     const { info } = rooms.open(sessions.memberOf(request), request.query.classId)
-    const covers = ['onboarding', 'fire-safety', 'customer-talk', 'store-service']
+    const covers = ['first-week', 'fire-safety', 'customer-talk', 'daily-lessons']
+    const pictures = [...covers.map((name) => `app/covers/${name}.svg`), pathOf(files.find('file-map')!)]
     return info.isOurs
       ? Array.from({ length: 14 }, (_, index) => ({
           attachmentId: `photo-${index}`,
-          path: `app/covers/${covers[index % covers.length]}.svg`,
+          path: pictures[index % pictures.length],
           name: `第 ${Math.floor(index / 5) + 1} 天 ${(index % 5) + 1}`,
           createTime: info.startTime + index * hour,
         }))

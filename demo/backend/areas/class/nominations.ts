@@ -31,7 +31,7 @@ export function createNominations({ company, of }: Demo): Nominations {
     reportNumFinish: 1,
     endTime: Date.now() + (status === 2 ? -1 : 3) * day,
     organizationId,
-    students: [{ id: `${id}-first`, member: { id: 'stranger-40', fullName: '唐小满' } }],
+    students: [{ id: `${id}-first`, member: { id: 'stranger-40', fullName: '赵小满' } }],
   })
   const listOf = perMember(() => [
     nominationOf('report-0', 'dept-sales', 0),

@@ -88,10 +88,25 @@ const firstWeek: Story[] = [
   { says: ['孙悦', '第一周结束，感觉最有用的是第二天的安全课。', 2 * day], praiseCount: 6 },
 ]
 
+const leadClass: Story[] = [
+  {
+    says: ['周启明', '周四下午的课改在 305 教室。有问题就写在这里，大家都看得到。', 5 * hour],
+    topStatus: 1,
+    praiseCount: 12,
+  },
+  {
+    says: ['冯志远', '昨天的谈话练习很有用，今天就和组里的新同事试了一次。', 20 * hour],
+    praiseCount: 6,
+    answers: [['苏曼', '结果怎么样？我还没敢开口。', 19 * hour]],
+  },
+  { says: ['孙悦', '有人拍了白板上的排班表吗？', 2 * day], praiseCount: 1 },
+]
+
 const stories: Record<string, Story[]> = {
   'fire-safety': fireSafety,
   'first-week': firstWeek,
   'customer-talk': customerTalk,
+  'class-lead': leadClass,
 }
 
 /** What people have said about all things, the newest first. */

@@ -1,0 +1,13 @@
+/** Phones draw nothing on a larger canvas. */
+const mostPixels = 4096 * 4096
+
+/** A shown picture as the phone takes it to save it: whole, and as large as can be drawn. */
+export function drawnPicture(picture: HTMLImageElement): HTMLCanvasElement {
+  const { naturalWidth: width, naturalHeight: height } = picture
+  const scale = Math.min(1, Math.sqrt(mostPixels / (width * height)))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.floor(width * scale)
+  canvas.height = Math.floor(height * scale)
+  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return canvas
+}

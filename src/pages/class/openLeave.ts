@@ -1,0 +1,28 @@
+import { getSignLateTimeFn, type SignSession } from '@/api/class/attendance'
+import { showFailure } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
+import { openScreen } from '@/commons/navigation'
+import { showToast } from '@/commons/toast'
+import { useClassStore } from '@/store/class/class'
+import { signStrings as texts } from './i18n/signStrings'
+
+/** Leave begins with this session, and may last until the last one of the class. */
+export async function askLeave(classId: string, { id: signId, startTime }: SignSession): Promise<void> {
+  if (useClassStore().refusesTeacher()) return
+  try {
+    const end = await masked(() => getSignLateTimeFn(classId))
+    if (!end) return showToast(texts.noLastTime)
+    const query = { classId, signId }
+    await openScreen('askLeave', { start: String(startTime), end: String(end) }, { query })
+  } catch (failure) {
+    showFailure(failure)
+  }
+}
+
+/** What has become of a request. */
+export async function showLeave(session: SignSession, isClosed: boolean): Promise<void> {
+  if (useClassStore().refusesTeacher()) return
+  const { id: signId, startTime: start, endTime: end, classSignDetail } = session
+  const about = { title: texts.leave, start, end, signDetailId: classSignDetail?.id }
+  await openScreen('signState', { signId }, { query: { ...about, classIsEnd: String(isClosed) } })
+}

@@ -1,0 +1,64 @@
+import type { ReportRecord, SignRecord, SignSession } from '@/api/class/attendance'
+import { dateMinute2, hourMinute, isGapDay } from '@/commons/time'
+import type { FactStatus } from '@/components/factCard'
+import { signStrings as texts } from './i18n/signStrings'
+
+/* How a learner stands with the sessions of a class, and what they can still do. Times are milliseconds. */
+
+type Moment = { /** By the platform's clock. */ now: number; isClosed: boolean }
+
+const late = 2
+const absent = 3
+
+export function canSignIn(
+  { startTime, endTime, classSignDetail }: Pick<SignSession, 'startTime' | 'endTime' | 'classSignDetail'>,
+  { now, isClosed }: Moment,
+): boolean {
+  return !isClosed && !classSignDetail?.signTime && startTime <= now && now <= endTime
+}
+
+export function canAskLeave({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
+  return (
+    !record || (!record.signTime && !record.leaveStatus && [undefined, null, absent].includes(record.status))
+  )
+}
+
+export function canArrive(record: ReportRecord, { now, isClosed }: Moment): boolean {
+  const [start, end] = arrivalTimes(record)
+  return !isClosed && record.classStudent?.isReport !== 2 && start <= now && now <= end
+}
+
+/** The class's own times count where one of them is missing. */
+export function arrivalTimes(record: ReportRecord): [start: number, end: number] {
+  const { reportStartTime, reportEndTime, startTime = 0, endTime = 0 } = record
+  return reportStartTime && reportEndTime ? [reportStartTime, reportEndTime] : [startTime, endTime]
+}
+
+export function signStatusOf(record: SignRecord | null | undefined): FactStatus {
+  const status = record?.signTime && record.status !== late ? 1 : record?.status
+  if (status === 1) return { text: texts.signinSuc, tone: 'green' }
+  if (status === late) return { text: texts.late, tone: 'red' }
+  return status === 4 ? { text: texts.onLeave, tone: 'grey' } : { text: texts.notSignin, tone: 'orange' }
+}
+
+/** Days stand in it only where the end lies on another one. */
+export function windowText(start: number, end: number, between = ' ~ '): string {
+  return isGapDay(start, end)
+    ? `${dateMinute2(start)} ~ ${dateMinute2(end)}`
+    : `${hourMinute(start)}${between}${hourMinute(end)}`
+}
+
+/** A moment within a window, in the form of that. */
+export function momentText(moment: number, start: number, end: number): string {
+  return isGapDay(start, end) ? dateMinute2(moment) : hourMinute(moment)
+}
+
+/** Of one day: what is over, what is open now, and what is still to come. */
+export function inDayOrder(sessions: readonly SignSession[], now: number): SignSession[] {
+  const stageOf = ({ startTime, endTime }: SignSession): number =>
+    endTime < now ? 0 : startTime <= now ? 1 : 2
+  return [...sessions].sort(
+    (one, other) =>
+      stageOf(one) - stageOf(other) || one.startTime - other.startTime || one.endTime - other.endTime,
+  )
+}

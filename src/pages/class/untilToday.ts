@@ -1,0 +1,18 @@
+import { date } from '@/commons/time'
+import type { Page } from '@/commons/usePagedList'
+import { platformNow } from '@/store/class/platformClock'
+
+/** Sessions come in the order of their time. Their first page reaches today, however many lie before. */
+export async function untilToday<Session extends { startTime: number }>(
+  fetchPage: (page: number) => Promise<Page<Session>>,
+): Promise<Page<Session>> {
+  const { items, recordCount } = await fetchPage(1)
+  const today = date(platformNow())
+  const endsBefore = (): boolean => date(items[items.length - 1]?.startTime) < today
+  for (let page = 2; items.length < recordCount && endsBefore(); page += 1) {
+    const more = await fetchPage(page)
+    if (!more.items.length) break
+    items.push(...more.items)
+  }
+  return { items, recordCount }
+}

@@ -1,0 +1,30 @@
+import { shallowRef } from 'vue'
+import type { SignSession } from '@/api/class/attendance'
+import { scanAttendance } from '@/store/class/attendance'
+import { platformNow } from '@/store/class/platformClock'
+
+type SigningIn = {
+  /** Opens the scanner. With a session, only its own code counts. */
+  scan: (signId?: string) => void
+  /** The session with what was recorded a moment ago. */
+  withNews: (session: SignSession) => SignSession
+}
+
+/** At the door, a screen says at once what the platform has recorded, and reads it anew after that. */
+export function useSigningIn(classId: () => string, lookAgain: () => unknown): SigningIn {
+  const signedNow = shallowRef<Record<string, number>>({})
+
+  function recorded(signId?: string): void {
+    if (signId) signedNow.value = { ...signedNow.value, [signId]: platformNow() }
+    void lookAgain()
+  }
+
+  return {
+    scan: (signId) => void scanAttendance({ classId: classId(), signId, recorded }),
+    withNews(session) {
+      const signTime = signedNow.value[session.id]
+      if (!signTime || session.classSignDetail?.signTime) return session
+      return { ...session, classSignDetail: { id: '', ...session.classSignDetail, signTime } }
+    },
+  }
+}

@@ -1,0 +1,19 @@
+import { effectScope } from 'vue'
+import { afterEach, expect, it, vi } from 'vitest'
+import { setPlatformClock, usePlatformTime } from './platformClock'
+
+afterEach(() => vi.useRealTimers())
+
+it('what begins at nine is there at nine, on a phone that is ten minutes late', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 5, 8, 48) })
+  const scope = effectScope()
+  const nine = new Date(2026, 0, 5, 9).getTime()
+  const now = scope.run(() => usePlatformTime(() => [nine]))!
+  setPlatformClock(new Date(2026, 0, 5, 8, 58).getTime())
+
+  await vi.advanceTimersByTimeAsync(119_000)
+  expect(now.value).toBeLessThan(nine)
+  await vi.advanceTimersByTimeAsync(1001)
+  expect(now.value).toBeGreaterThanOrEqual(nine)
+  scope.stop()
+})

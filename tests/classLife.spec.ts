@@ -1,0 +1,143 @@
+import type { Page } from '@playwright/test'
+import { classPaths } from '../src/api/class/paths'
+import { expect, received, test, trouble } from './learner'
+
+/** The platform as the learner's head teacher has it. */
+async function teacherOf(learner: string, page: Page) {
+  const account = learner.replace('learner', 'teacher')
+  const session = await page.request.post('/demo-backend/open-session', { data: { account } })
+  const { token: authorization } = (await session.json()) as { token: string }
+  return {
+    async drawCode(signId: string): Promise<string> {
+      const answer = await page.request.get(`/${classPaths.signUpdate(signId)}`, {
+        headers: { authorization },
+      })
+      const { timeStamp } = (await answer.json()) as { timeStamp: string }
+      return `http://platform.example//app/wechat/#/qrScan?signId=${signId}&timeStamp=${timeStamp}&businessId=class-lead&businessType=8`
+    },
+    async refuseLeave(signId: string, fullName: string, refuseContnet: string): Promise<void> {
+      const query = { params: { signId, fullName }, headers: { authorization } }
+      const list = await page.request.get(`/${classPaths.leaveList}`, query)
+      const [request] = ((await list.json()) as { items: { id: string }[] }).items
+      const form = { leaveStatus: '3', refuseContnet }
+      await page.request.put(`/${classPaths.leaveUpdate(request!.id)}`, { form, headers: { authorization } })
+    },
+  }
+}
+
+async function scan(page: Page, text: string): Promise<void> {
+  await page.getByLabel('Text of the code').fill(text)
+  await page.getByRole('button', { name: 'Scanned' }).click()
+}
+
+test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/?phone=android#/class/sign/class-lead')
+  const signIn = page.getByRole('button', { name: '扫码签到 · 今日签到' })
+
+  await signIn.click()
+  await scan(page, 'WIFI:S:guests;P:welcome;;')
+  await expect(page.getByText('抱歉，该二维码无法识别')).toBeVisible()
+  await signIn.click()
+  await scan(page, await teacher.drawCode('sign-lead-next'))
+  await expect(page.getByText('签到Id不一致')).toBeVisible()
+
+  await trouble(page, { path: 'class-sign/sign-in', cut: 'answer', times: 1 })
+  // The list is slow to follow; the page says so all the same.
+  await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
+  await signIn.click()
+  await scan(page, await teacher.drawCode('sign-lead-now'))
+  await expect(page.getByRole('status').filter({ hasText: /今日签到 · 签到成功 \d\d:\d\d/ })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
+  expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
+
+  await page.reload()
+  await expect(page.getByRole('status').filter({ hasText: '签到成功' })).toBeVisible()
+})
+
+test('leave is asked for, refused with a reason, and asked for again', async ({ page, learner }) => {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/#/class/sign/class-lead')
+  const session = page.locator('.fact-card', { hasText: '课后签到' })
+  await session.getByRole('button', { name: '请假' }).click()
+
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请选择请假结束时间')).toBeVisible()
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
+  await page.getByLabel('请假原因').fill('下午要去新店交接')
+
+  // What was typed outlives a failure and a reload; what has arrived isn't asked for twice.
+  await trouble(page, { path: 'class-sign/leave', status: 500, times: 1 })
+  const submit = async (): Promise<void> => {
+    await page.getByRole('button', { name: '提交' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  }
+  await submit()
+  await expect(page.getByText('请假申请失败')).toBeVisible()
+  await page.reload()
+  await expect(page.getByLabel('请假原因')).toHaveValue('下午要去新店交接')
+  await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
+  await trouble(page, { path: 'class-sign/leave', cut: 'answer', times: 1 })
+  await submit()
+  await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+
+  await session.getByRole('button', { name: '请假待审批' }).click()
+  await expect(page.getByText('你的请假正在审核中…')).toBeVisible()
+  await teacher.refuseLeave('sign-lead-next', '林晓雯', '当天有考核，请尽量参加')
+  await page.reload()
+  await expect(page.getByText('当天有考核，请尽量参加')).toBeVisible()
+  await page.getByRole('button', { name: '重新申请' }).click()
+  await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
+})
+
+test('whoever was put forward before stays so when others are added', async ({ page }) => {
+  await page.goto('/#/class/report/report-0')
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+  await trouble(page, { path: classPaths.classReportDetails('report-0'), status: 500, times: 1 })
+  await page.getByRole('button', { name: '添加学员' }).click()
+  await expect(page.getByRole('button', { name: /^添加（/ })).toBeDisabled()
+  await page.getByRole('button', { name: '重新加载' }).click()
+
+  await expect(page.getByRole('button', { name: '赵小满 (u00040)' })).toBeDisabled()
+  await page.getByRole('button', { name: '钱文博 (u00041)' }).click()
+  await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
+  await expect(page.getByText('提报人员：2/3')).toBeVisible()
+  await expect(page.getByText('赵小满')).toBeVisible()
+
+  await page.getByRole('button', { name: '更多操作' }).first().click()
+  await page.getByRole('button', { name: '移除' }).first().click()
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+})
+
+test('classmates stand by group, and their photos turn one by one', async ({ page }) => {
+  await page.goto('/#/class/classBook/class-academy')
+  const people = page.locator('.person')
+  await expect(people.first()).toBeVisible()
+  await page.getByRole('button', { name: '晨光组' }).click()
+  await expect(people).toHaveCount(0)
+  await page.getByRole('button', { name: '其它' }).click()
+  await expect(people.filter({ hasText: '林晓雯' })).toBeVisible()
+
+  await page.goto('/#/class/rankinglist/class-academy/1')
+  await expect(people).toHaveCount(10)
+
+  await page.goto('/#/class/classAlbum/class-academy')
+  await page.getByRole('button', { name: '第 1 天 5' }).click()
+  await expect(page.getByRole('heading', { name: '5 / 14' })).toBeVisible()
+  await page.locator('.strip .swiper-slide').nth(5).click()
+  await expect(page.getByRole('heading', { name: '6 / 14' })).toBeVisible()
+  await expect(page.getByRole('img', { name: '第 2 天 1' })).toBeInViewport()
+})
+
+test('the files of a class open, and Back leads to their list', async ({ page }) => {
+  await page.goto('/#/class/file/class-lead')
+  await page.getByRole('button', { name: '教室路线' }).click()
+  await expect(page.getByRole('img', { name: '教室路线' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '排班模板.zip' }).click()
+  await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
+})
