@@ -183,7 +183,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/progress/:id',
     name: 'progress',
-    component: notBuilt,
+    component: () => import('./ClassProgress.vue'),
     meta: { title: { zh: '学习进度', en: 'Progress' } },
   },
   {

@@ -146,6 +146,17 @@ export function createClasses(): DemoClass[] {
       credit: 300,
     }),
     classOf({
+      id: 'class-complaints',
+      className: '投诉处理实战班',
+      status: 4,
+      organization: people,
+      startTime: now + 2 * day,
+      endTime: now + 3 * day,
+      studentNum: 21,
+      registerEndTime: now - day,
+      courseHour: 800,
+    }),
+    classOf({
       id: 'class-mba',
       className: '零售管理高级研修班（外派）',
       status: 5,

@@ -224,7 +224,7 @@ export const area: Area = (app, demo) => {
         mustNum: done.length,
         chooseNum: 0,
         mustCourseHour: done.length * 150,
-        academicMustNum: done.filter(isTask).length,
+        academicMustNum: done.filter(({ businessType }) => businessType !== 8).length,
       }
       const stage = stages.find(({ id }) => id === chapterId)
       return { ...reached, upgradeRequirement: stage?.requirements ?? requirements }
