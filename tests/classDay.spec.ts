@@ -85,3 +85,20 @@ test('a class of which nothing could be read says so, and shows itself on the ne
   await page.getByRole('button', { name: '展开全部' }).click()
   await expect(page.getByRole('link', { name: '打电话给周启明' })).toHaveAttribute('href', 'tel:13800000066')
 })
+
+test('a visitor from another platform enrols, and finds what is on and what is to do', async ({ page }) => {
+  await page.goto('/#/train-new/class/outSign/0/class-office/0')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('报名成功')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/outDetail\/0\/class-office\/0/)
+
+  await page.goto('/#/train-new/class/outDetail/0/class-lead/0')
+  await expect(page.getByRole('button', { name: /待办任务/ })).toBeVisible()
+  await expect(page.getByText('同学录')).toBeHidden()
+  await page.getByRole('button', { name: /课程表/ }).click()
+  await expect(page).toHaveURL(/outCalendar/)
+  // Broadcasts are for the firm's own people.
+  await page.getByRole('button', { name: '门店服务直播' }).click()
+  await expect(page.getByText('您好，该资源无法学习')).toBeVisible()
+})
