@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, signInPhone, test } from './learner'
+import { expect, received, signInPhone, test, trouble } from './learner'
 
 async function ask(page: Page, account: string, courseId: string): Promise<void> {
   await page.request.post('/demo-backend/commands/requestCourse', { data: { account, courseId } })
@@ -78,9 +78,8 @@ test('nobody decides on a request that is not the one shown, and nobody twice', 
 }) => {
   await ask(page, learner, 'first-week')
   const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
-  const trouble = (data: object) => teacher.request.post('/demo-backend/troubles', { data })
 
-  await trouble({ path: 'desc/process-1', delay: 2000, times: 1 })
+  await trouble(teacher, { path: 'desc/process-1', delay: 2000, times: 1 })
   const late = teacher.waitForResponse(/desc\/process-1/)
   await rowOf(teacher, '消防安全入门').getByRole('button').click()
   await expect(teacher).toHaveURL(/detail\/process-1/)
@@ -89,7 +88,7 @@ test('nobody decides on a request that is not the one shown, and nobody twice', 
   await (await late).finished()
   await expect(teacher.getByText('新员工入职第一周')).toBeVisible()
 
-  await trouble({ path: 'approval/operate', delay: 1000 })
+  await trouble(teacher, { path: 'approval/operate', delay: 1000 })
   const sent: string[] = []
   teacher.on('request', (request) => request.url().includes('operate') && sent.push(request.url()))
   await teacher.getByRole('button', { name: '同意申请' }).dblclick()
@@ -97,8 +96,48 @@ test('nobody decides on a request that is not the one shown, and nobody twice', 
   expect(sent).toHaveLength(1)
 
   await back(teacher)
-  await trouble({ path: 'approval/desc', status: 500 })
+  await trouble(teacher, { path: 'approval/desc', status: 500 })
   await rowOf(teacher, '消防安全入门').getByRole('button').click()
   await expect(teacher.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(teacher.getByRole('button', { name: '同意申请' })).toHaveCount(0)
+})
+
+test('a word counts once: its answer may be lost, and others may be faster', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  await ask(page, learner, 'first-week')
+  await ask(page, learner, 'check-handbook')
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  const agree = teacher.getByRole('button', { name: '同意申请' })
+
+  // What was begun is there again, with its verdict.
+  await rowOf(teacher, '新员工入职第一周').getByRole('button').click()
+  await teacher.getByRole('radio', { name: '拒绝' }).click()
+  await teacher.getByPlaceholder(/说明理由/).fill('名额已满')
+  await teacher.reload()
+  await expect(teacher.getByPlaceholder(/说明理由/)).toHaveValue('名额已满')
+  await trouble(teacher, { path: 'approval/operate', cut: 'answer', times: 1 })
+  await teacher.getByRole('button', { name: '拒绝申请' }).click()
+  await expect(teacher.getByText('提交成功')).toBeVisible()
+  await expect(teacher.locator('.stamp')).toHaveText('已拒绝')
+  expect(await received(teacher, 'approval/operate')).toHaveLength(1)
+  await back(teacher)
+
+  await rowOf(teacher, '现场安全检查').getByRole('button').click()
+  await expect(agree).toBeVisible()
+  await page.goto('/#/profile/myApproval')
+  await page.getByRole('tab', { name: '我发起的 (2)' }).click()
+  await rowOf(page, '现场安全检查').getByRole('button').click()
+  await page.getByRole('button', { name: '撤销申请' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.locator('.stamp')).toHaveText('已撤销')
+  await agree.click()
+  await expect(teacher.getByText('申请进度已更新')).toBeVisible()
+  await expect(teacher.locator('.stamp')).toHaveText('已撤销')
+  await expect(agree).toBeHidden()
+  await back(teacher)
+  await expect(rowOf(teacher, '消防安全入门')).toBeVisible()
+  await expect(rowOf(teacher, '现场安全检查')).toHaveCount(0)
 })

@@ -46,6 +46,7 @@ test('the first day: data put right, a picture, topics, and the home page', asyn
     /me\.svg/,
   )
 
+  await expect(save(page)).toHaveCount(0)
   await page.getByRole('button', { name: '确定' }).click()
   const topics = page.getByRole('dialog', { name: '首次登录' })
   await topics.getByRole('button', { name: '消防安全', exact: true }).click()

@@ -8,6 +8,15 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: '管理主页' }).click()
 
+  // A panel whose files are lost says so, and can be asked for again.
+  await page.route(/ProfileMyExpert/, (route) => route.abort())
+  await page.getByRole('tab', { name: '专家' }).click()
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await page.unroute(/ProfileMyExpert/)
+  await retry.click()
+  await expect(page.getByRole('tab', { name: '等待我讨论' })).toBeVisible()
+
   // The answer to a search that is no longer wanted comes too late.
   await page.getByRole('tab', { name: '主管' }).click()
   await expect(page.getByText('许嘉禾')).toBeVisible()

@@ -37,6 +37,8 @@ test('a new phone number takes a code from the old one', async ({ page, learner 
   await send.click()
   await expect(page.getByRole('button', { name: /^\(1\d\ds\)$/ })).toBeDisabled()
   await nextCode.fill(await lastCode(page, number))
+  // A code counts only once: where its answer is lost, there is no second try.
+  await trouble(page, { path: 'update-member-info', cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   expect((await ownRecord(page)).phoneNumber).toBe(number)
@@ -107,6 +109,27 @@ test('an e-mail address is added only together with the declaration', async ({ p
     email: address,
     memberDetail: { summary: '每天进步一点点' },
   })
+})
+
+test('what is written stays, whatever is changed after it', async ({ page }) => {
+  await page.goto('/#/profile/center/me')
+  await row(page, '学习宣言').click()
+  await page.getByRole('textbox').fill(' ')
+  await save(page).click()
+  await expect(page.getByText('内容不能为空')).toBeVisible()
+  await page.getByRole('textbox').fill('学会带团队')
+  const isRecord = (url: URL): boolean => url.pathname.endsWith('member/edit-detail')
+  // The page goes on with the record that it has.
+  await page.route(isRecord, (route) => route.abort())
+  await save(page).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await page.unroute(isRecord)
+
+  await row(page, '性别').click()
+  await page.getByRole('radio', { name: '女' }).click()
+  await save(page).click()
+  await expect(row(page, '性别')).toContainText('女')
+  expect((await ownRecord(page)).memberDetail.summary).toBe('学会带团队')
 })
 
 test('the own record: position, department and account, and what stands in the way', async ({ page }) => {

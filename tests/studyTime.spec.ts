@@ -1,4 +1,4 @@
-import { expect, test as learnerTest } from './learner'
+import { expect, test as learnerTest, trouble } from './learner'
 
 /** Somebody with two years of study behind them, which this test only looks at. */
 const test = learnerTest.extend({
@@ -42,4 +42,23 @@ test('study time follows the period, and a late answer stays out of another one'
 
   await choose('去年')
   await expect(total).toHaveText('9h28m')
+})
+
+test('the figures are as short as they are right, and each part of a course has its row', async ({
+  page,
+}) => {
+  const answer = (path: string, body: object) => trouble(page, { path, body: JSON.stringify(body) })
+  await answer('course-hour-and-credit', { courseHour: 12.25, credit: 0.1 + 0.2 })
+  const part = { courseId: 'fire-safety', courseInfo: { name: '消防安全入门' } }
+  const items = [
+    { ...part, name: '第一节' },
+    { ...part, name: '第二节' },
+  ]
+  await answer('getLearnCourseDatas', { items, recordCount: 2 })
+  await page.goto('/#/home/profile')
+  const figures = page.getByRole('region', { name: '今年的学习' })
+  await expect(figures).toContainText('12.25学时')
+  await expect(figures).toContainText(/\D0\.3学分/)
+  await figures.getByRole('button', { name: '学习时长' }).click()
+  await expect(page.getByRole('listitem')).toHaveCount(2)
 })

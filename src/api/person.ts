@@ -95,9 +95,13 @@ export type PersonChange = {
   summary?: string
 }
 
-/** The platform writes the declaration with every change: whoever changes something else sends it as it stands. */
-export async function editPersonApi(change: PersonChange & { summary: string }): Promise<void> {
-  await request.put(paths.change, change)
+/**
+ * The platform writes the declaration with every change: with any other one it goes along as it stands there now.
+ * Where it can't be read, nothing is changed.
+ */
+export async function editPersonApi(change: PersonChange): Promise<void> {
+  const summary = change.summary ?? (await fetchPerson()).memberDetail.summary ?? ''
+  await request.put(paths.change, { ...change, summary })
 }
 
 /** What the firm offers to choose from: 3 political statuses, 5 types of documents. */

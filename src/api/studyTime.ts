@@ -41,9 +41,10 @@ export async function fetchStudiedCourses(
     source === '2' ? paths.lightLearning : paths.courses,
     { ...kind, page, pageSize, ...period },
   )
-  const items = (answer?.items ?? []).map((course, index) => ({
+  // Records of several parts name the same course.
+  const items = (answer?.items ?? []).map((course) => ({
     ...course,
-    id: course.id ?? course.courseId ?? `${page}-${index}`,
+    id: course.id ?? `${course.courseId ?? course.linkUrl ?? ''} ${course.name}`,
   }))
   return { items, recordCount: answer?.recordCount ?? 0 }
 }

@@ -1,16 +1,13 @@
 import { showToast } from 'vant/es/toast'
 import { ref, type ComputedRef, type Ref } from 'vue'
-import { editPersonApi, type Person, type PersonChange } from '@/api/person'
+import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/root'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
 
 /** How every dialog ends: the change is saved, or `tishiVal` says why not and all that was entered stays. */
-export function useSubmit(
-  person: () => Person,
-  saved: () => void,
-): {
+export function useSubmit(saved: () => void): {
   tishiVal: Ref<string>
   isSaving: ComputedRef<boolean>
   submitClick: (change: PersonChange) => Promise<void>
@@ -19,14 +16,20 @@ export function useSubmit(
   const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange) => {
     tishiVal.value = ''
     try {
-      await editPersonApi({ summary: person().memberDetail.summary ?? '', ...change })
+      await editPersonApi(change)
     } catch (failure) {
-      tishiVal.value = failureText(failure)
-      return
+      if (!(await isRenamed(change))) return void (tishiVal.value = failureText(failure))
     }
     if (change.name) changeUser({ fullName: change.name })
     showToast(personTexts.saved)
     saved()
   })
   return { tishiVal, isSaving, submitClick }
+}
+
+/** An account changes only once: where the answer was lost, a second try would be refused, and the old one is gone. */
+async function isRenamed({ account }: PersonChange): Promise<boolean> {
+  if (!account) return false
+  const person = await fetchPerson().catch(() => undefined)
+  return person?.name === account
 }

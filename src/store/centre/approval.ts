@@ -3,7 +3,12 @@ import type { ApprovalStatus } from '@/api/approvals'
 
 type ApprovalState = {
   /** The request that was decided or withdrawn last, on a page of its own: lists that show it follow. */
-  settled: { processInstanceId: string; status: ApprovalStatus } | null
+  settled: {
+    processInstanceId: string
+    status: ApprovalStatus
+    /** Its next step is the member's, too. */
+    isWaiting: boolean
+  } | null
 }
 
 export const useApprovalStore = defineStore('approval', {

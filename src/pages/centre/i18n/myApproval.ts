@@ -40,6 +40,7 @@ export const myApproval = defineTexts({
     cancelTitle: '撤销申请',
     cancelTitleMessage: '撤销后审批人将不再处理，需要时可以重新申请。',
     submitSuccess: '提交成功',
+    movedOn: '申请进度已更新，请查看后再操作',
   },
   en: {
     pageTitle: 'My approvals',
@@ -75,5 +76,6 @@ export const myApproval = defineTexts({
     cancelTitle: 'Withdraw request',
     cancelTitleMessage: 'Nobody will decide on it any more. You can ask again whenever you need to.',
     submitSuccess: 'Sent',
+    movedOn: 'This request has moved on. Please look at it again.',
   },
 })
