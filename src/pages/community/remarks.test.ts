@@ -41,6 +41,22 @@ it.each([
   expect(remarks).toHaveLength(before)
 })
 
+it.each(['明白了', '请审核这一句'])(
+  '"%s" arrives once, though its answer is lost and the app is closed before anybody can look',
+  async (text) => {
+    const { remarks } = backend().demo.of(createCommunity)
+    const before = remarks.length
+    for (const about of [{ questionId: 'question-1' }, { discussId: 'question-1-discuss-1' }]) {
+      backend().controls.trouble({ path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+      backend().controls.trouble({ path: 'ask-bar/', cut: true, times: 1 })
+      await expect(publishRemark(about, words(text))).rejects.toThrow()
+      sessionStorage.clear()
+      await publishRemark(about, words(text))
+    }
+    expect(remarks).toHaveLength(before + 2)
+  },
+)
+
 it('what waits for its review is not counted yet', async () => {
   const ask = useAskStore()
   const { discussNum } = await ask.readQuestion('question-4')
