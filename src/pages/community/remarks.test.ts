@@ -6,7 +6,7 @@ import { createCommunity } from '../../../demo/backend/areas/community/community
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { askStrings } from './i18n'
 import { publishRemark } from './publishRemark'
-import { useDiscussions } from './remarks'
+import { remarkOf, useDiscussions } from './remarks'
 
 const { backend, signInColleague } = useDemoBackend()
 const words = (contentText: string): { content: string; contentText: string } => ({
@@ -64,4 +64,9 @@ it('what waits for its review is not counted yet', async () => {
   expect(ask.records.question['question-4']!.discussNum).toBe(discussNum)
   await publishRemark({ questionId: 'question-4' }, words('这一句不用'))
   expect(ask.records.question['question-4']!.discussNum).toBe(discussNum! + 1)
+})
+
+it('a reply keeps what it says about tags', () => {
+  const said = { id: '1', discussId: '2', contentText: '写 <b>重点</b>，a<b 也行' }
+  expect(remarkOf(said).content).toBe('写 &lt;b>重点&lt;/b>，a&lt;b 也行')
 })
