@@ -9,12 +9,15 @@ type Said = Pick<Remark, 'id' | 'memberId' | 'content'>
 type Found<Answer> = Said & Partial<Answer>
 
 /** A text that was sent, while nobody knows whether it has arrived. `known` said the same before. */
-type Attempt = { text: string; known: string[] }
+type Attempt = { text: string; known: string[]; sentAt: number }
+
+/** Whoever writes the same words days later means them anew. */
+const longestDoubt = 24 * 60 * 60 * 1000
 
 /**
  * Posts a text, but never the same one twice because an answer was lost: then it looks whether the platform has the
- * text, at once and again before the learner's next try, also after a reload. What waits for an administrator can't
- * be found so.
+ * text, at once and again before the learner's next try, also after the app was closed. Only what `fetchNow` tells of
+ * can be found so.
  */
 export async function postOnce<Answer = Posted>({
   place,
@@ -39,21 +42,22 @@ export async function postOnce<Answer = Posted>({
   const findArrived = async ({ known }: Attempt): Promise<Found<Answer> | undefined> =>
     (await fetchNow()).find((remark) => isTheSame(remark) && !known.includes(remark.id))
 
-  const earlier = readJson<Attempt>(key, 'sessionStorage')
-  const isInDoubt = earlier?.text === text
-  const attempt = isInDoubt ? earlier : { text, known: before.filter(isTheSame).map(({ id }) => id) }
+  const earlier = readJson<Attempt>(key)
+  const isInDoubt = earlier?.text === text && Date.now() - earlier.sentAt < longestDoubt
+  const known = isInDoubt ? earlier.known : before.filter(isTheSame).map(({ id }) => id)
+  const attempt = { text, known, sentAt: Date.now() }
   let posted: Answer | Found<Answer> | undefined = isInDoubt ? await findArrived(attempt) : undefined
   if (!posted) {
-    writeJson(key, attempt, 'sessionStorage')
+    writeJson(key, attempt)
     try {
       posted = await post()
     } catch (failure) {
-      if (isRefusal(failure)) removeStored(key, 'sessionStorage')
+      if (isRefusal(failure)) removeStored(key)
       else posted = await findArrived(attempt).catch(() => undefined)
       if (!posted) throw failure
     }
   }
-  removeStored(key, 'sessionStorage')
+  removeStored(key)
   return posted
 }
 

@@ -8,11 +8,11 @@ import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
 import type { WritingTask } from './writing'
 
-/** Lists and pages show what was published or changed, and a shared course counts one share more. */
+/** Lists show what is new at their top and what has changed in its place, and a shared course counts one share more. */
 export function tellOthers({ kind, id, shared }: WritingTask): void {
   const ask = useAskStore()
-  ask.hasPublished()
-  if (id) (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)).catch(console.warn)
+  if (!id) ask.hasPublished()
+  else (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)).catch(console.warn)
   const { businessType, shareObjectId } = shared ?? {}
   if (businessType && shareObjectId)
     countShare({ businessType, id: shareObjectId, target: 2 }).catch(console.warn)

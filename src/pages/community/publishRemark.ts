@@ -1,23 +1,17 @@
-import {
-  askSendDiscussDatasUrl,
-  askSendMessage,
-  getDiscussDatasUrl,
-  getQuestionReplyUrl,
-} from '@/api/community/posts'
-import type { AskDiscussRecord } from '@/api/community/records'
-import type { Remark } from '@/api/comment'
+import { getFollowMyAnswerDatas } from '@/api/community/mine'
+import { askSendDiscussDatasUrl, askSendMessage } from '@/api/community/posts'
+import type { AskDiscussRecord, AskFeedItem, AuditStatus } from '@/api/community/records'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
-import type { Page } from '@/commons/usePagedList'
 import { postOnce } from '@/components/comment/postOnce'
 import { say } from '@/components/comment/tell'
 import { useAskStore, type Answered } from '@/store/community/ask'
 import { askStrings } from './i18n'
 import { refuseSensitiveWords } from './refuseWords'
-import { remarkOf } from './remarks'
 
 /** `replyTo`: the reply that is answered, where it isn't the discussion itself. */
 type Address = Answered & { replyTo?: string }
+type Said = { id: string; memberId: string; content: string; auditStatus?: AuditStatus }
 type Words = { content: string; contentText: string; img?: string }
 
 /**
@@ -30,26 +24,32 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
   const text = discussId ? words.contentText : words.content
   await refuseSensitiveWords(text)
 
-  const fetchNow = (): Promise<Page<AskDiscussRecord>> =>
-    discussId
-      ? getDiscussDatasUrl({ discussId, start: 0, pageSize: 1000 })
-      : getQuestionReplyUrl({ questionId, page: 1, pageSize: 50 })
   const send = (): Promise<AskDiscussRecord> =>
     discussId
       ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })
       : askSendMessage({ questionId, ...words })
 
-  const remarksOf = (records: AskDiscussRecord[]): Remark[] => records.map((said) => remarkOf(said))
+  const saidOf = ({ id, createMember, content, contentText, auditStatus }: AskDiscussRecord): Said => ({
+    id,
+    memberId: createMember?.id ?? '',
+    content: (discussId ? contentText : content) ?? '',
+    auditStatus,
+  })
+  /** The learner's own list has what waits for its review, too, and the newest first. */
+  async function fetchOwn(): Promise<Said[]> {
+    const { items } = await ask.readEntries(() => getFollowMyAnswerDatas({ page: 1, pageSize: 10 }))
+    const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
+      discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
+    return items.filter(isHere).map(({ discuss }) => saidOf(discuss!))
+  }
+
   try {
     const { id = '', auditStatus } = await postOnce({
       place: `ask ${replyTo ?? discussId ?? questionId}`,
       text,
-      before: remarksOf(Object.values(ask.records.discuss)),
-      fetchNow: async () => remarksOf((await ask.readPage('discuss', fetchNow)).items),
-      post: async () => {
-        const said = await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))
-        return { ...remarkOf(said), auditStatus: said.auditStatus }
-      },
+      before: Object.values(ask.records.discuss).map(saidOf),
+      fetchNow: fetchOwn,
+      post: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
     })
     const isWaiting = auditStatus === 0
     say(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)

@@ -1,6 +1,11 @@
 import { expect, it } from 'vitest'
-import { formOf, problemOf } from './publishing'
+import { setGlobal } from '@/commons/root'
+import { createCommunity } from '../../../demo/backend/areas/community/community'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { formOf, problemOf, publish } from './publishing'
 import type { Writing, WritingTask } from './writing'
+
+const { backend, signInColleague } = useDemoBackend()
 
 const written: Writing = {
   title: '小票丢了',
@@ -69,3 +74,18 @@ it.each<[string, Partial<Writing>, WritingTask, object]>([
     ...form,
   })
 })
+
+it.each<WritingTask>([{ kind: 'question' }, { kind: 'article' }, { kind: 'share', shared }])(
+  'a new $kind arrives once, though its answer is lost and the app is closed before anybody can look',
+  async (task) => {
+    setGlobal({ currentUser: signInColleague() })
+    const { posts } = backend().demo.of(createCommunity)
+    const before = posts.length
+    backend().controls.trouble({ path: 'ask-bar/question', cut: 'answer', times: 1 })
+    backend().controls.trouble({ path: 'ask-bar/', cut: true, times: 1 })
+    await expect(publish(written, task, undefined)).rejects.toThrow()
+    sessionStorage.clear()
+    expect(await publish(written, task, undefined)).toMatchObject({ id: posts[0]!.id, auditStatus: 1 })
+    expect(posts).toHaveLength(before + 1)
+  },
+)

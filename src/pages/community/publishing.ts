@@ -2,6 +2,7 @@ import {
   editArticle,
   editDiscuss,
   editQuestion,
+  relateToMe,
   setArticle,
   setQuestion,
   sharwAskbar,
@@ -105,12 +106,17 @@ export function publish(writing: Writing, task: WritingTask, record: Begun['reco
   })
 }
 
+const newest = { start: 0, pageSize: 10 }
+/** How something new is sent, and where its author finds it again. */
+const waysOut = {
+  question: [setQuestion, () => getFollowMyQuestionDatas(newest)],
+  article: [setArticle, () => getFollowMyArticleDatas({ page: 1, pageSize: 10 })],
+  // Shares have no list of their own.
+  share: [sharwAskbar, () => relateToMe(newest)],
+} as const
+
 async function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> {
-  if (kind === 'share') return sharwAskbar(form)
-  const [post, fetchOwn] =
-    kind === 'question'
-      ? [setQuestion, () => getFollowMyQuestionDatas({ start: 0, pageSize: 10 })]
-      : [setArticle, () => getFollowMyArticleDatas({ page: 1, pageSize: 10 })]
+  const [post, fetchOwn] = waysOut[kind === 'question' || kind === 'share' ? kind : 'article']
   const wordsOf = (title = '', text = ''): string => `${title}\n${text}`
   return postOnce<Published>({
     place: kind,

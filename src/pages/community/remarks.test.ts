@@ -6,7 +6,7 @@ import { createCommunity } from '../../../demo/backend/areas/community/community
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { askStrings } from './i18n'
 import { publishRemark } from './publishRemark'
-import { useDiscussions } from './remarks'
+import { remarkOf, useDiscussions } from './remarks'
 
 const { backend, signInColleague } = useDemoBackend()
 const words = (contentText: string): { content: string; contentText: string } => ({
@@ -41,6 +41,22 @@ it.each([
   expect(remarks).toHaveLength(before)
 })
 
+it.each(['明白了', '请审核这一句'])(
+  '"%s" arrives once, though its answer is lost and the app is closed before anybody can look',
+  async (text) => {
+    const { remarks } = backend().demo.of(createCommunity)
+    const before = remarks.length
+    for (const about of [{ questionId: 'question-1' }, { discussId: 'question-1-discuss-1' }]) {
+      backend().controls.trouble({ path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+      backend().controls.trouble({ path: 'ask-bar/', cut: true, times: 1 })
+      await expect(publishRemark(about, words(text))).rejects.toThrow()
+      sessionStorage.clear()
+      await publishRemark(about, words(text))
+    }
+    expect(remarks).toHaveLength(before + 2)
+  },
+)
+
 it('what waits for its review is not counted yet', async () => {
   const ask = useAskStore()
   const { discussNum } = await ask.readQuestion('question-4')
@@ -48,4 +64,9 @@ it('what waits for its review is not counted yet', async () => {
   expect(ask.records.question['question-4']!.discussNum).toBe(discussNum)
   await publishRemark({ questionId: 'question-4' }, words('这一句不用'))
   expect(ask.records.question['question-4']!.discussNum).toBe(discussNum! + 1)
+})
+
+it('a reply keeps what it says about tags', () => {
+  const said = { id: '1', discussId: '2', contentText: '写 <b>重点</b>，a<b 也行' }
+  expect(remarkOf(said).content).toBe('写 &lt;b>重点&lt;/b>，a&lt;b 也行')
 })

@@ -5,6 +5,7 @@ import type { AskDiscussRecord } from '@/api/community/records'
 import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
 import { useAskStore } from '@/store/community/ask'
 import { dropDeleted } from './useFeed'
+import { wordsInHtml } from './wordsInHtml'
 
 /** What people say about a post, and what they reply to that. */
 
@@ -18,7 +19,7 @@ export function remarkOf(said: AskDiscussRecord, authorId?: string): Remark & Pa
     memberName: createMember?.fullName ?? '',
     avatarId: createMember?.headPortraitPath ?? '',
     // Replies are plain words.
-    content: (discussId ? said.contentText : said.content) || said.contentText || '',
+    content: discussId ? wordsInHtml(said.contentText ?? '') : said.content || said.contentText || '',
     createTime: said.createTime ?? 0,
     praiseCount: said.praiseNum ?? 0,
     praiseId: praise?.id ?? '',

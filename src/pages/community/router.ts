@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { SubscriptionNote } from '@/api/community/experts'
 import type { SharedPost } from '@/components/share/shareTargets'
 
 declare module '@/commons/navigation' {
@@ -27,7 +28,8 @@ declare module '@/commons/navigation' {
     dDetails: { id: string; type: string }
     AskFiler: { id: string; type: string; name?: string }
     reward: NoValues
-    subscribeSummary: NoValues
+    /** The note, where it was read already. */
+    subscribeSummary: { known?: SubscriptionNote }
     'home-ask': NoValues
     'profile-expert': NoValues
     'profile-tags': NoValues

@@ -35,6 +35,7 @@ export const auditTexts = defineTexts({
     passReport: '举报成立',
     saved: '审核结果已保存',
     wasFaster: '其他管理员已经处理了这条举报',
+    perhapsDecided: '没有保存，可能其他管理员已经处理了，请返回列表查看',
   },
   en: {
     topicText: (count) => `Topics I manage (${count})`,
@@ -67,5 +68,6 @@ export const auditTexts = defineTexts({
     passReport: 'Uphold report',
     saved: 'Your decision is saved',
     wasFaster: 'Another manager has already decided about this report',
+    perhapsDecided: 'Not saved. Another manager may have decided already: the list tells.',
   },
 })
