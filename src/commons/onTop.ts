@@ -41,20 +41,23 @@ export function putOnTop(close: () => void): () => void {
  * app, whatever lies on top. A second entry for the same screen takes that step.
  */
 
+let hasSpareStep = false
+// Here, and not when it is needed: the router's listener would come first, and take both entries for two screens.
+window.addEventListener('popstate', stepBack)
+
 type Entry = { back?: string | null; position?: number; isSpare?: boolean } | null
 
 function takeSpareStep(): void {
   const entry = window.history.state as Entry
   if (!entry || entry.back != null || entry.isSpare) return
   window.history.pushState({ ...entry, isSpare: true }, '')
-  window.addEventListener('popstate', stepBack, { capture: true })
+  hasSpareStep = true
 }
 
-/** Before the router hears of it: for it, both entries are one. */
 function stepBack(event: PopStateEvent): void {
   const entry = event.state as Entry
-  if (!entry || entry.back != null || entry.isSpare) return
-  window.removeEventListener('popstate', stepBack, { capture: true })
+  if (!hasSpareStep || !entry || entry.back != null || entry.isSpare) return
+  hasSpareStep = false
   event.stopImmediatePropagation()
   if (!liesOnTop()) return window.history.back()
   closeTopmost()

@@ -1,15 +1,21 @@
 import { expect, it } from 'vitest'
 import type { ClassActivity } from '@/api/class/tasks'
-import { momentsOf, periodOf } from './activityTimes'
+import { momentsOf, periodOf, periodText } from './activityTimes'
 
 const at = (text: string): number => new Date(`${text.replace(/-/g, '/')}`).getTime()
 
 it.each([
-  { start: '2024-05-01 09:00', end: '2024-05-02 00:00', period: ['09:00', '23:59'] },
-  { start: '2024-05-01 09:00', end: '2024-05-02 00:01', period: ['05-01 09:00', '05-02 00:01'] },
-  { start: '2024-05-01 09:00', end: '', period: ['09:00'] },
-])('from $start to "$end" reads $period', ({ start, end, period }) => {
-  expect(periodOf({ startTime: at(start), endTime: end ? at(end) : undefined })).toEqual(period)
+  { end: '2024-05-02 00:00', shown: ['09:00', '23:59'], text: '2024-05-01 09:00 – 23:59' },
+  {
+    end: '2024-05-02 00:01',
+    shown: ['05-01 09:00', '05-02 00:01'],
+    text: '2024-05-01 09:00 – 2024-05-02 00:01',
+  },
+  { end: '', shown: ['09:00'], text: '' },
+])('what ends "$end" reads $shown', ({ end, shown, text }) => {
+  const period = { startTime: at('2024-05-01 09:00'), endTime: end ? at(end) : undefined }
+  expect(periodOf(period).map(({ day, time }) => `${day} ${time}`.trim())).toEqual(shown)
+  expect(periodText(period)).toBe(text)
 })
 
 it('one sees what is done, what is on and what comes next', () => {

@@ -1,5 +1,5 @@
 import type { ClassActivity } from '@/api/class/tasks'
-import { date, dateMinute2, hourMinute } from '@/commons/time'
+import { date, dateMinute, hourMinute } from '@/commons/time'
 import { progressOf } from '@/store/class/openTask'
 
 /** What ends at midnight ends on the day before. */
@@ -7,11 +7,20 @@ export function lastMoment(endTime: number): number {
   return hourMinute(endTime) === '00:00' ? endTime - 1000 : endTime
 }
 
+type Period = { startTime?: number; endTime?: number }
+
 /** From when to when, with the days where there are two. */
-export function periodOf({ startTime, endTime }: Pick<ClassActivity, 'startTime' | 'endTime'>): string[] {
-  const end = endTime && lastMoment(endTime)
-  const write = !startTime || !end || date(startTime) === date(end) ? hourMinute : dateMinute2
-  return [write(startTime), write(end)].filter(Boolean)
+export function periodOf({ startTime, endTime }: Period): { day: string; time: string }[] {
+  const moments = [startTime, endTime && lastMoment(endTime)].filter((moment) => !!moment)
+  const isOneDay = new Set(moments.map(date)).size < 2
+  return moments.map((moment) => ({ day: isOneDay ? '' : date(moment).slice(5), time: hourMinute(moment) }))
+}
+
+/** The same in one line, with the year: "2024-05-14 09:00 – 11:30". */
+export function periodText({ startTime, endTime }: Period): string {
+  if (!startTime || !endTime) return ''
+  const end = lastMoment(endTime)
+  return `${dateMinute(startTime)} – ${date(startTime) === date(end) ? hourMinute(end) : dateMinute(end)}`
 }
 
 export type Moment = 'done' | 'now' | 'next' | 'later' | 'over'

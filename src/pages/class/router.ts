@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import { forVisitors } from './audience'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -256,31 +257,31 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/train-new/class/outDetail/:orgId/:id/:token',
     name: 'outClassDetails',
-    component: notBuilt,
+    component: forVisitors(() => import('./ClassHome.vue')),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {
     path: '/train-new/class/outSign/:orgId/:resourceId/:token',
     name: 'outSign',
-    component: notBuilt,
+    component: forVisitors(() => import('./SignUp.vue')),
     meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
   },
   {
     path: '/class/outTodo/:id',
     name: 'outTodo',
-    component: notBuilt,
+    component: forVisitors(() => import('./ClassTodo.vue')),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
     path: '/class/outCalendar/:id',
     name: 'outCalendar',
-    component: notBuilt,
+    component: forVisitors(() => import('./ClassCalendar.vue')),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {
     path: '/class/outInfo/:id',
     name: 'outInfo',
-    component: notBuilt,
+    component: forVisitors(() => import('./ClassInformation.vue')),
     meta: { title: { zh: '班级信息', en: 'Class information' } },
   },
 ]

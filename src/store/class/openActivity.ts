@@ -1,10 +1,21 @@
 import type { ClassInfo } from '@/api/class/classInfo'
 import { getClassCheck, type ClassActivity, type ClassTask } from '@/api/class/tasks'
+import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
-import { isExamTask, isSection, openTask, refusesClosed, refusesEarly, showAttempts } from './openTask'
+import {
+  isExamTask,
+  isSection,
+  openTask,
+  refusesClosed,
+  refusesEarly,
+  showAttempts,
+  type TaskPlace,
+} from './openTask'
 
 /* What stands in a timetable or in a stage opens, or says in a few words why not. */
 
@@ -17,8 +28,10 @@ export type Opening = {
 
 /** People come to a lesson: there is nothing to open. What was taken over from elsewhere says so. */
 export function isOpenable({ businessType, importType }: ClassActivity): boolean {
-  return importType === 1 || ![0, 6].includes(businessType)
+  return importType === 1 || !isLesson(businessType)
 }
+
+const isLesson = (type: ClassActivity['businessType']): boolean => type === 0 || type === 6
 
 /** `isForecast`: from a list of what comes next, of which only broadcasts and parts open. */
 export async function openFromTimetable(opening: Opening, isForecast = false): Promise<void> {
@@ -28,7 +41,7 @@ export async function openFromTimetable(opening: Opening, isForecast = false): P
   if (!isStageOpen) return showToast(texts.activityNoInToday)
   if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
   const mayOnlyBeSeen = isForecast && !isSection(task) && task.businessType !== 4
-  await open(opening, mayOnlyBeSeen)
+  await open(opening, mayOnlyBeSeen ? async () => showToast(texts.activityNoInTime) : openTask)
 }
 
 /** `isLocked`: the stages before it aren't passed yet. */
@@ -38,12 +51,35 @@ export async function openFromStage(opening: Opening, isLocked = false): Promise
   if (useClassStore().refusesTeacher()) return
   if (isLocked) return showToast(texts.activityNoInStage)
   if (refusesEarly(task.startTime ?? activity.startTime)) return
-  await open(opening)
+  await open(opening, openTask)
 }
 
-async function open({ task, classInfo }: Opening, mayOnlyBeSeen = false): Promise<void> {
+/** From the timetable of a visitor, for whom broadcasts and the parts of a lesson are out of reach. */
+export async function openForVisitor(opening: Opening): Promise<void> {
+  const { task, activity } = opening
+  if (task.importType === 1) return showToast(texts.assignmentAct)
+  if (isSection(task) && isLesson(activity.businessType)) return tellOutOfReach()
+  if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
+  await open(opening, openVisitorsTask)
+}
+
+export function tellOutOfReach(): void {
+  const { notice: title, resourcesWechatTip: message } = commonsStrings
+  void showMessageBox({ title, message, closedByBack: true })
+}
+
+async function open({ task, classInfo }: Opening, openIt: typeof openTask): Promise<void> {
   if (isExamTask(task)) return showAttempts(task, classInfo)
-  if (refusesClosed(task, classInfo)) return
-  if (mayOnlyBeSeen) return showToast(texts.activityNoInTime)
-  await openTask(task, classInfo)
+  if (!refusesClosed(task, classInfo)) await openIt(task, classInfo)
+}
+
+async function openVisitorsTask(task: ClassTask, place: TaskPlace): Promise<void> {
+  if (!isSection(task) && task.businessType === 4) return tellOutOfReach()
+  if (isSection(task) || task.businessType !== 8) return openTask(task, place)
+  const { businessId: resourceId, required } = task
+  await openScreen(
+    'resources-course-index',
+    { orgId: '0', resourceId, token: '0' },
+    { query: { hideBack: 'true', type: '5', isRequired: String(required) } },
+  )
 }

@@ -10,13 +10,14 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
-import { dateMinute, diffBeforeByDate, type Time } from '@/commons/time'
+import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { xssFilter } from '@/commons/xssFilter'
 import { useExamStore } from '../exam/exam'
 import { openItem } from '../openItem'
 import { useResearchStore } from '../survey/research'
 import { classTexts as texts } from './classTexts'
+import { platformNow } from './platformClock'
 
 /* What a class has its learners do opens in the areas that it belongs to. */
 
@@ -39,8 +40,9 @@ export function isExamTask(task: ClassTask): boolean {
 }
 
 /** Days and hours, hours and minutes, or minutes; one that has begun counts. */
-export function timeLeft(until: Time): string {
-  const [days, hours, minutes] = diffBeforeByDate(until)
+export function timeLeft(until?: number): string {
+  const platformAhead = platformNow() - Date.now()
+  const [days, hours, minutes] = diffBeforeByDate(Number(until) - platformAhead)
   if (days) return texts.daysAndHours(days, hours)
   return hours ? texts.hoursAndMinutes(hours, minutes) : texts.minutes(Math.max(1, minutes))
 }
@@ -57,7 +59,7 @@ export function refusesClosed(task: ClassTask, { status }: Pick<TaskPlace, 'stat
 
 /** Says when, where something hasn't begun. */
 export function refusesEarly(startTime?: number): boolean {
-  if (!startTime || startTime <= Date.now()) return false
+  if (!startTime || startTime <= platformNow()) return false
   tell(texts.startsIn(timeLeft(startTime)))
   return true
 }
@@ -67,8 +69,8 @@ export async function gotoTask(task: ClassTask, place: TaskPlace): Promise<void>
   if (task.importType === 1) return void showToast(texts.assignmentAct)
   if (place.status === closed) return tell(texts.classFinished)
   const { startTime = 0, endTime = Infinity } = task
-  const isOver = Date.now() > endTime && !(isSection(task) && !task.startTime)
-  if (Date.now() < startTime || isOver) return void showToast(texts.activityNoInTime)
+  const isOver = platformNow() > endTime && !(isSection(task) && !task.startTime)
+  if (platformNow() < startTime || isOver) return void showToast(texts.activityNoInTime)
   await openTask(task, place)
 }
 
@@ -92,8 +94,8 @@ export async function openTask(task: ClassTask, place: TaskPlace): Promise<void>
 async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<void> {
   const { businessId: id, businessType, startTime: start, endTime: end, required } = activity
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
-  const isEarly = !isFinished && !!start && Date.now() < start
-  const isLate = !isFinished && !!end && Date.now() > end
+  const isEarly = !isFinished && !!start && platformNow() < start
+  const isLate = !isFinished && !!end && platformNow() > end
   switch (businessType) {
     case 1:
     case 7:
@@ -148,9 +150,9 @@ async function openWork(taskId: string): Promise<void> {
 async function openSurvey(activity: ClassActivity, place: TaskPlace): Promise<void> {
   const { businessId: id, startTime, endTime } = activity
   if (startTime && endTime) {
-    if (Date.now() < startTime)
+    if (platformNow() < startTime)
       return void showToast(texts.restime(`${dateMinute(startTime)}~${dateMinute(endTime)}`))
-    if (Date.now() > endTime) return void showToast(texts.resover)
+    if (platformNow() > endTime) return void showToast(texts.resover)
   }
   const about = await masked(() => getSurveyNote(id))
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1

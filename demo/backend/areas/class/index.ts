@@ -104,7 +104,7 @@ export const area: Area = (app, demo) => {
   app.get<OfClass & Paged>(path(classPaths.classTeacher), (request) => {
     const teachers = ['teacher', 'manager'].map((role): ClassTeacher => {
       const { id, fullName, phone } = colleagueOf(sessions.memberOf(request), role)
-      return { id, member: { fullName, phoneNumber: phone } }
+      return { id, member: { fullName, phoneNumber: phone || (role === 'teacher' ? '13800000066' : '') } }
     })
     return pageOf(teachers, request.query)
   })

@@ -43,17 +43,7 @@ export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): 
   const asked = loadClass(id)
   const info = (isSeen && known?.info) || (await asked)
   const isDaily = info.classType === 1
-  const orKnown = async <Part extends keyof HomeFacts>(
-    part: Part,
-    ask: () => Promise<HomeFacts[Part]>,
-    otherwise: HomeFacts[Part],
-  ): Promise<Pick<HomeFacts, Part>> => {
-    const value = await ask().catch((failure: unknown) => {
-      console.warn(failure)
-      return known?.[part] ?? otherwise
-    })
-    return { [part]: value } as Pick<HomeFacts, Part>
-  }
+  const orKnown = partsOf(known)
   const has = (part: 'hasPhotos' | 'hasFiles', ask: (id: string) => Promise<unknown[]>) =>
     orKnown(part, async () => (isSeen && known?.[part]) || (await ask(id)).length > 0, false)
 
@@ -70,6 +60,34 @@ export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): 
     has('hasFiles', getClassFiles),
   ])
   return Object.assign({}, ...parts) as HomeFacts
+}
+
+/** What a visitor from another platform sees of it: their tasks and the day, whatever the kind of class. */
+export async function fetchVisit(id: string, known?: HomeFacts): Promise<HomeFacts> {
+  const info = await loadClass(id)
+  const orKnown = partsOf(known)
+  const parts = await Promise.all([
+    isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
+    orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
+    orKnown('todo', () => todoOf(id), nothing),
+    orKnown('day', () => fetchDay(id), undefined),
+  ])
+  return Object.assign({ info, hasPhotos: false, hasVotes: false, hasFiles: false }, ...parts) as HomeFacts
+}
+
+/** Asks for a part; what can't be had stays as it was known. */
+function partsOf(known?: HomeFacts) {
+  return async <Part extends keyof HomeFacts>(
+    part: Part,
+    ask: () => Promise<HomeFacts[Part]>,
+    otherwise: HomeFacts[Part],
+  ): Promise<Pick<HomeFacts, Part>> => {
+    const value = await ask().catch((failure: unknown) => {
+      console.warn(failure)
+      return known?.[part] ?? otherwise
+    })
+    return { [part]: value } as Pick<HomeFacts, Part>
+  }
 }
 
 const nothing: HomeFacts['todo'] = { count: 0, first: [] }

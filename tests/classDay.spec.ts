@@ -1,0 +1,104 @@
+import { expect, test, trouble } from './learner'
+
+const calendar = (id: string): string => `/#/class/calendar/${id}`
+
+test('a day goes from task to task, and the day stays chosen', async ({ page }) => {
+  await page.goto(calendar('class-lead'))
+  await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+
+  await page.getByRole('button', { name: '安全知识考试' }).click()
+  const records = page.getByRole('dialog', { name: '考试记录' })
+  await expect(records).toContainText('安全知识考试')
+  await page.goBack()
+  await expect(records).toBeHidden()
+
+  await page.getByRole('button', { name: '门店消防自查记录' }).click()
+  await expect(page).toHaveURL(/workDetails\/null\/task-inspection/)
+  await page.goBack()
+  await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+})
+
+test('a lesson brings its courseware, and what belongs to a later stage says so', async ({ page }) => {
+  await page.goto(calendar('class-lead'))
+  await page.getByRole('button', { name: '查看课件' }).click()
+  const courseware = page.getByRole('dialog', { name: '课件' })
+  await courseware.getByRole('button', { name: '第一课讲义.pdf' }).click()
+  await expect(page.getByRole('heading', { name: '第一课讲义.pdf' })).toBeVisible()
+  await page.goBack()
+  await courseware.getByRole('button', { name: '班前会示范' }).click()
+  await expect(page.getByRole('dialog', { name: '班前会示范' }).locator('video')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(courseware).toBeHidden()
+
+  // In two days.
+  await page
+    .getByRole('button', { name: /有活动/, pressed: false })
+    .nth(1)
+    .click()
+  await page.getByRole('button', { name: '课程评估' }).click()
+  await expect(page.getByText('该活动暂不能学')).toBeVisible()
+})
+
+test('a timetable of a year opens on today, and only the weeks around it are drawn', async ({ page }) => {
+  await page.goto(calendar('class-academy'))
+  const today = page.getByRole('button', { pressed: true })
+  await expect(today).toHaveAttribute('aria-current', 'date')
+  const weeks = page.locator('.week')
+  expect(await weeks.count()).toBeGreaterThan(52)
+  expect(await page.locator('.week > button').count()).toBeLessThan(42)
+
+  const month = page.locator('.week-strip h2')
+  const thisMonth = await month.innerText()
+  for (let week = 0; week < 5; week++) {
+    const first = page.locator('.week').filter({ has: page.getByRole('button') })
+    const before = await first.first().getByRole('button').first().getAttribute('aria-label')
+    await page.getByRole('button', { name: '下一周' }).click()
+    await expect(first.first().getByRole('button').first()).not.toHaveAttribute('aria-label', before!)
+  }
+  await expect(month).not.toHaveText(thisMonth)
+})
+
+test('the list of tasks goes on with the parts of activities, and keeps its filter', async ({ page }) => {
+  await page.goto('/#/class/todo/class-lead')
+  const rows = page.getByRole('listitem')
+  await expect(rows.first()).toContainText('安全知识考试')
+  await page.getByRole('button', { name: '未完成', exact: true }).first().click()
+  await page.getByRole('button', { name: '全部状态' }).click()
+  await expect(rows.filter({ hasText: '随堂小测' })).toBeVisible()
+
+  await page.getByRole('button', { name: '全部类型' }).click()
+  await page.getByRole('button', { name: '作业', exact: true }).click()
+  await expect(rows).toContainText(['门店消防自查记录', '写一份学习总结'])
+  await rows.first().getByRole('button').click()
+  await expect(page).toHaveURL(/workDetails/)
+  await page.goBack()
+  await expect(rows).toContainText(['门店消防自查记录', '写一份学习总结'])
+})
+
+test('a class of which nothing could be read says so, and shows itself on the next try', async ({ page }) => {
+  await trouble(page, { path: 'class-info/basic', status: 500, times: 1 })
+  await page.goto('/#/class/info/class-lead')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('heading', { name: '第一次带团队（冬季班）' })).toBeVisible()
+  await expect(page.getByText('团队管理')).toBeVisible()
+  await page.getByRole('button', { name: '展开全部' }).click()
+  await expect(page.getByRole('link', { name: '打电话给周启明' })).toHaveAttribute('href', 'tel:13800000066')
+})
+
+test('a visitor from another platform enrols, and finds what is on and what is to do', async ({ page }) => {
+  await page.goto('/#/train-new/class/outSign/0/class-office/0')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('报名成功')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/outDetail\/0\/class-office\/0/)
+
+  await page.goto('/#/train-new/class/outDetail/0/class-lead/0')
+  await expect(page.getByRole('button', { name: /待办任务/ })).toBeVisible()
+  await expect(page.getByText('同学录')).toBeHidden()
+  await page.getByRole('button', { name: /课程表/ }).click()
+  await expect(page).toHaveURL(/outCalendar/)
+  // Broadcasts are for the firm's own people.
+  await page.getByRole('button', { name: '门店服务直播' }).click()
+  await expect(page.getByText('您好，该资源无法学习')).toBeVisible()
+})
