@@ -32,15 +32,16 @@ export function useKnownFirst<Value>(
 ): Loaded<Value> {
   const store = useKnownClassesStore()
   // Colleagues share phones.
-  const keyOf = (id: string): string => `${root.global.currentUser?.id} ${id}`
-  const find = (id: string): Value | undefined => store.find(keyOf(id), part) as Value | undefined
+  const userId = (): string => root.global.currentUser?.id ?? ''
+  const find = (id: string): Value | undefined => store.find(`${userId()} ${id}`, part) as Value | undefined
 
   const loaded = useLoaded(idOf, async (id) => {
-    const key = keyOf(id)
+    const asking = userId()
     const value = await fetchIt(id, find(id))
-    store.keep(key, part, value)
+    // A page that begins here learns a moment later who is signed in.
+    if (!asking || asking === userId()) store.keep(`${userId()} ${id}`, part, value)
     return value
   })
-  watch(idOf, (id) => (loaded.value.value ??= find(id)), { immediate: true })
+  watch([idOf, userId], ([id]) => (loaded.value.value ??= find(id)), { immediate: true })
   return loaded
 }

@@ -146,17 +146,6 @@ export function createClasses(): DemoClass[] {
       credit: 300,
     }),
     classOf({
-      id: 'class-complaints',
-      className: '投诉处理实战班',
-      status: 4,
-      organization: people,
-      startTime: now + 2 * day,
-      endTime: now + 3 * day,
-      studentNum: 21,
-      registerEndTime: now - day,
-      courseHour: 800,
-    }),
-    classOf({
       id: 'class-mba',
       className: '零售管理高级研修班（外派）',
       status: 5,
@@ -164,6 +153,7 @@ export function createClasses(): DemoClass[] {
       startTime: now - 20 * day,
       endTime: now + 100 * day,
       studentNum: 8,
+      registerEndTime: now - 25 * day,
       trainType: 1,
     }),
     classOf({

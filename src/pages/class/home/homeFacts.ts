@@ -111,7 +111,8 @@ async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgr
   return assessmentType === 3 ? getAssessment(id) : undefined
 }
 
-async function signOf(id: string): Promise<SignSession | undefined> {
+/** The session that is open now, or else the next one. */
+export async function signOf(id: string): Promise<SignSession | undefined> {
   return (await getProcessingSign(id)) ?? (await getSoonSign(id))
 }
 

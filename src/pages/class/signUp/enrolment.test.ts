@@ -1,5 +1,9 @@
 import { expect, it } from 'vitest'
-import { signUpState } from './enrolment'
+import { classSignupPostDataAction } from '@/api/class/classInfo'
+import { useDemoBackend } from '../../../../tests/demoBackend'
+import { enrol, signUpState } from './enrolment'
+
+const { backend, signInColleague } = useDemoBackend()
 
 const period = { registerTime: 1000, registerEndTime: 2000 }
 
@@ -17,4 +21,15 @@ it.each([
 
 it('without an end, enrolment stays open', () => {
   expect(signUpState({}, undefined, Number.MAX_SAFE_INTEGER)).toBe('open')
+})
+
+it('an enrolment whose answer is lost is sent once, and told as what it is', async () => {
+  const { id } = signInColleague()
+  const classId = 'class-first-aid'
+  const send = () => enrol(classId, () => classSignupPostDataAction({ classId, registerReason: '', id }))
+  const { controls } = backend()
+
+  controls.trouble({ path: 'class-student', cut: 'answer', times: 1 })
+  expect(await send()).toBe(1)
+  expect(controls.received().filter(({ url }) => url.includes('class-student'))).toHaveLength(1)
 })

@@ -1,0 +1,115 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import { expect, test, trouble } from './learner'
+
+const teaching = '/api/v1/training/head-teacher'
+
+/** The head teacher whom this learner's classes have. */
+async function teacherOf(request: APIRequestContext, learner: string): Promise<{ authorization: string }> {
+  const account = learner.replace('learner', 'teacher')
+  const answer = await request.post('/demo-backend/open-session', { data: { account } })
+  return { authorization: `Bearer__${((await answer.json()) as { token: string }).token}` }
+}
+
+/** 2 accepts, 3 refuses. */
+async function review(page: Page, learner: string, status: 2 | 3, auditReason = ''): Promise<void> {
+  const headers = await teacherOf(page.request, learner)
+  const params = { classId: 'class-first-aid', type: 1, page: 1, pageSize: 1 }
+  const answer = await page.request.get(`${teaching}/student`, { headers, params })
+  const { items } = (await answer.json()) as { items: { id: string }[] }
+  const form = { ids: JSON.stringify([items[0]!.id]), status, auditReason }
+  expect(await (await page.request.put(`${teaching}/student/audit`, { headers, form })).json()).toBe(true)
+}
+
+async function enrol(page: Page, button: string, reason: string): Promise<void> {
+  await page.getByRole('button', { name: button }).last().click()
+  await page.getByRole('textbox', { name: '输入报名理由' }).fill(reason)
+  await page.getByRole('button', { name: '提交报名' }).click()
+}
+
+test('an enrolment waits for its review, is refused, asked for again, and opens the class', async ({
+  page,
+  learner,
+}) => {
+  const signUp = '/#/class/signup/class-first-aid'
+  await page.goto('/#/home')
+  await page.goto(signUp)
+  await trouble(page, { path: 'class-student', status: 502, times: 1 })
+  await enrol(page, '我要报名', '门店还没有急救员')
+  await expect(page.getByText('当前网络不稳定，请稍后重试')).toBeVisible()
+  await expect(page.getByRole('textbox', { name: '输入报名理由' })).toHaveValue('门店还没有急救员')
+
+  await page.getByRole('button', { name: '提交报名' }).click()
+  await expect(page.getByText('报名成功，请耐心等待管理员审核！')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/#\/home/)
+
+  await review(page, learner, 3, '请先完成线上课程')
+  await page.goto(signUp)
+  await page.getByRole('button', { name: '查看未通过原因' }).click()
+  await expect(page.getByText('请先完成线上课程')).toBeVisible()
+  await enrol(page, '重新报名', '线上课程已完成')
+  await page.getByRole('button', { name: '确认' }).click()
+
+  await review(page, learner, 2)
+  await page.goto(signUp)
+  await expect(page).toHaveURL(/classdetails\/class-first-aid/)
+  await expect(page.getByRole('heading', { name: '急救员实操班' })).toBeVisible()
+})
+
+test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {
+  await page.goto('/#/class/signup/class-barista')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('报名失败，班级已满员，如需参与请联系班务人员')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '重新报名' })).toBeEnabled()
+  await page.goto('/#/class/signup/class-mba')
+  await expect(page.getByRole('button', { name: '报名已结束' })).toBeDisabled()
+  await page.goto('/#/class/signup/class-spring')
+  await expect(page.getByRole('button', { name: '报名尚未开始' })).toBeDisabled()
+})
+
+test('the day begins on the first page of a class: notices, the code at the door, and a task', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '班级公告，有未读' }).click()
+  await expect(page.getByText('周四换教室')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).click()
+  await expect(page.getByRole('button', { name: '班级公告', exact: true })).toBeVisible()
+
+  const headers = await teacherOf(page.request, learner)
+  const answer = await page.request.get(`${teaching}/sign/time-stamp/sign-lead-now`, { headers })
+  const { timeStamp } = (await answer.json()) as { timeStamp: string }
+  await page.getByRole('button', { name: '签到', exact: true }).click()
+  const code = `qrScan?businessType=8&businessId=class-lead&signId=sign-lead-now&timeStamp=${timeStamp}`
+  await page.getByRole('dialog').getByRole('textbox').fill(code)
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '签到 签到成功' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '签到', exact: true })).toBeHidden()
+
+  // Back from a task, the stages are still shown.
+  await page.getByRole('tab', { name: '阶段列表' }).click()
+  await page
+    .getByRole('button', { name: /门店消防自查记录/ })
+    .last()
+    .click()
+  await expect(page).toHaveURL(/workDetails/)
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '阶段列表' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('button', { name: /第二阶段/ })).toHaveAttribute('aria-expanded', 'true')
+})
+
+test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
+  await page.goto('/#/classdetails/class-lead')
+  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await trouble(page, { path: 'training/student', status: 500 })
+
+  // Anew, as on the next morning.
+  await page.goto('about:blank')
+  await page.goto('/#/classdetails/class-lead')
+  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await page.goto('/#/classdetails/class-academy')
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(page.getByText('第一次带团队')).toHaveCount(0)
+})
