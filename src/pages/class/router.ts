@@ -159,19 +159,19 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/todo/:id',
     name: 'todo',
-    component: notBuilt,
+    component: () => import('./ClassTodo.vue'),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
     path: '/class/info/:id',
     name: 'info',
-    component: notBuilt,
+    component: () => import('./ClassInformation.vue'),
     meta: { title: { zh: '班级信息', en: 'Class information' } },
   },
   {
     path: '/class/calendar/:id',
     name: 'calendar',
-    component: notBuilt,
+    component: () => import('./ClassCalendar.vue'),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {

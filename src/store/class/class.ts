@@ -34,6 +34,8 @@ type ClassState = {
   /** Which of the two a refusal names. */
   is_lecturer_role: boolean
   is_c_teacher_role: boolean
+  /** The learner is a member of this class, as its entry check has found. */
+  memberOf: string
 }
 
 /** The way into classes. What it refuses it tells by itself. */
@@ -43,7 +45,11 @@ export const useClassStore = defineStore('class_store', {
     is_c_teacher: false,
     is_lecturer_role: false,
     is_c_teacher_role: false,
+    memberOf: '',
   }),
+  getters: {
+    isAtDesk: (state): boolean => state.is_lecturer || state.is_c_teacher,
+  },
   actions: {
     /** Leads members to the class, and others to its enrolment. */
     async before_goto_class(visit: ClassVisit): Promise<void> {
@@ -58,6 +64,8 @@ export const useClassStore = defineStore('class_store', {
     async enter({ id, isTeacher = false, isLecturer = false }: ClassVisit): Promise<void> {
       if ((await studentPlusCheck(id))?.status === enrolled) {
         writeIsStudent(true)
+        this.memberOf = id
+        this.leaveDesk()
         return void (await openScreen('classDetails', { id }))
       }
       const [headTeachers, lecturers] = await Promise.all([headTeacherIds(id), lecturerIds(id)])
@@ -72,7 +80,7 @@ export const useClassStore = defineStore('class_store', {
       else await openEntry(id, await frontCheck(id))
     },
 
-    /** The open class has turned out to be the learner's own. */
+    /** In a class of their own, somebody who teaches elsewhere is a learner. */
     leaveDesk(): void {
       this.is_lecturer = false
       this.is_c_teacher = false
@@ -80,7 +88,7 @@ export const useClassStore = defineStore('class_store', {
 
     /** Says so, where somebody who teaches the class wants to take part in it. */
     refusesTeacher(): boolean {
-      if (!this.is_lecturer && !this.is_c_teacher) return false
+      if (!this.isAtDesk) return false
       const role = this.is_lecturer_role ? classTexts.lecturer : classTexts.teacher
       showToast(classTexts.isLecturer(role))
       return true

@@ -1,5 +1,6 @@
 import { classDetailsInitAction, type ClassInfo } from '@/api/class/classInfo'
 import { readJson, writeJson, writeText } from '@/commons/storage'
+import { setPlatformClock } from './platformClock'
 
 /* In session storage: the class opened last, for the other pages of the class. */
 const infoKey = 'CLASSINFO_DATA'
@@ -8,6 +9,7 @@ const nameKey = 'CLASSINFO_NAME'
 /** Asks the platform, and keeps what it says for the class's other pages. */
 export async function loadClass(id: string): Promise<ClassInfo> {
   const info = await classDetailsInitAction(id)
+  setPlatformClock(info.serverTime)
   writeJson(infoKey, info, 'sessionStorage')
   writeText(nameKey, info.className, 'sessionStorage')
   return info

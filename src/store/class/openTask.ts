@@ -13,6 +13,7 @@ import { root } from '@/commons/root'
 import { dateMinute, diffBeforeByDate, type Time } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { xssFilter } from '@/commons/xssFilter'
+import { useExamStore } from '../exam/exam'
 import { openItem } from '../openItem'
 import { useResearchStore } from '../survey/research'
 import { classTexts as texts } from './classTexts'
@@ -69,6 +70,18 @@ export async function gotoTask(task: ClassTask, place: TaskPlace): Promise<void>
   const isOver = Date.now() > endTime && !(isSection(task) && !task.startTime)
   if (Date.now() < startTime || isOver) return void showToast(texts.activityNoInTime)
   await openTask(task, place)
+}
+
+/** Over the open screen: what the learner has made of an exam, and the way into the next try. */
+export function showAttempts(exam: ClassTask, { status }: Pick<TaskPlace, 'status'>): void {
+  useExamStore().showExamRecords({
+    id: exam.businessId,
+    examName: isSection(exam) ? exam.name : exam.businessName,
+    sourceName: isSection(exam) ? exam.ascriptionActivityName : undefined,
+    sourceFrom: 4,
+    endTime: exam.endTime ? String(exam.endTime) : undefined,
+    isOverDue: status === closed,
+  })
 }
 
 /** Where whoever calls has looked at its time. */

@@ -1,0 +1,109 @@
+import { getProcessingSign, getSoonSign, type SignSession } from '@/api/class/attendance'
+import { enrolled, studentPlusCheck, type ClassInfo } from '@/api/class/classInfo'
+import { getClassFiles, getClassPhotoData } from '@/api/class/files'
+import { hasUnreadNotices } from '@/api/class/notices'
+import {
+  getAssessment,
+  getMySectionTasks,
+  getMyTasks,
+  getNotFinishNum,
+  getStepAssessment,
+  type ClassTask,
+} from '@/api/class/tasks'
+import { getFrontyVoteList } from '@/api/class/votes'
+import { errorCodeOf } from '@/commons/failure'
+import { showToast } from '@/commons/toast'
+import { useClassStore } from '@/store/class/class'
+import { loadClass } from '@/store/class/openClass'
+import { homeStrings } from '../i18n/homeStrings'
+import type { ClassProgress } from './progressLevel'
+
+/** What a class's first page shows of it, but for its activities. */
+export type HomeFacts = {
+  info: ClassInfo
+  isStudent: boolean
+  hasUnreadNotices: boolean
+  progress?: ClassProgress
+  /** The session in which one signs in now, or else the next one. */
+  sign?: SignSession
+  todo: { count: number; first: ClassTask[] }
+  hasPhotos: boolean
+  hasVotes: boolean
+  hasFiles: boolean
+}
+
+/**
+ * All at once, so that nothing moves when a part comes late; a part that can't be had stays as it was known. Once the
+ * learner has seen the class in this visit, all is asked side by side, and what a class has it keeps.
+ */
+export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): Promise<HomeFacts> {
+  const asked = loadClass(id)
+  const info = (isSeen && known?.info) || (await asked)
+  const isDaily = info.classType === 1
+  const orKnown = async <Part extends keyof HomeFacts>(
+    part: Part,
+    ask: () => Promise<HomeFacts[Part]>,
+    otherwise: HomeFacts[Part],
+  ): Promise<Pick<HomeFacts, Part>> => {
+    const value = await ask().catch((failure: unknown) => {
+      console.warn(failure)
+      return known?.[part] ?? otherwise
+    })
+    return { [part]: value } as Pick<HomeFacts, Part>
+  }
+  const has = (part: 'hasPhotos' | 'hasFiles', ask: (id: string) => Promise<unknown[]>) =>
+    orKnown(part, async () => (isSeen && known?.[part]) || (await ask(id)).length > 0, false)
+
+  const parts = await Promise.all([
+    asked.then((latest) => ({ info: latest })),
+    isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
+    orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
+    orKnown('progress', () => progressOf(info), undefined),
+    orKnown('sign', async () => (isDaily ? signOf(id) : undefined), undefined),
+    orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
+    orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
+    has('hasPhotos', getClassPhotoData),
+    has('hasFiles', getClassFiles),
+  ])
+  return Object.assign({}, ...parts) as HomeFacts
+}
+
+const nothing: HomeFacts['todo'] = { count: 0, first: [] }
+
+async function isMember(id: string, known = true): Promise<boolean> {
+  try {
+    return useClassStore().memberOf === id || (await studentPlusCheck(id))?.status === enrolled
+  } catch (failure) {
+    showToast(homeStrings.notEntered(errorCodeOf(failure)))
+    return known
+  }
+}
+
+/** Notices count as unread for learners of a class that goes on. */
+function mayHaveNews({ status, signType }: ClassInfo): boolean {
+  return status !== 7 && signType !== 4 && !useClassStore().isAtDesk
+}
+
+async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgress | undefined> {
+  if (assessmentType === 2) return getStepAssessment(id)
+  return assessmentType === 3 ? getAssessment(id) : undefined
+}
+
+async function signOf(id: string): Promise<SignSession | undefined> {
+  return (await getProcessingSign(id)) ?? (await getSoonSign(id))
+}
+
+const mostTasks = 3
+
+/** Activities first, then parts of them. */
+async function todoOf(id: string): Promise<HomeFacts['todo']> {
+  const query = { isExpired: 1, activityStatus: 2, page: 1 } as const
+  const [count, { items }] = await Promise.all([
+    getNotFinishNum(id),
+    getMyTasks(id, { ...query, pageSize: mostTasks }),
+  ])
+  if (!count) return nothing
+  const left = mostTasks - items.length
+  const sections = left ? (await getMySectionTasks(id, { ...query, pageSize: left })).items : []
+  return { count, first: [...items, ...sections] }
+}

@@ -1,0 +1,77 @@
+import { getFileUrl } from '@/api/class/files'
+import type { Courseware } from '@/api/class/tasks'
+import { getResourceUrl } from '@/commons/addresses'
+import { Setback } from '@/commons/failure'
+import { openScreen } from '@/commons/navigation'
+import { hasShell } from '@/commons/plugin'
+import { settings } from '@/commons/settings'
+import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
+import { simpleDownload } from '../download/downloadManager'
+import { fileNameOf } from '../download/downloadRecord'
+import { openFileView } from '../openFileView'
+import { useSysStore } from '../system/sys'
+
+const texts = defineTexts({
+  zh: {
+    notSupported: 'APP端不支持该文件,请到PC端操作',
+    getFileFailed: '文件转换失败,请到pc查看',
+  },
+  en: {
+    notSupported: 'The format of file is not available in mobile app, please view it via PC',
+    getFileFailed: 'This file can’t be shown here. Please open it on a computer.',
+  },
+})
+
+/** Pictures, sounds and films, as `LookWorkFile` knows them. */
+const looks: Partial<Record<string, number>> = { jpg: 2, jpeg: 2, png: 2, mp3: 3, mp4: 4 }
+
+export function endingOf(name: string): string {
+  return name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+}
+
+/** What can be looked at over the screen. A phone plays sounds and films from its own files. */
+export function lookOf({ name }: Courseware): number | undefined {
+  const look = looks[endingOf(name)]
+  return look === 2 || !hasShell() ? look : undefined
+}
+
+/** Opens what needs a screen of its own. */
+export async function openCourseware(classId: string, file: Courseware): Promise<void> {
+  const { attachmentId: id, name, attachName: title = name } = file
+  const ending = endingOf(name)
+  if (['zip', 'rar'].includes(ending)) return showToast(texts.notSupported)
+  if (['xls', 'xlsx'].includes(ending)) {
+    const { url } = await useSysStore().getDownEncodeAuthAction({ id, title })
+    if (url) return openFileView(url, name)
+  }
+  if (hasShell()) await openOnPhone(classId, file)
+  else if (ending === 'epub') showToast(texts.notSupported)
+  else await openScreen('pdfPreview', {}, { query: { id, name: title } })
+}
+
+/** The phone fetches the file, or the PDF that the platform has made from it, and shows it from there. */
+async function openOnPhone(classId: string, file: Courseware): Promise<void> {
+  const ending = endingOf(file.name)
+  const isReadable = ['mp3', 'mp4', 'pdf', 'epub'].includes(ending)
+  const original = await getFileUrl(classId, file)
+  if (!isReadable && original.translateFlag === 2) return showToast(texts.getFileFailed)
+  const { configId, path, thumbPath, size } = isReadable
+    ? original
+    : await getFileUrl(classId, file, original.translateId)
+  const url = await simpleDownload({
+    url: getResourceUrl(configId, 'viewUrl', isReadable ? path : thumbPath),
+    userId: settings().global.SIMPLA_DOWNLOAD_DIR,
+    fileName: `${file.attachmentId}_${fileNameOf(isReadable ? path : (thumbPath ?? ''))}`,
+    size,
+  }).catch(() => {
+    throw new Setback() // The learner has read of it.
+  })
+  await openScreen('profile-offline', {
+    url,
+    id: file.attachId || file.attachmentId,
+    type: 'none',
+    resType: isReadable ? ending : 'pdf',
+    noTimeFlag: true,
+  })
+}

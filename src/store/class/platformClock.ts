@@ -1,0 +1,38 @@
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
+
+/** Milliseconds by which the platform's clock is ahead: phones are set wrong, and classes begin all the same. */
+let lead = 0
+
+/** What the platform's clock showed a moment ago. */
+export function setPlatformClock(serverTime?: number): void {
+  if (serverTime) lead = serverTime - Date.now()
+}
+
+export function platformNow(): number {
+  return Date.now() + lead
+}
+
+/** The platform's time, which changes with each of the given moments: what begins or ends then needs no request. */
+export function usePlatformTime(moments: () => (number | undefined)[]): Readonly<Ref<number>> {
+  const now = ref(platformNow())
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function look(): void {
+    clearTimeout(timer)
+    now.value = platformNow()
+    const next = Math.min(...moments().map((moment) => (moment && moment >= now.value ? moment : Infinity)))
+    // One past it: at the very end of its time, something is still open.
+    if (next < Infinity) timer = setTimeout(look, Math.min(next - now.value + 1, longestWait))
+  }
+
+  watch(moments, look, { immediate: true })
+  // Phones stop timers while the screen is dark.
+  document.addEventListener('visibilitychange', look)
+  onScopeDispose(() => {
+    clearTimeout(timer)
+    document.removeEventListener('visibilitychange', look)
+  })
+  return now
+}
+
+const longestWait = 3_600_000
