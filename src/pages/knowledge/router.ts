@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -9,10 +8,6 @@ declare module '@/commons/navigation' {
     teacherWare: NoValues
     projectWare: NoValues
     teachersDetail: NoValues
-    projectDetail: NoValues
-    alumniBook: NoValues
-    classData: NoValues
-    trainClassNews: NoValues
     'home-knowledge': NoValues
     konwledge: NoValues
     /** `courseType`: an item of a library. */
@@ -57,10 +52,6 @@ export const knowledgeRouter: RouteRecordRaw[] = [
     component: () => import('./library/TeachersDetail.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/apply/projectDetail', name: 'projectDetail', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/alumniBook', name: 'alumniBook', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/classData', name: 'classData', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/trainClassNews', name: 'trainClassNews', component: notBuilt, meta: { keepAlive: true } },
   {
     path: '/knowledge',
     name: 'konwledge',

@@ -1,13 +1,13 @@
 import type { CourseRow } from '@/api/course'
-import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
+import type { Area, Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { createClasses } from '../class/classes.ts'
 import { createCourses } from '../course/courses.ts'
 import { withThoseBelow } from './categories.ts'
 import { createKnowledge } from './items.ts'
+import { area as projectPages } from './projects.ts'
 import {
   catalogueOf,
   organizationsOf,
@@ -25,7 +25,9 @@ export function createWares({ company, of }: Demo): DemoWares[] {
 }
 
 /** The firm's libraries: documents, teachers and projects. */
-export const area: Area = (app, { company, of, sessions }) => {
+export const area: Area = (app, demo) => {
+  const { company, of, sessions } = demo
+  projectPages(app, demo)
   const wares = of(createWares)
   const teachers = teachersOf(company)
   const projects = projectsOf(company, of(createClasses))
