@@ -52,8 +52,8 @@ export async function getApplyWaresList(
   return { ...wholePage(answer), index: answer?.index }
 }
 
-export function getApplyWaresInfo(id: string): Promise<Knowledge> {
-  return request.get(paths.applyWaresInfo(id))
+export async function getApplyWaresInfo(id: string): Promise<Knowledge> {
+  return { ...(await request.get<Knowledge>(paths.applyWaresInfo(id))), isOfLibrary: true }
 }
 
 /* What the lists are narrowed by */
