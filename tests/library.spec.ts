@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, signInPhone, test, trouble } from './learner'
+import { expect, openHome, received, signInPhone, test, trouble } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -100,4 +100,22 @@ test('a project shows its stages, and files that only its supplier has', async (
   await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
   await button(page, '课程方案与报价说明.pdf').click()
   await expect(page.getByText('1 / 5')).toBeVisible()
+})
+
+test('a document on the phone is still one of its library', async ({ page }) => {
+  await page.goto('/?phone=android#/apply/wares?libraryType=library_case&title=案例库')
+  const name = '差评挽回：案例全文.pdf'
+  const askedFor = async (path: string): Promise<number> => (await received(page, path)).length
+  expect(await askedFor('/library-info/library_case')).toBe(0)
+  await page.getByRole('button', { name }).click()
+  await button(page, '更多').click()
+  await button(page, '下载').click()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
+
+  await page.evaluate(() => (location.hash = '#/profile/myDownload'))
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('button', { name }).click()
+  await expect(page.getByTitle(name)).toHaveAttribute('src', /demo-phone-files/)
+  expect(await askedFor('/library-info/library_case')).toBe(2)
+  expect(await askedFor('/knowledge/front/library_case')).toBe(0)
 })
