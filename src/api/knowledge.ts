@@ -60,6 +60,8 @@ export type Knowledge = KnowledgeRow & {
   auditStatus?: number
   /** 1: it may be read here only. */
   allowDown?: number
+  /** It comes from one of the firm's libraries. */
+  isOfLibrary?: boolean
 }
 
 export type KnowledgeFilter = {

@@ -22,7 +22,7 @@ export type Item =
   | ({ kind: 'research'; id: string; businessId?: string; from?: string } & OfCourse)
   | { kind: 'class'; id: string }
   | { kind: 'live'; id: string }
-  | { kind: 'knowledge'; id: string }
+  | { kind: 'knowledge'; id: string; /** It comes from one of the firm's libraries. */ isOfLibrary?: boolean }
   | { kind: 'question'; id: string; type: string }
   | { kind: 'lottery'; id: string; type?: string }
   /** A subject or an activity that lies on another site. */
@@ -61,7 +61,7 @@ const openers: Openers = {
     // Why not, it has told already.
     await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
   },
-  knowledge: ({ id }) => openScreen('knowledge-detail-index', { id }),
+  knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),

@@ -46,6 +46,10 @@ declare module '@/commons/navigation' {
     outTodo: { id: string }
     outCalendar: { id: string }
     outInfo: { id: string }
+    projectDetail: NoValues
+    alumniBook: NoValues
+    classData: NoValues
+    trainClassNews: NoValues
   }
 }
 
@@ -285,5 +289,29 @@ export const classRouter: RouteRecordRaw[] = [
     name: 'outInfo',
     component: forVisitors(() => import('./ClassInformation.vue')),
     meta: { title: { zh: '班级信息', en: 'Class information' } },
+  },
+  {
+    path: '/apply/projectDetail',
+    name: 'projectDetail',
+    component: () => import('./project/ProjectDetail.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/apply/trainClassNews',
+    name: 'trainClassNews',
+    component: () => import('./project/ProjectInformation.vue'),
+    meta: { title: { zh: '班级信息', en: 'Class information' }, keepAlive: true },
+  },
+  {
+    path: '/apply/classData',
+    name: 'classData',
+    component: () => import('./project/ProjectFiles.vue'),
+    meta: { title: { zh: '班级资料', en: 'Class files' }, keepAlive: true },
+  },
+  {
+    path: '/apply/alumniBook',
+    name: 'alumniBook',
+    component: () => import('./project/AlumniBook.vue'),
+    meta: { title: { zh: '同学录', en: 'Classmates' }, keepAlive: true },
   },
 ]

@@ -46,7 +46,7 @@ async function openCourse(record: DownloadRecord): Promise<boolean> {
 }
 
 async function openKnowledge(record: DownloadRecord): Promise<true> {
-  await openItem({ kind: 'knowledge', id: itemIdOf(record) })
+  await openItem({ kind: 'knowledge', id: itemIdOf(record), isOfLibrary: record.isOfLibrary })
   return true
 }
 

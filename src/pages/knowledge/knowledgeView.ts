@@ -1,5 +1,6 @@
 import { fetchFile, fetchFileViewer } from '@/api/files'
 import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
+import { getApplyWaresInfo } from '@/api/library'
 import { useDownloadStore } from '@/store/download/download'
 import { listedKnowledge } from '@/store/download/downloadKnowledge'
 import { ownKey } from '@/store/download/downloadRecord'
@@ -23,10 +24,11 @@ export type KnowledgeView =
 
 export type ShownKnowledge = { item: Knowledge; view: KnowledgeView }
 
-export async function readKnowledge(id: string): Promise<ShownKnowledge> {
+/** Items of the firm's libraries are kept apart from those that colleagues share. */
+export async function readKnowledge(id: string, isOfLibrary?: boolean): Promise<ShownKnowledge> {
   // The firm's mark must lie over a document from the first moment.
   const rules = useHomeStore().promptlyConfig(['preventConfig', 'chooseVideo'])
-  const item = await getKnowledgeInfo(id)
+  const item = await (isOfLibrary ? getApplyWaresInfo(id) : getKnowledgeInfo(id))
   const [view] = await Promise.all([viewOf(item), rules])
   return { item, view }
 }

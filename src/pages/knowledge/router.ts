@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -9,13 +8,10 @@ declare module '@/commons/navigation' {
     teacherWare: NoValues
     projectWare: NoValues
     teachersDetail: NoValues
-    projectDetail: NoValues
-    alumniBook: NoValues
-    classData: NoValues
-    trainClassNews: NoValues
     'home-knowledge': NoValues
     konwledge: NoValues
-    'knowledge-detail-index': { id: string }
+    /** `courseType`: an item of a library. */
+    'knowledge-detail-index': { id: string; courseType?: boolean }
     'knowledge-url': NoValues
     'add-knowledge': NoValues
     'select-knowledge-category': NoValues
@@ -27,20 +23,35 @@ declare module '@/commons/navigation' {
 
 export const knowledgeRouter: RouteRecordRaw[] = [
   {
-    path: '/apply/index',
-    name: 'apply-home',
-    component: notBuilt,
-    meta: { title: { zh: '应用', en: 'Apps' }, keepAlive: true },
+    path: '/apply/wares',
+    name: 'wares',
+    component: () => import('./library/WaresList.vue'),
+    meta: { keepAlive: true },
   },
-  { path: '/apply/wares', name: 'wares', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/detailPage', name: 'apply-detailPage', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/teacherWare', name: 'teacherWare', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/projectWare', name: 'projectWare', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/teachersDetail', name: 'teachersDetail', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/projectDetail', name: 'projectDetail', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/alumniBook', name: 'alumniBook', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/classData', name: 'classData', component: notBuilt, meta: { keepAlive: true } },
-  { path: '/apply/trainClassNews', name: 'trainClassNews', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/apply/detailPage',
+    name: 'apply-detailPage',
+    component: () => import('./library/WaresText.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/apply/teacherWare',
+    name: 'teacherWare',
+    component: () => import('./library/TeacherWare.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/apply/projectWare',
+    name: 'projectWare',
+    component: () => import('./library/ProjectWare.vue'),
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/apply/teachersDetail',
+    name: 'teachersDetail',
+    component: () => import('./library/TeachersDetail.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/knowledge',
     name: 'konwledge',
@@ -88,6 +99,12 @@ export const knowledgeRouter: RouteRecordRaw[] = [
 
 /** Its screens as tabs of the home page. */
 export const knowledgeTabs: RouteRecordRaw[] = [
+  {
+    path: '/apply/index',
+    name: 'apply-home',
+    component: () => import('./library/ApplyHome.vue'),
+    meta: { title: { zh: '应用', en: 'Apps' }, keepAlive: true },
+  },
   {
     path: 'knowledge',
     name: 'home-knowledge',

@@ -19,7 +19,7 @@ const texts = defineTexts({
 const { mp4, mp3, pdf, epub } = knowledgeTypes
 const opensAsItIs: number[] = [mp4, mp3, pdf, epub]
 
-type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fileType'>
+type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fileType' | 'isOfLibrary'>
 
 /**
  * For the download entry of a knowledge item: puts it on the phone and tells the learner so. `pay` takes the points: it
@@ -45,6 +45,7 @@ export function listedKnowledge({
   id,
   name,
   resourceId,
-}: Pick<KnowledgeFile, 'id' | 'name' | 'resourceId'>): Omit<NewDownload, keyof FileToKeep> {
-  return { type: 'knowledge', itemId: id, childId: resourceId, childName: name, resourceId }
+  isOfLibrary,
+}: Pick<KnowledgeFile, 'id' | 'name' | 'resourceId' | 'isOfLibrary'>): Omit<NewDownload, keyof FileToKeep> {
+  return { type: 'knowledge', itemId: id, childId: resourceId, childName: name, resourceId, isOfLibrary }
 }

@@ -25,6 +25,8 @@ export type DownloadRecord = {
   /** 10 under way, 11 waiting, 12 complete. */
   status: 10 | 11 | 12
   resourceId: string
+  /** Of a knowledge item: it comes from one of the firm's libraries. */
+  isOfLibrary?: boolean
   /** Of a course section: the course's name and cover, and the section's place in it. */
   parentName?: string
   cover?: string

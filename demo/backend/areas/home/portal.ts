@@ -63,7 +63,7 @@ function firmHome(organizationId: string, language: number): DemoHome {
   return {
     id,
     organizationId,
-    footer: footer(language, ['home', 'course', 'live', 'ask', 'profile']),
+    footer: footer(language, ['home', 'course', 'live', 'ask', 'apply', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
@@ -298,7 +298,8 @@ const tabs: Record<string, { url: string; name: Words }> = {
   course: { url: '/home/course', name: ['课程', 'Courses'] },
   subject: { url: '/home/subject', name: ['专题', 'Learning paths'] },
   live: { url: '/home/gensee/0', name: ['直播', 'Live'] },
-  ask: { url: '/home/ask', name: ['问答', 'Community'] },
+  ask: { url: '/home/ask', name: ['问答', 'Ask'] },
+  apply: { url: '/apply/index', name: ['应用', 'Apps'] },
   news: { url: '/home/new', name: ['资讯', 'News'] },
   discover: { url: '/discover/index', name: ['发现', 'Discover'] },
   profile: { url: '/home/profile', name: ['我的', 'Me'] },

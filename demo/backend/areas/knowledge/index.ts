@@ -7,17 +7,20 @@ import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
 import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
 import { createKnowledge, createPurses, type DemoKnowledge } from './items.ts'
+import { area as library, createWares } from './library.ts'
 
 const root = '/api/v1/course-study/knowledge'
 
 type Filter = Record<'page' | 'pageSize' | 'index' | 'categoryId' | 'type' | 'orderType', string>
 
 /** Documents, films and recordings that members share. */
-export const area: Area = (app, { commands, of, sessions }) => {
+export const area: Area = (app, demo) => {
+  const { commands, of, sessions } = demo
+  library(app, demo)
   const { items, daily } = of(createKnowledge)
   const categories = of(createKnowledgeCategories)
   const find = (id: string): DemoKnowledge => {
-    const item = oneOf([...items, ...daily], id)
+    const item = oneOf([...items, ...daily, ...of(createWares)], id)
     return item.isGone ? refuse(900005, 404) : item
   }
 

@@ -1,4 +1,6 @@
 import type { FunctionalComponent, SVGAttributes } from 'vue'
+import IconApps from '~icons/ri/apps-2-line'
+import IconAppsOn from '~icons/ri/apps-2-fill'
 import IconAsk from '~icons/ri/question-answer-line'
 import IconAskOn from '~icons/ri/question-answer-fill'
 import IconClass from '~icons/ri/group-line'
@@ -52,6 +54,7 @@ const icons: [place: string, icon: TabIcon][] = [
   ['/integralmall', [IconShop, IconShopOn]],
   ['/match', [IconMatch, IconMatchOn]],
   ['/game', [IconGame, IconGameOn]],
+  ['/apply', [IconApps, IconAppsOn]],
   ['/pellow', [IconDiscover, IconDiscoverOn]],
 ]
 

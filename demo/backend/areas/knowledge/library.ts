@@ -1,0 +1,140 @@
+import type { CourseRow } from '@/api/course'
+import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import type { DemoMember } from '../../company.ts'
+import type { Area, Demo } from '../../index.ts'
+import { refuse } from '../../refusal.ts'
+import { createClasses } from '../class/classes.ts'
+import { createCourses } from '../course/courses.ts'
+import { withThoseBelow } from './categories.ts'
+import { createKnowledge } from './items.ts'
+import { area as projectPages } from './projects.ts'
+import {
+  catalogueOf,
+  organizationsOf,
+  projectsOf,
+  suppliers,
+  teacherLevels,
+  teachersOf,
+  waresOf,
+  type DemoWares,
+} from './libraries.ts'
+
+/** What the four libraries of documents hold. */
+export function createWares({ company, of }: Demo): DemoWares[] {
+  return waresOf(company, of(createKnowledge).items)
+}
+
+/** The firm's libraries: documents, teachers and projects. */
+export const area: Area = (app, demo) => {
+  const { company, of, sessions } = demo
+  projectPages(app, demo)
+  const wares = of(createWares)
+  const teachers = teachersOf(company)
+  const projects = projectsOf(company, of(createClasses))
+
+  /* What the lists are narrowed by */
+
+  app.get<{ Querystring: { libraryType: string } }>('/api/v1/custom/library-category', (request) =>
+    catalogueOf(request.query.libraryType),
+  )
+  app.get('/api/v1/system/organization/company-orgs', () => organizationsOf(company))
+  app.get('/api/v1/custom/teaching-scope/supplier', () => suppliers)
+  app.get('/api/v1/training/lecturerLevel/front/parents', () => teacherLevels)
+
+  /** A choice may have others below it; the firm itself stands for all. */
+  const isIn = (wanted: string | undefined, id: string | undefined, catalogue = ''): boolean =>
+    !wanted ||
+    wanted === id ||
+    wanted === company.organization.id ||
+    withThoseBelow(catalogueOf(catalogue), wanted).has(id ?? '')
+
+  /* Documents */
+
+  type Filter = Paged & {
+    Querystring: Record<'libraryType' | 'categoryId' | 'organizationId' | 'type' | 'orderType', string>
+  }
+  app.get<Filter>('/api/v1/custom/library-info/front-list', (request) => {
+    const { libraryType, categoryId, organizationId, type, orderType } = request.query
+    const catalogue = libraryType.replace('library_', 'lib_') + '_category'
+    const found = wares
+      .filter((item) => item.libraryType === libraryType)
+      .filter((item) => isIn(categoryId, item.categoryId, catalogue))
+      .filter((item) => isIn(organizationId, item.organizationId))
+      .filter((item) => !type || String(item.type) === type)
+      .sort((one, other) => (orderType === '1' ? (other.browseCount ?? 0) - (one.browseCount ?? 0) : 0))
+    return { ...pageOf(found, request.query), index: String(request.query.page) }
+  })
+  app.get<ById>('/api/v1/custom/library-info/:id', (request) => {
+    const item = oneOf(wares, request.params.id)
+    item.browseCount = (item.browseCount ?? 0) + 1
+    return item
+  })
+
+  /* Teachers and projects are not open to the customer service centre. */
+
+  const mayBrowse = ({ organization }: DemoMember): boolean => organization.id !== 'dept-service'
+  app.get('/api/v1/custom/library-audience/super-admin', (request) =>
+    JSON.stringify(mayBrowse(sessions.memberOf(request))),
+  )
+
+  app.get<Paged & { Querystring: Partial<Record<string, string>> }>(
+    '/api/v1/custom/lecturer/front-list',
+    (request) => {
+      if (!mayBrowse(sessions.memberOf(request))) refuse(3, 403)
+      const { joinLibraryType, organizationId, lecturerCategoryId, lecturerlevel } = request.query
+      const levels = lecturerlevel ? withThoseBelow(teacherLevels, lecturerlevel) : undefined
+      const found = teachers
+        .filter((teacher) => teacher.joinLibraryType === joinLibraryType)
+        .filter((teacher) => isIn(organizationId, teacher.organizationId))
+        .filter((teacher) => isIn(lecturerCategoryId, teacher.lecturerCategoryId, 'lib_lecturer_category'))
+        .filter((teacher) => !levels || levels.has(teacher.lecturerlevel ?? ''))
+      return eachAs(
+        pageOf(found, request.query),
+        ({ id, lecturerName, lecturerType, teacherOrg, levelName }) => ({
+          id,
+          lecturerName,
+          lecturerType,
+          teacherOrg,
+          levelName,
+        }),
+      )
+    },
+  )
+  app.get<{ Querystring: { memberId: string } }>('/api/v1/training/lecturer/find-by-member', (request) => {
+    const { courses: _courses, ...teacher } = oneOf(teachers, request.query.memberId)
+    return teacher
+  })
+  type OfTeacher = Paged & { Querystring: { lecturerId: string } }
+  app.get<OfTeacher>('/api/v1/custom/library/lecturer-course', (request) =>
+    pageOf(oneOf(teachers, request.query.lecturerId).courses, request.query),
+  )
+  app.get<OfTeacher>('/api/v1/course-study/course-front/lecturer-course', (request) => {
+    const { lecturerName } = oneOf(teachers, request.query.lecturerId)
+    const taught = of(createCourses).courses.filter(({ lecturer }) => lecturer === lecturerName)
+    return eachAs(
+      pageOf(taught, request.query),
+      ({ id, name, coverPath, courseHour, credit, visits, avgScore }): CourseRow => ({
+        id,
+        name,
+        coverPath,
+        courseHour,
+        credit,
+        visits,
+        avgScore,
+      }),
+    )
+  })
+
+  app.get<Paged & { Querystring: Partial<Record<string, string>> }>(
+    '/api/v1/custom/library-project/front-list',
+    (request) => {
+      if (!mayBrowse(sessions.memberOf(request))) refuse(3, 403)
+      const { categoryId, implementDept, supplierIds } = request.query
+      const found = projects
+        .filter((project) => isIn(categoryId, project.categoryId, 'lib_project_category'))
+        .filter((project) => isIn(implementDept, project.implementDept))
+        .filter((project) => isIn(supplierIds, project.supplierIds))
+      return pageOf(found, request.query)
+    },
+  )
+}

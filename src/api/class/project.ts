@@ -1,0 +1,80 @@
+import { inPath } from '@/commons/inPath'
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/usePagedList'
+import type { SectionType } from '../sectionTypes'
+import { wholePage } from '../wholePage'
+import type { ClassInfo } from './classInfo'
+import type { Classmate } from './people'
+import type { ClassActivity, ClassStage } from './tasks'
+
+/* A class as others can look at it who think of holding it again: a project of the firm's library. */
+
+const root = 'api/v1'
+
+export const projectPaths = {
+  projectDetailData: (id: string): string =>
+    `${root}/training/test-student/class-info/front/basic/${inPath(id)}`,
+  classStudent: `${root}/training/student/class-student/front`,
+  classDatas: (id: string): string => `${root}/training/class-info/business-attachments/${inPath(id)}`,
+  supplierData: `${root}/custom/library-project/get-suppliers-datas`,
+  chapterList: `${root}/training/student/class-info/chapter`,
+  chapterActiveList: `${root}/training/student/class-info/chapter-activity-list`,
+}
+
+/** All at once. */
+const everyOne = { page: 1, pageSize: 10_000 }
+
+export type ProjectStaff = { member?: { fullName?: string; headPortraitPath?: string } }
+
+export type Project = ClassInfo & {
+  /* HTML */
+  trainTargetText?: string
+  trainContentText?: string
+  teacherList: ProjectStaff[]
+}
+
+export async function getProjectDetailData(id: string): Promise<Project> {
+  const project = await request.get<Project>(projectPaths.projectDetailData(id))
+  return { ...project, teacherList: project.teacherList ?? [] }
+}
+
+export async function getChapterList(classId: string): Promise<ClassStage[]> {
+  return (await request.get<ClassStage[] | null>(projectPaths.chapterList, { classId })) ?? []
+}
+
+export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
+  const query = { classId, chapterId, ...everyOne }
+  const answer = await request.get<Partial<Page<ClassActivity>> | null>(projectPaths.chapterActiveList, query)
+  return wholePage(answer).items
+}
+
+export type ProjectFile = {
+  /** Of the stored file. */
+  attachmentId: string
+  /** With its extension. */
+  name: string
+  attachType: SectionType
+}
+
+/** What the class itself has brought. */
+export async function getClassDatas(classId: string): Promise<ProjectFile[]> {
+  return (await request.get<ProjectFile[] | null>(projectPaths.classDatas(classId))) ?? []
+}
+
+export type ProjectSuppliers = {
+  /** `score`: up to ten. */
+  suppliers: { supplierName?: string; score?: number }[]
+  libraryDatas: ProjectFile[]
+}
+
+/** Who has held the class, and what they have brought. */
+export async function getSupplierData(classId: string): Promise<ProjectSuppliers> {
+  const answer = await request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId })
+  return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
+}
+
+export async function getClassStudent(classId: string): Promise<Classmate[]> {
+  const query = { ...everyOne, classId }
+  const answer = await request.get<Partial<Page<Classmate>> | null>(projectPaths.classStudent, query)
+  return wholePage(answer).items.map((classmate, at) => ({ ...classmate, id: String(at) }))
+}
