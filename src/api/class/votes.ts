@@ -120,9 +120,13 @@ export async function updateVote(classId: string, vote: VoteForm & { id: string 
 }
 
 function bodyOf(classId: string, { name, endTime, questions }: VoteForm): object {
-  const dimensions = JSON.stringify([{ questions }])
+  const named = questions.map((question) => ({ ...question, checkname: typeNames[question.type] }))
+  const dimensions = JSON.stringify([{ questions: named }])
   return { name, endTime, isPublish: 3, sourceType: 4, businessId: classId, dimensions }
 }
+
+/** The platform's own words, whatever language the author reads. */
+const typeNames = { 1: '单选', 2: '多选' }
 
 export async function getVoteDetail(id: string): Promise<VoteForm & { id: string }> {
   const answer = await request.get<PaperAnswer & { endTime: number }>(paths.vote(id))
