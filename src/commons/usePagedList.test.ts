@@ -128,3 +128,15 @@ it('goes on by cursor, also past rows that the learner may not see', async () =>
   expect(idsOf(list)).toBe('abc')
   expect(list.isAtEnd.value).toBe(true)
 })
+
+it('whoever comes back finds as many rows as they left, as they are now', async () => {
+  const backend = backendWith('a', 'b', 'c', 'd', 'e', 'f')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  await list.loadMore()
+  backend.ids.splice(1, 1, 'B')
+  await list.refresh()
+  expect(idsOf(list)).toBe('aBcd')
+  await list.loadMore()
+  expect(idsOf(list)).toBe('aBcdef')
+})

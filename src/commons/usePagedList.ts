@@ -29,6 +29,8 @@ export type PagedList<Row> = {
   reload: () => Promise<boolean>
   /** Empties the list first: for another tab, filter or search word, whose rows have nothing in common. */
   restart: () => Promise<boolean>
+  /** Reads again all that is shown, for somebody who comes back to it: they keep their place. */
+  refresh: () => Promise<boolean>
   /** The next page; the first one while the list is new. */
   loadMore: () => Promise<void>
   /** Takes a deleted row out, so that the next page does not skip one. */
@@ -50,21 +52,21 @@ export function usePagedList<Row extends { id: string }>(
   let passed = 0
   let cursor = ''
 
-  async function load(isFirst: boolean): Promise<boolean> {
+  async function load(isFirst: boolean, size = pageSize): Promise<boolean> {
     const isLatest = answers.ask()
     progress.value = 'loading'
-    const page = isFirst ? 1 : Math.floor(passed / pageSize) + 1
+    const page = isFirst ? 1 : Math.floor(passed / size) + 1
     try {
-      const answer = await fetchPage(page, pageSize, isFirst ? '' : cursor)
+      const answer = await fetchPage(page, size, isFirst ? '' : cursor)
       if (!isLatest()) return true
       const { items, recordCount, delivered = items.length, index = '' } = answer
       cursor = index
       const earlier = isFirst ? [] : rows.value
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
-      passed = (page - 1) * pageSize + delivered
+      passed = (page - 1) * size + delivered
       // Some first pages are longer than the others.
-      isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / pageSize)
+      isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / size)
       progress.value = 'idle'
       return true
     } catch (failure) {
@@ -94,6 +96,7 @@ export function usePagedList<Row extends { id: string }>(
       isAtEnd.value = false
       return load(true)
     },
+    refresh: () => load(true, Math.max(pageSize, passed)),
     loadMore: async () => {
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed === 0)
     },

@@ -1,4 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { LeaveRequest } from '@/api/class/sessions'
+import type { SignUp, Trainee } from '@/api/class/teaching'
 import { notBuilt } from '@/components/notBuilt'
 
 declare module '@/commons/navigation' {
@@ -7,18 +9,18 @@ declare module '@/commons/navigation' {
     'profile-initiateVote': { type: string; id: string }
     'profile-voteDetail': { type: string; id: string }
     'profile-enlists': { classId: string }
-    'profile-enlistInfo': NoValues
+    'profile-enlistInfo': { signUp: SignUp }
     'profile-trainees': { classId: string; status: string }
     'profile-trainees-phonebook': { classId: string; status: string }
-    'profile-trainees-group': NoValues
-    'profile-trainees-report': NoValues
+    'profile-trainees-group': { classId: string; status: string }
+    'profile-trainees-report': { classId: string; status: string }
     'profile-trainees-groupList': { id: string; title: string; classId: string }
-    'profile-trainees-detail': NoValues
+    'profile-trainees-detail': { trainee: Trainee }
     'profile-sign': { classId: string }
     'profile-sign-Detail': { id: string; classId: string }
     'profile-sign-Report': { classId: string }
     'profile-train-leave': { id: string }
-    'profile-train-leaveUpdate': { id: string }
+    'profile-train-leaveUpdate': { id: string; request: LeaveRequest; session: string }
     signup: { id: string }
     classDetails: { id: string }
     todo: { id: string }
@@ -68,37 +70,37 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train/enlists/:classId',
     name: 'profile-enlists',
-    component: notBuilt,
+    component: () => import('./desk/TrainList.vue'),
     meta: { title: { zh: '报名情况', en: 'Sign-ups' }, keepAlive: true },
   },
   {
     path: '/profile/train/enlistInfo',
     name: 'profile-enlistInfo',
-    component: notBuilt,
+    component: () => import('./desk/TrainListInfo.vue'),
     meta: { title: { zh: '详情', en: 'Details' }, keepAlive: true },
   },
   {
     path: '/profile/train/trainees/:classId/:status',
     name: 'profile-trainees',
-    component: notBuilt,
+    component: () => import('./desk/ProfileTrainees.vue'),
     meta: { title: { zh: '学员管理', en: 'Trainees' }, keepAlive: true },
     children: [
       {
         path: 'phonebook',
         name: 'profile-trainees-phonebook',
-        component: notBuilt,
+        component: () => import('./desk/ProfilePhonebook.vue'),
         meta: { title: { zh: '学员通讯录', en: 'Phone book' } },
       },
       {
         path: 'group',
         name: 'profile-trainees-group',
-        component: notBuilt,
+        component: () => import('./desk/ProfileTrainGroup.vue'),
         meta: { title: { zh: '分组管理', en: 'Groups' } },
       },
       {
         path: 'report',
         name: 'profile-trainees-report',
-        component: notBuilt,
+        component: () => import('./desk/ProfileReport.vue'),
         meta: { title: { zh: '提报明细', en: 'Nominations' } },
       },
     ],
@@ -106,42 +108,42 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train/groupList/:id/:title/:classId',
     name: 'profile-trainees-groupList',
-    component: notBuilt,
+    component: () => import('./desk/ProfileGroupList.vue'),
   },
   {
     path: '/profile/train/traineesDetail',
     name: 'profile-trainees-detail',
-    component: notBuilt,
+    component: () => import('./desk/ProfileTraineesDetail.vue'),
     meta: { title: { zh: '成员信息', en: 'Member' }, keepAlive: true },
   },
   {
     path: '/profile/train/sign/:classId',
     name: 'profile-sign',
-    component: notBuilt,
+    component: () => import('./desk/ProfileTrainSign.vue'),
     meta: { title: { zh: '考勤管理', en: 'Attendance' }, keepAlive: true },
   },
   {
     path: '/profile/train/signDetail/:id/:classId',
     name: 'profile-sign-Detail',
-    component: notBuilt,
+    component: () => import('./desk/ProfileSignDetail.vue'),
     meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
   },
   {
     path: '/profile/train/signReport/:classId',
     name: 'profile-sign-Report',
-    component: notBuilt,
+    component: () => import('./desk/ProfileSignReport.vue'),
     meta: { title: { zh: '签到名称', en: 'Attendance' }, keepAlive: true },
   },
   {
     path: '/profile/train/leave/:id',
     name: 'profile-train-leave',
-    component: notBuilt,
+    component: () => import('./desk/ProfileLeave.vue'),
     meta: { title: { zh: '待审核名单', en: 'Waiting for review' } },
   },
   {
     path: '/profile/train/leaveUpdate/:id',
     name: 'profile-train-leaveUpdate',
-    component: notBuilt,
+    component: () => import('./desk/ProfileLeaveUpdate.vue'),
     meta: { title: { zh: '请假审批', en: 'Leave request' }, keepAlive: true },
   },
   {

@@ -1,0 +1,21 @@
+import { putTrainAudit } from '@/api/class/teaching'
+import { Setback } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { deskStrings } from '../i18n/deskStrings'
+
+export const accepted = 2
+export const refused = 3
+
+/** Rejects where the platform refuses, and where it has changed nothing. */
+export async function decideSignUps(
+  ids: string[],
+  status: typeof accepted | typeof refused,
+  reason = '',
+): Promise<void> {
+  if (!(await putTrainAudit(ids, status, reason))) throw new Setback(deskStrings.signUps.unchanged)
+}
+
+export function mayAccept(count: number): Promise<boolean> {
+  const { askPass, pass } = deskStrings.signUps
+  return showMessageBox({ message: askPass(count), confirmText: pass, cancel: true })
+}
