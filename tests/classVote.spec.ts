@@ -6,7 +6,8 @@ async function openDesk(browser: Browser, learner: string): Promise<Page> {
   const desk = await browser.newContext()
   await signInPhone(desk, learner.replace('learner', 'teacher'))
   const page = await desk.newPage()
-  await page.goto('/#/profile/list/class-lead?status=5')
+  await page.goto('/#/profile/train')
+  await page.getByRole('listitem').filter({ hasText: '冬季班' }).getByRole('button', { name: '投票' }).click()
   return page
 }
 
