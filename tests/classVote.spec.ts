@@ -32,12 +32,12 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   const teacher = await openDesk(browser, learner)
   await teacher.getByRole('button', { name: '发起投票' }).click()
   await teacher.getByLabel(/投票标题/).fill('周五带什么')
-  await chooseEnd(teacher)
   const first = question(teacher, 1)
   await first.getByRole('textbox', { name: '1-问题' }).fill('哪一种水果')
   await first.getByLabel('选项1', { exact: true }).fill('苹果')
   await first.getByLabel('选项2', { exact: true }).fill('橘子')
-  await first.getByRole('button', { name: '添加选项' }).click()
+  await first.getByLabel('选项2', { exact: true }).press('Enter')
+  await expect(first.getByLabel('选项3', { exact: true })).toBeFocused()
   await first.getByLabel('选项3', { exact: true }).fill('甜度 <5 & 脆')
   await first.getByRole('button', { name: '删除选项2' }).click()
   await first.getByRole('button', { name: '添加选项' }).click()
@@ -46,6 +46,8 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"/>')
   await (await chooser).setFiles({ name: 'grapes.svg', mimeType: 'image/svg+xml', buffer: picture })
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
+  await expect(first.getByRole('progressbar')).toHaveCount(0)
+  await chooseEnd(teacher)
 
   // Somebody calls, and the phone takes the page away.
   await teacher.reload()

@@ -19,7 +19,6 @@ export const voteFormStrings = defineTexts({
     losesFormat: '改动后，原有的链接和格式会去掉',
     addOption: '添加选项',
     type: '投票类型',
-    types: { 1: '单选', 2: '多选' },
     limits: {
       1: '(每道题只能选一个选项)',
       2: '(每道题最多选二个选项)',
@@ -62,7 +61,6 @@ export const voteFormStrings = defineTexts({
     losesFormat: 'A change takes its links and formatting away',
     addOption: 'Add an option',
     type: 'Choices',
-    types: { 1: 'One', 2: 'Several' },
     limits: {
       1: '(one option)',
       2: '(two options at most)',
