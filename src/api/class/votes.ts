@@ -56,15 +56,14 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
   }
 }
 
-async function pageOf(path: string, businessId: string, page: number): Promise<Page<ClassVote>> {
-  const answer = await request.get<Partial<Page<ClassVote>> | null>(path, { businessId, page, pageSize: 10 })
-  return wholePage(answer)
+async function pageOf(path: string, query: Record<string, string | number>): Promise<Page<ClassVote>> {
+  return wholePage(await request.get<Partial<Page<ClassVote>> | null>(path, query))
 }
 
 /* Those who vote */
 
-export function getFrontyVoteList(classId: string, page: number): Promise<Page<ClassVote>> {
-  return pageOf(paths.frontVoteList, classId, page)
+export function getFrontyVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
+  return pageOf(paths.frontVoteList, { businessId: classId, page, pageSize })
 }
 
 /** `status` 1: the learner has voted; `id` leads to what they chose. */
@@ -104,8 +103,8 @@ export async function getUserRecordDetail(
 
 /* Who has them vote */
 
-export function getVoteList(classId: string, page: number): Promise<Page<ClassVote>> {
-  return pageOf(paths.voteList, classId, page)
+export function getVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
+  return pageOf(paths.voteList, { businessId: classId, page, pageSize })
 }
 
 /** A vote as its author writes it. */
@@ -120,9 +119,13 @@ export async function updateVote(classId: string, vote: VoteForm & { id: string 
 }
 
 function bodyOf(classId: string, { name, endTime, questions }: VoteForm): object {
-  const dimensions = JSON.stringify([{ questions }])
+  const named = questions.map((question) => ({ ...question, checkname: typeNames[question.type] }))
+  const dimensions = JSON.stringify([{ questions: named }])
   return { name, endTime, isPublish: 3, sourceType: 4, businessId: classId, dimensions }
 }
+
+/** The platform's own words, whatever language the author reads. */
+const typeNames = { 1: '单选', 2: '多选' }
 
 export async function getVoteDetail(id: string): Promise<VoteForm & { id: string }> {
   const answer = await request.get<PaperAnswer & { endTime: number }>(paths.vote(id))

@@ -57,19 +57,19 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/profile/list/:id',
     name: 'profile-list',
-    component: notBuilt,
+    component: () => import('./votes/VotelistTeach.vue'),
     meta: { title: { zh: '投票列表', en: 'Votes' }, keepAlive: true },
   },
   {
     path: '/profile/initiateVote/:type/:id',
     name: 'profile-initiateVote',
-    component: notBuilt,
+    component: () => import('./votes/InitiateVoteTeach.vue'),
     meta: { title: { zh: '发起投票', en: 'Start a vote' } },
   },
   {
     path: '/profile/voteDetail/:type/:id',
     name: 'profile-voteDetail',
-    component: notBuilt,
+    component: () => import('./votes/VoteDetailTeach.vue'),
     meta: { title: { zh: '投票详情', en: 'Vote' } },
   },
   {
@@ -251,13 +251,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/list/:id',
     name: 'classList',
-    component: notBuilt,
+    component: () => import('./votes/VotelistClass.vue'),
     meta: { title: { zh: '投票列表', en: 'Votes' } },
   },
   {
     path: '/class/voteDetail/:type/:id',
     name: 'classVoteDetail',
-    component: notBuilt,
+    component: () => import('./votes/VoteDetaiClass.vue'),
     meta: { title: { zh: '投票详情', en: 'Vote' } },
   },
   {

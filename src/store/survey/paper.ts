@@ -1,4 +1,5 @@
 import type { GivenAnswer, SurveyOption, SurveyPaperQuestion, SurveyPaperRecord } from '@/api/survey'
+import { answerAfterTap, chosenNames } from '@/commons/choice'
 
 /** A survey's questions in their order, with the learner's answers. */
 export type SurveyPaper = Pick<
@@ -112,21 +113,10 @@ export function givenAnswers(questions: readonly SurveyQuestion[]): GivenAnswer[
 
 /* Choices */
 
-export function chosenNames({ answer }: { answer: string }): string[] {
-  return answer.split(',').filter(Boolean)
-}
-
-/**
- * The question's answer once an option has been tapped: chosen, or without its tick. A note belongs to the choice that it
- * was written for. Undefined: the learner may not tick as many.
- */
+/** What the question says once an option has been tapped. A note belongs to the choice that it was written for. */
 export function afterTap(question: SurveyQuestion, name: string): GivenWords | undefined {
-  const before = chosenNames(question)
-  const others = before.filter((known) => known !== name)
-  const isMultiple = question.type === 2
-  const names = !isMultiple ? [name] : others.length < before.length ? others : [...before, name]
-  const isTooMany = isMultiple && question.maxChoice > 0 && names.length > question.maxChoice
-  return isTooMany ? undefined : { answer: names.join(), remark: '' }
+  const answer = answerAfterTap(question, name)
+  return answer === undefined ? undefined : { answer, remark: '' }
 }
 
 /** One of the chosen options asks the learner to say more. */

@@ -1,6 +1,7 @@
 import type { SurveyAnswerRecord } from '@/api/survey'
 import validators from '@/commons/validators'
-import { chosenNames, hasAnswer, type SurveyPaper, type SurveyQuestion } from './paper'
+import { chosenNames } from '@/commons/choice'
+import { hasAnswer, type SurveyPaper, type SurveyQuestion } from './paper'
 
 /** Why a paper can't be handed in yet, and where. */
 export type PaperProblem = { kind: 'required' | 'minimum' | 'emoji'; question: SurveyQuestion }

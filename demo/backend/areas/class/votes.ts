@@ -148,7 +148,8 @@ export const area: Area = (app, { of, sessions }) => {
   /* Who has them vote */
 
   const teacherOnly = (request: Request): void => {
-    if (!sessions.memberOf(request).roles.includes('headTeacher')) refuse(3, 403)
+    const { roles } = sessions.memberOf(request)
+    if (!roles.includes('headTeacher') && !roles.includes('lecturer')) refuse(3, 403)
   }
   app.get<OfClass & Paged>(path(classPaths.voteList), (request) => {
     teacherOnly(request)

@@ -13,6 +13,7 @@ export const train = defineTexts({
     baomingguanli: '报名管理',
     kaoqingguanli: '考勤管理',
     xueyuanguanli: '学员管理',
+    vote: '投票',
     finish: '完成',
   },
   en: {
@@ -26,6 +27,7 @@ export const train = defineTexts({
     baomingguanli: 'Sign-ups',
     kaoqingguanli: 'Attendance',
     xueyuanguanli: 'Trainees',
+    vote: 'Votes',
     finish: 'Done',
   },
 })

@@ -1,6 +1,6 @@
 import type { SurveyOption } from '@/api/survey'
+import { chosenNames } from '@/commons/choice'
 import type { ShownOption } from '@/components/question/options'
-import { chosenNames } from '@/store/survey/paper'
 
 /** The options of a question, or of a row of a matrix, numbered as they stand. */
 export function shownOptions(

@@ -1,0 +1,112 @@
+import type { Browser, Locator, Page } from '@playwright/test'
+import { expect, received, signInPhone, test, trouble } from './learner'
+
+/** The head teacher of the learner's class, at the list of its votes. */
+async function openDesk(browser: Browser, learner: string): Promise<Page> {
+  const desk = await browser.newContext()
+  await signInPhone(desk, learner.replace('learner', 'teacher'))
+  const page = await desk.newPage()
+  await page.goto('/#/profile/train')
+  await page.getByRole('listitem').filter({ hasText: '冬季班' }).getByRole('button', { name: '投票' }).click()
+  return page
+}
+
+const voteOf = (page: Page, name: string): Locator =>
+  page.getByRole('listitem').filter({ hasText: name }).getByRole('button').first()
+const question = (page: Page, number: number): Locator => page.getByRole('region', { name: `${number}-问题` })
+const confirm = (page: Page): Promise<void> =>
+  page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+
+async function chooseEnd(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /截止日期/ }).click()
+  await page.getByText(`${new Date().getFullYear() + 1}年`).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+}
+
+test('a teacher asks, a learner votes once over a bad network, and both read the same result', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner)
+  await teacher.getByRole('button', { name: '发起投票' }).click()
+  await teacher.getByLabel(/投票标题/).fill('周五带什么')
+  const first = question(teacher, 1)
+  await first.getByRole('textbox', { name: '1-问题' }).fill('哪一种水果')
+  await first.getByLabel('选项1', { exact: true }).fill('苹果')
+  await first.getByLabel('选项2', { exact: true }).fill('橘子')
+  await first.getByLabel('选项2', { exact: true }).press('Enter')
+  await expect(first.getByLabel('选项3', { exact: true })).toBeFocused()
+  await first.getByLabel('选项3', { exact: true }).fill('甜度 <5 & 脆')
+  await first.getByRole('button', { name: '删除选项2' }).click()
+  await first.getByRole('button', { name: '添加选项' }).click()
+  const chooser = teacher.waitForEvent('filechooser')
+  await first.getByRole('button', { name: '给选项3添加图片' }).click()
+  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"/>')
+  await (await chooser).setFiles({ name: 'grapes.svg', mimeType: 'image/svg+xml', buffer: picture })
+  await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
+  await expect(first.getByRole('progressbar')).toHaveCount(0)
+  await chooseEnd(teacher)
+
+  // Somebody calls, and the phone takes the page away.
+  await teacher.reload()
+  await expect(first.getByLabel('选项2', { exact: true })).toHaveValue('甜度 <5 & 脆')
+  await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
+  await trouble(teacher, { path: 'vote/front/app', cut: 'answer', times: 1 })
+  await teacher.getByRole('button', { name: '发布' }).click()
+  await confirm(teacher)
+  await expect(teacher.getByText('投票发布成功')).toBeVisible()
+  await expect(teacher.getByText('周五带什么')).toHaveCount(1)
+
+  await page.goto('/#/class/list/class-lead')
+  await voteOf(page, '周五带什么').click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('第1个问题,请选择')).toBeVisible()
+  await page.getByRole('radio').nth(2).check({ force: true })
+  await page.getByText('甜度 <5 & 脆').click()
+  await page.reload()
+  await expect(page.getByRole('radio', { name: '甜度' })).toBeChecked()
+  await trouble(page, { path: 'vote/submit', cut: 'answer', times: 1 })
+  await page.getByRole('button', { name: '提交' }).click()
+  await confirm(page)
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await received(page, 'vote/submit')).toHaveLength(1)
+
+  await voteOf(page, '周五带什么').click()
+  const chosen = page.getByRole('listitem').filter({ hasText: '甜度 <5 & 脆' })
+  await expect(chosen).toContainText('100%')
+  await expect(chosen).toContainText('1票')
+  await expect(chosen.getByRole('img', { name: '我的选择' })).toBeVisible()
+  await expect(page.getByRole('img', { name: '我的选择' })).toHaveCount(1)
+
+  await voteOf(teacher, '周五带什么').click()
+  await expect(teacher.getByText('(1人参与)')).toBeVisible()
+  await expect(teacher.getByRole('listitem').filter({ hasText: '甜度 <5 & 脆' })).toContainText('100%')
+})
+
+test('what nobody wants any more is ended and deleted after a question, and a refusal leaves it there', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner)
+  const dinner = teacher.getByRole('listitem').filter({ hasText: '结业晚餐' })
+  await trouble(teacher, { path: 'end-vote', status: 400, times: 1 })
+  for (const says of ['进行中', '已结束']) {
+    await dinner.getByRole('button', { name: '结束投票' }).click()
+    await confirm(teacher)
+    await expect(dinner).toContainText(says)
+  }
+
+  await page.goto('/#/class/list/class-lead')
+  await voteOf(page, '结业晚餐').click()
+  await expect(page.getByText('由于您未参与该投票活动')).toBeVisible()
+
+  await dinner.getByRole('button', { name: '删除' }).click()
+  await teacher.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await dinner.getByRole('button', { name: '删除' }).click()
+  await confirm(teacher)
+  await expect(teacher.getByText('投票已删除')).toBeVisible()
+  await expect(dinner).toHaveCount(0)
+})
