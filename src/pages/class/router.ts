@@ -1,7 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { LeaveRequest } from '@/api/class/sessions'
 import type { SignUp, Trainee } from '@/api/class/teaching'
-import { notBuilt } from '@/components/notBuilt'
 import { forVisitors } from './audience'
 
 declare module '@/commons/navigation' {
