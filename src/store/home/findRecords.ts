@@ -3,7 +3,7 @@ import { fetchRecords, type BusinessRecord, type RecordKind } from '@/api/record
 type Gathering = { ids: Set<string>; answer: Promise<Map<string, BusinessRecord>> }
 
 const gatherings = new Map<RecordKind, Gathering>()
-const gatherMilliseconds = 30
+export const gatherMilliseconds = 30
 /** More ids would make an address too long for some servers. */
 const idsOfOneRequest = 100
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { fetchTopicFollows, type FooterEntry } from '@/api/home'
 import { followTopic } from '@/api/topics'
 import { setGlobal } from '@/commons/root'
@@ -10,6 +10,7 @@ import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
 import { beginPreview } from './businessHome'
+import { gatherMilliseconds } from './findRecords'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
 import { leaveHome, openBusinessHome, openHome, reloadBlock, reloadHome, switchHome } from './openHome'
@@ -55,39 +56,39 @@ async function settled(): Promise<string[]> {
     const isLoading = useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
     quietRounds = count === received().length && !isLoading ? quietRounds + 1 : 0
     count = received().length
-    await new Promise((resolve) => setTimeout(resolve, 30))
+    await new Promise((resolve) => setTimeout(resolve, 40))
   }
   return received()
     .splice(0)
     .map(({ url }) => url.replace('/api/v1/', '').split('?')[0]!)
 }
 
-// What several blocks want is gathered for some milliseconds, which a busy machine may take for itself.
-it(
-  'one visit asks once for what several blocks show, and coming back asks for the unread messages only',
-  { retry: 2 },
-  async () => {
-    await openHome()
-    const first = await settled()
-    for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
-      expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
-    }
-    expect(first.length).toBeLessThanOrEqual(33)
+it('one visit asks once for what several blocks show, and coming back asks for the unread messages only', async () => {
+  // What several blocks want is gathered for a moment, which a busy machine may take for itself.
+  const { setTimeout } = window
+  onTestFinished(() => void vi.restoreAllMocks())
+  vi.spyOn(window, 'setTimeout').mockImplementation(((run: () => void, after = 0) =>
+    setTimeout(run, after === gatherMilliseconds ? 400 : after)) as typeof setTimeout)
+  await openHome()
+  const first = await settled()
+  for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
+    expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
+  }
+  expect(first.length).toBeLessThanOrEqual(33)
 
-    await openHome()
-    expect((await settled()).sort()).toEqual([
-      'message-cloud/message-at-me/get-count',
-      'message-cloud/message-notice/getCount',
-      'system/msg-count',
-    ])
-    expect(useMessageStore().waiting).toMatchObject({ notices: 5, mentions: 3 })
+  await openHome()
+  expect((await settled()).sort()).toEqual([
+    'message-cloud/message-at-me/get-count',
+    'message-cloud/message-notice/getCount',
+    'system/msg-count',
+  ])
+  expect(useMessageStore().waiting).toMatchObject({ notices: 5, mentions: 3 })
 
-    await reloadHome()
-    const reload = await settled()
-    expect(reload).toContain('system/home-module')
-    expect(reload.length).toBeLessThan(first.length)
-  },
-)
+  await reloadHome()
+  const reload = await settled()
+  expect(reload).toContain('system/home-module')
+  expect(reload.length).toBeLessThan(first.length)
+})
 
 it('what the page itself does without is asked for when somebody wants it, once', async () => {
   await openHome()
