@@ -102,8 +102,10 @@ test('further pages belong to the search that is shown', async ({ page }) => {
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 4000)
   await expect(page.getByRole('article').first()).toContainText('顾客')
-  const pages = (words: string) =>
-    asked.filter((query) => query.get('keyword') === words).map((query) => query.get('page'))
+  // Once more where the home page has told of further areas in the meantime.
+  const pages = (words: string) => [
+    ...new Set(asked.filter((query) => query.get('keyword') === words).map((query) => query.get('page'))),
+  ]
   expect(pages('安全').slice(0, 2)).toEqual(['1', '2'])
   expect(pages('顾客')[0]).toBe('1')
 })
@@ -136,4 +138,11 @@ test('a word that is still being composed neither searches nor reaches the limit
   await expect(field(page)).toHaveValue(`${'字'.repeat(48)}安全`)
   await expect.poll(() => asked.at(-1)?.get('keyword')).toMatch(/安全$/)
   expect(asked.filter((query) => /[a-z]/.test(query.get('keyword')!))).toHaveLength(0)
+})
+
+test('whoever searches before the home page is there finds every area', async ({ page }) => {
+  await trouble(page, { path: 'system/home-module', delay: 3000, times: 1 })
+  await openSearch(page)
+  await field(page).fill('安全')
+  await expect(page.getByRole('tab', { name: '考试' })).toBeVisible()
 })

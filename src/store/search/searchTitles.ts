@@ -9,12 +9,18 @@ const texts = defineTexts({
   en: { question: 'Questions', topic: 'Topics', expert: 'Experts' },
 })
 
-/** Which tabs the search has, and what they are called: as on the home page that the learner comes from. */
+/**
+ * Which tabs the search has, and what they are called: as on the home page that the learner comes from. None before
+ * that page knows its areas: some of them would look like all.
+ */
 export function searchTitles(): SearchTitles {
   const home = useHomeStore()
-  const navigation = home.homeSortDatas.find((block) => block.moduleCode === 'quick-nav')?.items ?? []
+  const navigation = home.homeSortDatas.find((block) => block.moduleCode === 'quick-nav')
+  const state = navigation?.state ?? home.homeState
+  if (state === 'loading' && !navigation?.items.length) return {}
+
   const titles: SearchTitles = {}
-  for (const { code = '', name } of navigation) Object.assign(titles, titlesOfArea(code, name))
+  for (const { code = '', name } of navigation?.items ?? []) Object.assign(titles, titlesOfArea(code, name))
   for (const { url, name, show } of home.homeBottomNavConfig) {
     const area = show === 1 && areaOfTab[url.toLowerCase()]
     if (area)
