@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, received, signInPhone, test, trouble } from './learner'
+import { expect, keptByPhone, received, signInPhone, test, trouble } from './learner'
 
 /** The head teacher of the learner's class, at the list of its votes. */
 async function openDesk(browser: Browser, learner: string): Promise<Page> {
@@ -48,6 +48,7 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
   await expect(first.getByRole('progressbar')).toHaveCount(0)
   await chooseEnd(teacher)
+  await expect.poll(() => keptByPhone(teacher)).toMatch(/"endTime":[1-9]/)
 
   // Somebody calls, and the phone takes the page away.
   await teacher.reload()

@@ -102,3 +102,20 @@ export async function received(page: Page, path: string): Promise<ReceivedReques
 export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })
 }
+
+/** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */
+export const keptByPhone = (page: Page): Promise<string> =>
+  page.evaluate(
+    () =>
+      new Promise<string>((resolve, reject) => {
+        const opened = indexedDB.open('learner-client')
+        opened.onerror = () => reject(opened.error as Error)
+        opened.onsuccess = () => {
+          const read = opened.result.transaction('values').objectStore('values').getAll()
+          read.onsuccess = () => {
+            opened.result.close()
+            resolve(JSON.stringify(read.result))
+          }
+        }
+      }),
+  )

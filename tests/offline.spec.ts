@@ -9,6 +9,8 @@ test('time studied without a network arrives when the network is back, and nothi
   learner,
 }) => {
   await openHome(page)
+  // The app has all that it needs without a network.
+  await page.waitForLoadState('networkidle')
   await page.request.post('/demo-backend/troubles', {
     data: { path: 'batch-study-progress', status: 500 },
   })

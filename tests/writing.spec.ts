@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test, received, trouble, type ReceivedRequest } from './learner'
+import { expect, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -24,23 +24,6 @@ async function choosePictures(page: Page, names: string[]): Promise<void> {
   await button(page, '添加图片').click()
   await (await chooser).setFiles(names.map(picture))
 }
-
-/** What shows is kept a moment later. */
-const keptByPhone = (page: Page): Promise<string> =>
-  page.evaluate(
-    () =>
-      new Promise<string>((resolve, reject) => {
-        const opened = indexedDB.open('learner-client')
-        opened.onerror = () => reject(opened.error as Error)
-        opened.onsuccess = () => {
-          const read = opened.result.transaction('values').objectStore('values').getAll()
-          read.onsuccess = () => {
-            opened.result.close()
-            resolve(JSON.stringify(read.result))
-          }
-        }
-      }),
-  )
 
 test('a question goes from a draft to everybody, once, over a bad network', async ({ page, learner }) => {
   const title = `${learner}：小票丢了怎么退货？`
