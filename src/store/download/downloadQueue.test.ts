@@ -183,6 +183,26 @@ it('mobile data is used for what the learner has agreed to, and no longer than u
   expect(answer.questions).toBe(3)
 })
 
+it('downloads go on when Wi-Fi is back and when the running one is deleted, but for paused ones', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  await want('c', { itemId: 'c2' })
+  await useDownloadStore().pauseDownload(b)
+  await count(1)
+  phone.last.arrive(400)
+  phone.connection = 'none'
+  await queue.leaveWifi()
+  queue.goOn()
+  expect(record(a)).toMatchObject({ status: 11, progress: 400 })
+
+  phone.connection = 'wifi'
+  queue.goOn()
+  await count(2)
+  await useDownloadStore().REMOVE_ALL_INFO([a])
+  await count(3)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'c.pdf 0'])
+})
+
 it('a file that the phone has no room for is not begun', async () => {
   phone.freeBytes = 999
   const key = await want('a')

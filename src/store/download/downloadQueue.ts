@@ -29,8 +29,9 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
  * - refused: this file can't be had, another one may
  * - lost: the network is gone
  * - stopped: by the learner, or because Wi-Fi was left
+ * - held: there is no network that it may use
  */
-type Outcome = 'complete' | 'refused' | 'lost' | 'stopped'
+type Outcome = 'complete' | 'refused' | 'lost' | 'stopped' | 'held'
 
 /**
  * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
@@ -40,7 +41,7 @@ export class DownloadQueue {
   private run: Run | undefined
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
-  /** Something was asked for while a single file, outside the list, was on its way. */
+  /** Something waits for a single file outside the list, or for a network that it may use. */
   private isHeldUp = false
   private removals: Promise<void> = Promise.resolve()
 
@@ -86,10 +87,11 @@ export class DownloadQueue {
     if (!key) return false
     await this.stop()
     if (!this.run && this.mayFetch(key)) this.begin(key)
+    this.isHeldUp ||= !this.run
     return !this.run
   }
 
-  /** A single file has arrived: the way is free for the list. */
+  /** The way may be free again: a single file has arrived, or the network is back. */
   goOn(): void {
     if (this.isHeldUp) this.beginNext()
   }
@@ -100,6 +102,7 @@ export class DownloadQueue {
     this.removals = this.removals.then(async () => {
       await ended
       for (const path of paths) await removeAt(path)
+      if (ended) this.beginNext()
     })
     return this.removals
   }
@@ -124,11 +127,13 @@ export class DownloadQueue {
     if (this.isBusy) return
     const { downloadListInfo, halted } = this.board()
     const userId = root.global.currentUser?.id
-    const next = Object.keys(downloadListInfo).find((key) => {
+    const waiting = Object.keys(downloadListInfo).filter((key) => {
       const record = downloadListInfo[key]!
-      return record.userId === userId && record.status !== finish && !halted[key] && this.mayFetch(key)
+      return record.userId === userId && record.status !== finish && !halted[key]
     })
+    const next = waiting.find((key) => this.mayFetch(key))
     if (next) this.begin(next)
+    else this.isHeldUp = waiting.length > 0
   }
 
   private async carryOut(run: Run): Promise<void> {
@@ -151,6 +156,7 @@ export class DownloadQueue {
       }
     }
     if (outcome === 'complete' || outcome === 'refused') this.beginNext()
+    if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
   private async bring(run: Run, { url, total }: DownloadRecord, path: string): Promise<Outcome> {
@@ -163,7 +169,8 @@ export class DownloadQueue {
     }
     if (start === total) return 'complete'
     if ((await freeBytes()) < total - start) return 'refused'
-    if (run.isStopped || !this.mayFetch(key)) return 'stopped'
+    if (run.isStopped) return 'stopped'
+    if (!this.mayFetch(key)) return 'held'
 
     this.board().UPDATE_DOWNLOAD_STATUS({ key, status: doing, start, progress: start })
     run.transfer = transfer(encodeURI(url), path, start, ({ lengthComputable, loaded }) => {

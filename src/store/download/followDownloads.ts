@@ -26,6 +26,7 @@ export function followDownloads(): void {
       if (!isOnWifi && (await queue.leaveWifi())) showToast(texts.waitsForWifi)
     },
   )
+  watch([() => root.isConnectNetwork, () => root.isWifiNetwork], () => queue.goOn())
   // The phone would go on writing while the next page begins a transfer of its own.
   window.addEventListener('pagehide', () => void queue.stop())
 }
