@@ -198,9 +198,18 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   phone.connection = 'wifi'
   queue.goOn()
   await count(2)
-  await useDownloadStore().REMOVE_ALL_INFO([a])
+  // The transfer may notice before the phone does.
+  phone.connection = 'none'
+  phone.last.fail()
+  await rest()
+  expect(useDownloadStore().failedkey).toBeNull()
+
+  phone.connection = 'wifi'
+  queue.goOn()
   await count(3)
-  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'c.pdf 0'])
+  await useDownloadStore().REMOVE_ALL_INFO([a])
+  await count(4)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
 })
 
 it('a file that the phone has no room for is not begun', async () => {

@@ -27,7 +27,7 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
 /**
  * - complete: every byte is there
  * - refused: this file can't be had, another one may
- * - lost: the network is gone
+ * - lost: the connection has broken off
  * - stopped: by the learner, or because Wi-Fi was left
  * - held: there is no network that it may use
  */
@@ -181,7 +181,8 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      return isConnectionLost(reason) ? 'lost' : 'refused'
+      if (!isConnectionLost(reason)) return 'refused'
+      return this.mayFetch(key) ? 'lost' : 'held'
     }
     const size = await sizeAt(path)
     if (size === total) return 'complete'
