@@ -218,6 +218,11 @@ it('a file that the phone has no room for is not begun', async () => {
   await expect.poll(() => useDownloadStore().failedkey).toEqual({ key })
   expect(phone.transfers).toEqual([])
   expect(record(key)?.status).toBe(11)
+  expect(useDownloadStore().halted).toEqual({ [key]: 'full' })
+
+  const pay = vi.fn(() => Promise.resolve())
+  await expect(want('b', {}, { pay })).rejects.toThrow('手机空间不足')
+  expect(pay).not.toHaveBeenCalled()
 })
 
 it('a file that is deleted while it arrives leaves nothing behind', async () => {

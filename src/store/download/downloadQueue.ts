@@ -9,11 +9,14 @@ import { freeBytes } from './phoneSpace'
 
 const { doing, waiting, finish } = settings().dl
 
+/** Why a file isn't fetched in its turn. `full`: the phone has no room for it. */
+export type Halt = 'paused' | 'failed' | 'full'
+
 /** Where the queue reads what is wanted, and writes what became of it. */
 export type DownloadBoard = {
   downloadListInfo: DownloadList
   /** Since the app started, by key: their turn comes only when the learner says so. */
-  halted: Record<string, 'paused' | 'failed'>
+  halted: Record<string, Halt>
   UPDATE_DOWNLOAD_PROGRESS: (news: { key: string; progress: number }) => void
   UPDATE_DOWNLOAD_STATUS: (
     news: { key: string; status: DownloadRecord['status'] } & Partial<DownloadRecord>,
@@ -27,11 +30,12 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
 /**
  * - complete: every byte is there
  * - refused: this file can't be had, another one may
+ * - full: the phone has no room for it
  * - lost: the connection has broken off
  * - stopped: by the learner, or because Wi-Fi was left
  * - held: there is no network that it may use
  */
-type Outcome = 'complete' | 'refused' | 'lost' | 'stopped' | 'held'
+type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
 
 /**
  * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
@@ -150,12 +154,12 @@ export class DownloadQueue {
     if (board.downloadListInfo[key]) {
       const status = outcome === 'complete' ? finish : waiting
       board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
-      if (outcome === 'refused' || outcome === 'lost') {
-        board.halted[key] = 'failed'
+      if (outcome === 'refused' || outcome === 'full' || outcome === 'lost') {
+        board.halted[key] = outcome === 'full' ? 'full' : 'failed'
         board.DOWN_LOAD_FAILED({ key })
       }
     }
-    if (outcome === 'complete' || outcome === 'refused') this.beginNext()
+    if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
     if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
@@ -168,7 +172,7 @@ export class DownloadQueue {
       start = 0
     }
     if (start === total) return 'complete'
-    if ((await freeBytes()) < total - start) return 'refused'
+    if ((await freeBytes()) < total - start) return 'full'
     if (run.isStopped) return 'stopped'
     if (!this.mayFetch(key)) return 'held'
 
