@@ -101,7 +101,8 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
 
 test('a film of the knowledge base plays from the phone while the platform is silent', async ({ page }) => {
   const name = '三十秒学会用灭火器.mp4'
-  await page.goto('/?phone=android#/knowledge/detail/knowledge-extinguisher')
+  await page.goto('/?phone=android#/knowledge')
+  await page.getByRole('button', { name }).click()
   await page.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '下载', exact: true }).click()
   await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
