@@ -19,6 +19,7 @@ export const downloadStrings = defineTexts({
     dlFull: (name: string) => `手机空间不足，“${name}”下载失败`,
     dlTask: '下载任务',
     onPhonesOnly: '下载的内容保存在手机 App 中',
+    howToDownload: '在课程目录点“缓存”，或在知识的“更多”里点“下载”，没有网络也能学',
 
     /** What a download waits for. */
     downloadWaitting: '等待下载',
@@ -54,6 +55,8 @@ export const downloadStrings = defineTexts({
     dlFull: (name) => `No room on the phone: “${name}” could not be downloaded.`,
     dlTask: 'The file',
     onPhonesOnly: 'Downloads are kept by the app on your phone.',
+    howToDownload:
+      'Tap “Download” in a course’s catalogue, or under “More” of a knowledge item, to study without a network.',
 
     downloadWaitting: 'Waiting',
     paused: 'Paused',
