@@ -112,6 +112,10 @@ test('a film of the knowledge base plays from the phone while the platform is si
   await page.getByRole('tab', { name: '已下载' }).click()
   await page.getByRole('button', { name }).click()
   await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
+
+  await page.request.delete('/demo-backend/troubles')
+  await trouble(page, { path: '/knowledge/front/', status: 503 })
   await page.getByRole('button', { name: '返回' }).click()
-  await expect(page.getByRole('tab', { name: '已下载' })).toBeVisible()
+  await page.getByRole('button', { name }).click()
+  await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
 })

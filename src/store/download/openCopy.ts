@@ -1,4 +1,4 @@
-import { isOffline } from '@/commons/failure'
+import { isUndecided } from '@/commons/failure'
 import { openScreen, stillHere, type Way } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useDownloadStore } from './download'
@@ -26,7 +26,7 @@ export async function orFromPhone<Answer>(
   answer: Promise<Answer>,
 ): Promise<Answer> {
   const isHere = stillHere()
-  const isSilent = answer.then(() => false, isOffline)
+  const isSilent = answer.then(() => false, isUndecided)
   const patienceEnds = new Promise<true>((end) => setTimeout(() => end(true), patienceMilliseconds))
   if (!(await Promise.race([isSilent, patienceEnds]))) return answer
 
