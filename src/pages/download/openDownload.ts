@@ -1,4 +1,5 @@
 import { showToast } from 'vant/es/toast'
+import { stillHere } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { useStudyStore } from '@/store/course/study'
@@ -10,6 +11,7 @@ import { downloadStrings as texts } from './i18n'
 
 /** Opens a complete download: with a network where it belongs, without one from the phone. */
 export async function openDownload(key: string): Promise<void> {
+  const isHere = stillHere()
   const store = useDownloadStore()
   const path = await store.findFile(key)
   const record = store.downloadListInfo[key]
@@ -17,7 +19,7 @@ export async function openDownload(key: string): Promise<void> {
   const { type } = record
   if (type !== 'subject' && root.isConnectNetwork) {
     const isOpen = type === 'course' ? await openCourse(record) : await openKnowledge(record)
-    if (isOpen) return
+    if (isOpen || !isHere()) return
   }
   if (!path) return void showToast(texts.dlBadFile)
   if (type === 'subject') return openBookAt(path, record)
