@@ -132,6 +132,9 @@ export const useDownloadStore = defineStore('download', {
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
       const answer = await askAboutMobileData()
       if (answer === 'declined') return answer
+      if (this.halted[key] === 'pausedWithAll') {
+        for (const other in this.halted) if (this.halted[other] === 'pausedWithAll') delete this.halted[other]
+      }
       return queue.resume(key, answer === 'agreed') ? 'runs' : 'waits'
     },
     pauseDownload(key: string): Promise<void> {
@@ -143,9 +146,9 @@ export const useDownloadStore = defineStore('download', {
       const userId = root.global.currentUser?.id
       const unfinished = Object.keys(this.downloadListInfo).filter((key) => {
         const record = this.downloadListInfo[key]!
-        return record.userId === userId && record.status !== finish
+        return record.userId === userId && record.status !== finish && !this.halted[key]
       })
-      await Promise.all(unfinished.map((key) => queue.pause(key)))
+      await Promise.all(unfinished.map((key) => queue.pause(key, 'pausedWithAll')))
       return isUnderWay
     },
     /** Where a complete download lies. One whose file has gone behind the app's back waits to be fetched again. */

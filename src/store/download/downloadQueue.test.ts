@@ -212,6 +212,30 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
 })
 
+it('after "pause all", one tap goes on with all but what was paused before', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  await want('c')
+  await useDownloadStore().pauseDownload(b)
+  await count(1)
+  expect(await useDownloadStore().pauseAllDownload()).toBe(true)
+  await want('d')
+  await count(2)
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0', 'd.pdf 0'])
+
+  await useDownloadStore().resumeDownload(a)
+  for (const transfers of [3, 4]) {
+    await count(transfers)
+    phone.last.arrive(1000)
+    phone.last.succeed()
+  }
+  await rest()
+  expect(fetched().slice(2)).toEqual(['a.pdf 0', 'c.pdf 0'])
+})
+
 it('a file that the phone has no room for is not begun', async () => {
   phone.freeBytes = 999
   const key = await want('a')

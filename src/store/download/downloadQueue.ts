@@ -9,8 +9,11 @@ import { freeBytes } from './phoneSpace'
 
 const { doing, waiting, finish } = settings().dl
 
-/** Why a file isn't fetched in its turn. `full`: the phone has no room for it. */
-export type Halt = 'paused' | 'failed' | 'full'
+/**
+ * Why a file isn't fetched in its turn. `pausedWithAll`: until the learner goes on with one of them; `full`: the phone
+ * has no room for it.
+ */
+export type Halt = 'paused' | 'pausedWithAll' | 'failed' | 'full'
 
 /** Where the queue reads what is wanted, and writes what became of it. */
 export type DownloadBoard = {
@@ -70,8 +73,8 @@ export class DownloadQueue {
     return true
   }
 
-  async pause(key: string): Promise<void> {
-    this.board().halted[key] = 'paused'
+  async pause(key: string, as: 'paused' | 'pausedWithAll' = 'paused'): Promise<void> {
+    this.board().halted[key] = as
     if (this.run?.key === key) await this.stop()
   }
 
