@@ -80,6 +80,7 @@ export class DownloadQueue {
 
   /** Ends what is under way; the file keeps what it has. */
   async stop(): Promise<void> {
+    this.isHeldUp = false
     const { run } = this
     if (!run) return
     run.isStopped = true
