@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, studiedSeconds, test } from './learner'
+import { expect, studiedSeconds, test, trouble } from './learner'
 
 const course = '消防安全入门'
 const film = '灭火器的使用'
@@ -97,4 +97,25 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await page.evaluate(() => (window.demoPhone!.files.freeBytes = 1e9))
   await again.click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+})
+
+test('a film of the knowledge base plays from the phone while the platform is silent', async ({ page }) => {
+  const name = '三十秒学会用灭火器.mp4'
+  await page.goto('/?phone=android#/knowledge')
+  await page.getByRole('button', { name }).click()
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '下载', exact: true }).click()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
+
+  await trouble(page, { path: '/knowledge/front/', delay: 60_000 })
+  await page.evaluate(() => (location.hash = '#/profile/myDownload'))
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('button', { name }).click()
+  await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
+
+  await page.request.delete('/demo-backend/troubles')
+  await trouble(page, { path: '/knowledge/front/', status: 503 })
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name }).click()
+  await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
 })

@@ -30,6 +30,12 @@ export function isOffline(failure: unknown): boolean {
     : failure instanceof Error && lostFile.test(failure.message)
 }
 
+/** Nobody has decided anything: the phone doesn't reach the platform, or the platform is down. */
+export function isUndecided(failure: unknown): boolean {
+  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
+  return isOffline(failure) || (status >= 500 && !errorCodeOf(failure))
+}
+
 /** What Chrome, Firefox and Safari say about a script, and the build about a style sheet. */
 const lostFile = /dynamically imported module|importing a module script|unable to preload css/i
 

@@ -22,7 +22,7 @@ export type ScreenName = keyof Screens
 export type NoValues = Record<never, never>
 
 type Query = Record<string, string | number | undefined>
-type Way = { query?: Query; replace?: boolean }
+export type Way = { query?: Query; replace?: boolean }
 
 declare module 'vue-router' {
   interface RouteMeta {

@@ -17,6 +17,8 @@ export type OfflineCourseRecord = {
   createTime: number
   /** On its way: it stays as it was sent until the platform has answered. What follows has a record of its own. */
   isSent?: true
+  /** The platform took no batch with it: it is tried alone, and holds up no other. */
+  isAlone?: true
 }
 
 type Key = { id: string }
@@ -78,7 +80,7 @@ export function settleOffcsInfo({ id, userId }: OfflineCourseRecord): void {
  * section and `createTime`.
  */
 export function takeBatch(userId: string): OfflineCourseRecord[] {
-  const batch = (): OfflineCourseRecord[] => selectAllOffcsInfo(userId).filter(({ isSent }) => isSent)
+  const batch = (): OfflineCourseRecord[] => allRecords().filter(isInBatch(userId))
   if (!batch().length) {
     save(allRecords().map((record) => (record.userId === userId ? { ...record, isSent: true } : record)))
   }
@@ -87,8 +89,31 @@ export function takeBatch(userId: string): OfflineCourseRecord[] {
 
 /** The platform has booked it. */
 export function dropBatch(userId: string): void {
-  save(allRecords().filter((record) => !record.isSent || record.userId !== userId))
+  const isBooked = isInBatch(userId)
+  save(allRecords().filter((record) => !isBooked(record)))
 }
+
+/** The platform has refused it, perhaps for one record only. */
+export function splitBatch(userId: string): void {
+  const isRefused = isInBatch(userId)
+  save(allRecords().map((record) => (isRefused(record) ? { ...record, isAlone: true } : record)))
+}
+
+export function aloneOnes(userId: string): OfflineCourseRecord[] {
+  return selectAllOffcsInfo(userId).filter(({ isAlone }) => isAlone)
+}
+
+/** The platform has booked one that went alone. */
+export function dropAlone({ id, userId, createTime }: OfflineCourseRecord): void {
+  const isBooked = (record: OfflineCourseRecord): boolean =>
+    !!record.isAlone && record.id === id && record.userId === userId && record.createTime === createTime
+  save(allRecords().filter((record) => !isBooked(record)))
+}
+
+const isInBatch =
+  (userId: string) =>
+  (record: OfflineCourseRecord): boolean =>
+    !!record.isSent && !record.isAlone && record.userId === userId
 
 /** Section ids come as numbers, too. */
 const isRecordOf =

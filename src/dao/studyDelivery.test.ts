@@ -92,6 +92,23 @@ it('what the backend refuses stays on the phone', async () => {
   expect(await takenTimes('learner+refused')).toEqual([30])
 })
 
+it('one section that the platform refuses holds up no other, now or later', async () => {
+  const lin = signIn('learner+gone')
+  const studySection = (id: string, studyTime: number): void => {
+    insertOffcsInfo({ id, courseId: 'c1', resourceId: id }, lin)
+    addStudyTime({ id, studyTime, createTime: 1000 }, lin)
+  }
+  // The demo backend refuses what has no section.
+  studySection('', 5)
+  studySection('s1', 30)
+  await upload()
+  expect(await takenTimes('learner+gone')).toEqual([30])
+  studySection('s2', 40)
+  await upload()
+  expect(await takenTimes('learner+gone')).toEqual([30, 40])
+  expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 5 }])
+})
+
 it('after a lost answer the same goes out again, and what follows beside it: each second counts once', async () => {
   const lin = signIn('learner+lost-answer')
   const { logs } = backend().demo.of(createStudyRecords)

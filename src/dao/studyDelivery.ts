@@ -4,9 +4,12 @@ import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProg
 import { isRefusal } from '@/commons/failure'
 import { root } from '@/commons/root'
 import {
+  aloneOnes,
+  dropAlone,
   dropBatch,
   selectOffcsInfo,
   settleOffcsInfo,
+  splitBatch,
   takeBatch,
   type OfflineCourseRecord,
 } from './offlineCourses'
@@ -117,18 +120,35 @@ async function send(commit: StudyCommit): Promise<void> {
 
 async function upload(userId: string, organizationId: string): Promise<void> {
   for (let batch = takeBatch(userId); batch.length; batch = takeBatch(userId)) {
-    const study = batch.map((record) => ({
-      courseId: record.courseId,
-      sectionId: record.id,
-      studyTime: record.studyTime,
-      resourcesTime: record.resourceTotalTime,
-      lessonLocation: record.lessonLocation,
-      createTime: record.createTime,
-    }))
-    await sendOfflineStudy(study, organizationId)
-    dropBatch(userId)
+    const isBooked = await book(batch, organizationId)
+    if (isBooked) dropBatch(userId)
+    else splitBatch(userId)
     // What was added meanwhile goes out in the name of its own learner, too.
     if (!isSignedIn(userId)) return
+  }
+  for (const record of aloneOnes(userId)) {
+    if (await book([record], organizationId)) dropAlone(record)
+    if (!isSignedIn(userId)) return
+  }
+}
+
+/** False: the platform has refused it. */
+async function book(records: OfflineCourseRecord[], organizationId: string): Promise<boolean> {
+  const study = records.map((record) => ({
+    courseId: record.courseId,
+    sectionId: record.id,
+    studyTime: record.studyTime,
+    resourcesTime: record.resourceTotalTime,
+    lessonLocation: record.lessonLocation,
+    createTime: record.createTime,
+  }))
+  try {
+    await sendOfflineStudy(study, organizationId)
+    return true
+  } catch (failure) {
+    if (!isRefusal(failure)) throw failure
+    console.warn('The platform has refused study time.', failure)
+    return false
   }
 }
 

@@ -1,18 +1,17 @@
 import { showToast } from 'vant/es/toast'
-import { openScreen } from '@/commons/navigation'
+import { stillHere } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { useStudyStore } from '@/store/course/study'
 import { useDownloadStore } from '@/store/download/download'
 import { itemIdOf, type DownloadRecord } from '@/store/download/downloadRecord'
+import { openCopy, patienceMilliseconds } from '@/store/download/openCopy'
 import { openItem } from '@/store/openItem'
 import { downloadStrings as texts } from './i18n'
 
-/** On a weak network, a file that lies on the phone doesn't wait longer for the platform. */
-const patienceMilliseconds = 5000
-
 /** Opens a complete download: with a network where it belongs, without one from the phone. */
 export async function openDownload(key: string): Promise<void> {
+  const isHere = stillHere()
   const store = useDownloadStore()
   const path = await store.findFile(key)
   const record = store.downloadListInfo[key]
@@ -20,19 +19,12 @@ export async function openDownload(key: string): Promise<void> {
   const { type } = record
   if (type !== 'subject' && root.isConnectNetwork) {
     const isOpen = type === 'course' ? await openCourse(record) : await openKnowledge(record)
-    if (isOpen) return
+    if (isOpen || !isHere()) return
   }
   if (!path) return void showToast(texts.dlBadFile)
   if (type === 'subject') return openBookAt(path, record)
-  const isCourse = type === 'course'
-  if (isCourse) useStudyStore().currentSection = record.childId
-  await openScreen('profile-offline', {
-    url: record.url,
-    id: isCourse ? record.childId : itemIdOf(record),
-    type,
-    resType: isCourse ? record.extention : endingOf(record.url),
-    noTimeFlag: !isCourse,
-  })
+  if (type === 'course') useStudyStore().currentSection = record.childId
+  await openCopy(record)
 }
 
 /** The course page begins with this section. False: the platform didn't answer. */
@@ -57,10 +49,4 @@ function openBookAt(path: string, { childId }: DownloadRecord): void {
     iosParams: [path, root.global.currentUser?.id, childId, 'epub'],
     iosFailed: () => showToast(texts.dlOpenEpubFailed),
   })
-}
-
-/** Office documents are kept as PDF, but under their own name. */
-function endingOf(url: string): string {
-  const [address = ''] = url.split('?')
-  return address.slice(address.lastIndexOf('.') + 1)
 }

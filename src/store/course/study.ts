@@ -22,7 +22,7 @@ import {
 } from '@/api/course'
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
-import { failureText, isOffline } from '@/commons/failure'
+import { failureText, isUndecided } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/latestAnswer'
 import { MASK, UNMASK } from '@/commons/loadingMask'
@@ -112,7 +112,7 @@ export const useStudyStore = defineStore('study', {
       const isLatest = courseLoads.ask()
       MASK()
       const check = this.checkCourse(visit, isLatest).catch((failure: unknown) =>
-        patienceMilliseconds && isOffline(failure) ? null : () => tellFailure(failure),
+        patienceMilliseconds && isUndecided(failure) ? null : () => tellFailure(failure),
       )
       const end = new Promise<null>((resolve) => {
         if (patienceMilliseconds) setTimeout(() => resolve(null), patienceMilliseconds)

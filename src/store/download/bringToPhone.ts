@@ -4,6 +4,7 @@ import { commonsStrings } from '@/commons/i18n'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import type { FileToKeep } from './fileToKeep'
+import { phoneIsFull } from './phoneSpace'
 import { percentOf, whileItArrives } from './whileItArrives'
 
 /**
@@ -43,6 +44,7 @@ function arrivalOf(key: string): Promise<void> {
         // It may be known at once.
         queueMicrotask(() => stop())
         if (news === 'here') resolve()
+        else if (news === 'full') reject(phoneIsFull())
         else reject(new Setback(news === 'failed' ? commonsStrings.settingsdownloadFail : ''))
       },
       { immediate: true },

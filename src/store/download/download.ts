@@ -4,9 +4,9 @@ import { getLocalBackendUrl } from '@/commons/platformAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
-import { readJson, writeJson } from '@/commons/storage'
+import { keepJson, readJson } from '@/commons/storage'
 import { deleteOffcsInfo } from '@/dao/offlineCourses'
-import { DownloadQueue } from './downloadQueue'
+import { DownloadQueue, type Halt } from './downloadQueue'
 import {
   downloadKey,
   fileNameOf,
@@ -17,6 +17,7 @@ import {
 } from './downloadRecord'
 import { askAboutMobileData } from './mobileData'
 import { sizeAt } from './phoneFiles'
+import { freeBytes, phoneIsFull } from './phoneSpace'
 
 const { doing, waiting, finish, dbTag } = settings().dl
 
@@ -24,7 +25,7 @@ type DownloadState = {
   /** One list for everybody who signs in on this phone: screens show the records of their learner. */
   downloadListInfo: DownloadList
   /** Paused or failed since the app started, by key: the queue passes them by. */
-  halted: Record<string, 'paused' | 'failed'>
+  halted: Record<string, Halt>
   /** Key of the download that was completed last, until another one begins. */
   curTaskID: string
   /** The download that failed last; a record of its own each time. */
@@ -115,7 +116,10 @@ export const useDownloadStore = defineStore('download', {
         const answer = mobileData === 'ask' ? await askAboutMobileData() : mobileData
         // The learner may have signed out over the question.
         if (answer === 'declined' || root.global.currentUser?.id !== userId) return false
-        await pay?.()
+        if (pay) {
+          if ((await freeBytes()) < file.total) throw phoneIsFull()
+          await pay()
+        }
         this.downloadListInfo[key] = { ...record, fileName: ownFileName(record, this.downloadListInfo) }
         persisnceDownloadInfo(this.downloadListInfo)
         queue.resume(key, answer === 'agreed')
@@ -128,6 +132,9 @@ export const useDownloadStore = defineStore('download', {
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
       const answer = await askAboutMobileData()
       if (answer === 'declined') return answer
+      if (this.halted[key] === 'pausedWithAll') {
+        for (const other in this.halted) if (this.halted[other] === 'pausedWithAll') delete this.halted[other]
+      }
       return queue.resume(key, answer === 'agreed') ? 'runs' : 'waits'
     },
     pauseDownload(key: string): Promise<void> {
@@ -139,9 +146,9 @@ export const useDownloadStore = defineStore('download', {
       const userId = root.global.currentUser?.id
       const unfinished = Object.keys(this.downloadListInfo).filter((key) => {
         const record = this.downloadListInfo[key]!
-        return record.userId === userId && record.status !== finish
+        return record.userId === userId && record.status !== finish && !this.halted[key]
       })
-      await Promise.all(unfinished.map((key) => queue.pause(key)))
+      await Promise.all(unfinished.map((key) => queue.pause(key, 'pausedWithAll')))
       return isUnderWay
     },
     /** Where a complete download lies. One whose file has gone behind the app's back waits to be fetched again. */
@@ -195,7 +202,7 @@ export const queue = new DownloadQueue(useDownloadStore)
 
 function persisnceDownloadInfo(list: DownloadList): void {
   savedAt = Date.now()
-  writeJson(dbTag, toRaw(list))
+  keepJson(dbTag, toRaw(list))
   startPlugin('storageSaveNativeCache')
 }
 

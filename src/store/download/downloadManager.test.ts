@@ -59,6 +59,13 @@ it('a page in place of the file is told as a failure, and nothing of it stays', 
   expect(toasts).toEqual(['下载失败'])
 })
 
+it('a full phone is told as such, and nothing is begun', async () => {
+  phone.freeBytes = 999
+  await expect(simpleDownload(file)).rejects.toThrow()
+  expect(toasts).toEqual(['手机空间不足，请清理后再下载'])
+  expect(phone.transfers).toEqual([])
+})
+
 it('a single file keeps out of the way of the list, and the list waits for a single file', async () => {
   setGlobal({ currentUser: { id: 'lin' } as Member })
   const listed = { type: 'course', itemId: 'c', childName: '', resourceId: '', extention: 'pdf' } as const

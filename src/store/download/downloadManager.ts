@@ -3,8 +3,10 @@ import { ref, type Ref } from 'vue'
 import { queue } from './download'
 import { getDownloadPath, type FileOfOwner } from './downloadRecord'
 import { entryAt, isConnectionLost, removeAt, sizeOf, transfer } from './phoneFiles'
+import { freeBytes, phoneIsFull } from './phoneSpace'
 import { percentOf, whileItArrives } from './whileItArrives'
 import { isAndroid } from '@/commons/env'
+import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 
@@ -35,12 +37,10 @@ export async function simpleDownload(file: SingleFile): Promise<string> {
   try {
     return await whileItArrives(percent, fetchToPhone(file, progress))
   } catch (failure) {
-    showToast(failure === otherRuns ? texts.busy : texts.failed)
+    showToast(failure instanceof Setback ? failure.message : texts.failed)
     throw failure
   }
 }
-
-const otherRuns = new Error('The phone fetches one file at a time.')
 
 async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<number>): Promise<string> {
   const path = getDownloadPath(file)
@@ -49,9 +49,10 @@ async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<nu
   let entry = await entryAt(path)
   const sizeHere = entry && isMeasured ? await sizeOf(entry) : size
   if (!entry || sizeHere !== size) {
-    if (queue.isBusy) throw otherRuns
     // A longer file is another one.
     const start = entry && sizeHere < size ? sizeHere : 0
+    if (isMeasured && (await freeBytes()) < size - start) throw phoneIsFull()
+    if (queue.isBusy) throw new Setback(texts.busy)
     const { ended } = transfer(file.url, path, start, ({ loaded }) => {
       if (progress) progress.value = start + loaded
     })

@@ -183,12 +183,70 @@ it('mobile data is used for what the learner has agreed to, and no longer than u
   expect(answer.questions).toBe(3)
 })
 
+it('downloads go on when Wi-Fi is back and when the running one is deleted, but for paused ones', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  await want('c', { itemId: 'c2' })
+  await useDownloadStore().pauseDownload(b)
+  await count(1)
+  phone.last.arrive(400)
+  phone.connection = 'none'
+  await queue.leaveWifi()
+  queue.goOn()
+  expect(record(a)).toMatchObject({ status: 11, progress: 400 })
+
+  phone.connection = 'wifi'
+  queue.goOn()
+  await count(2)
+  // The transfer may notice before the phone does.
+  phone.connection = 'none'
+  phone.last.fail()
+  await rest()
+  expect(useDownloadStore().failedkey).toBeNull()
+
+  phone.connection = 'wifi'
+  queue.goOn()
+  await count(3)
+  await useDownloadStore().REMOVE_ALL_INFO([a])
+  await count(4)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
+})
+
+it('after "pause all", one tap goes on with all but what was paused before', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  await want('c')
+  await useDownloadStore().pauseDownload(b)
+  await count(1)
+  expect(await useDownloadStore().pauseAllDownload()).toBe(true)
+  await want('d')
+  await count(2)
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0', 'd.pdf 0'])
+
+  await useDownloadStore().resumeDownload(a)
+  for (const transfers of [3, 4]) {
+    await count(transfers)
+    phone.last.arrive(1000)
+    phone.last.succeed()
+  }
+  await rest()
+  expect(fetched().slice(2)).toEqual(['a.pdf 0', 'c.pdf 0'])
+})
+
 it('a file that the phone has no room for is not begun', async () => {
   phone.freeBytes = 999
   const key = await want('a')
   await expect.poll(() => useDownloadStore().failedkey).toEqual({ key })
   expect(phone.transfers).toEqual([])
   expect(record(key)?.status).toBe(11)
+  expect(useDownloadStore().halted).toEqual({ [key]: 'full' })
+
+  const pay = vi.fn(() => Promise.resolve())
+  await expect(want('b', {}, { pay })).rejects.toThrow('手机空间不足')
+  expect(pay).not.toHaveBeenCalled()
 })
 
 it('a file that is deleted while it arrives leaves nothing behind', async () => {

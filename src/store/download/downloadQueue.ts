@@ -9,11 +9,17 @@ import { freeBytes } from './phoneSpace'
 
 const { doing, waiting, finish } = settings().dl
 
+/**
+ * Why a file isn't fetched in its turn. `pausedWithAll`: until the learner goes on with one of them; `full`: the phone
+ * has no room for it.
+ */
+export type Halt = 'paused' | 'pausedWithAll' | 'failed' | 'full'
+
 /** Where the queue reads what is wanted, and writes what became of it. */
 export type DownloadBoard = {
   downloadListInfo: DownloadList
   /** Since the app started, by key: their turn comes only when the learner says so. */
-  halted: Record<string, 'paused' | 'failed'>
+  halted: Record<string, Halt>
   UPDATE_DOWNLOAD_PROGRESS: (news: { key: string; progress: number }) => void
   UPDATE_DOWNLOAD_STATUS: (
     news: { key: string; status: DownloadRecord['status'] } & Partial<DownloadRecord>,
@@ -27,10 +33,12 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
 /**
  * - complete: every byte is there
  * - refused: this file can't be had, another one may
- * - lost: the network is gone
+ * - full: the phone has no room for it
+ * - lost: the connection has broken off
  * - stopped: by the learner, or because Wi-Fi was left
+ * - held: there is no network that it may use
  */
-type Outcome = 'complete' | 'refused' | 'lost' | 'stopped'
+type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
 
 /**
  * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
@@ -40,7 +48,7 @@ export class DownloadQueue {
   private run: Run | undefined
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
-  /** Something was asked for while a single file, outside the list, was on its way. */
+  /** Something waits for a single file outside the list, or for a network that it may use. */
   private isHeldUp = false
   private removals: Promise<void> = Promise.resolve()
 
@@ -65,13 +73,14 @@ export class DownloadQueue {
     return true
   }
 
-  async pause(key: string): Promise<void> {
-    this.board().halted[key] = 'paused'
+  async pause(key: string, as: 'paused' | 'pausedWithAll' = 'paused'): Promise<void> {
+    this.board().halted[key] = as
     if (this.run?.key === key) await this.stop()
   }
 
   /** Ends what is under way; the file keeps what it has. */
   async stop(): Promise<void> {
+    this.isHeldUp = false
     const { run } = this
     if (!run) return
     run.isStopped = true
@@ -86,10 +95,11 @@ export class DownloadQueue {
     if (!key) return false
     await this.stop()
     if (!this.run && this.mayFetch(key)) this.begin(key)
+    this.isHeldUp ||= !this.run
     return !this.run
   }
 
-  /** A single file has arrived: the way is free for the list. */
+  /** The way may be free again: a single file has arrived, or the network is back. */
   goOn(): void {
     if (this.isHeldUp) this.beginNext()
   }
@@ -100,6 +110,7 @@ export class DownloadQueue {
     this.removals = this.removals.then(async () => {
       await ended
       for (const path of paths) await removeAt(path)
+      if (ended) this.beginNext()
     })
     return this.removals
   }
@@ -124,11 +135,13 @@ export class DownloadQueue {
     if (this.isBusy) return
     const { downloadListInfo, halted } = this.board()
     const userId = root.global.currentUser?.id
-    const next = Object.keys(downloadListInfo).find((key) => {
+    const waiting = Object.keys(downloadListInfo).filter((key) => {
       const record = downloadListInfo[key]!
-      return record.userId === userId && record.status !== finish && !halted[key] && this.mayFetch(key)
+      return record.userId === userId && record.status !== finish && !halted[key]
     })
+    const next = waiting.find((key) => this.mayFetch(key))
     if (next) this.begin(next)
+    else this.isHeldUp = waiting.length > 0
   }
 
   private async carryOut(run: Run): Promise<void> {
@@ -145,12 +158,13 @@ export class DownloadQueue {
     if (board.downloadListInfo[key]) {
       const status = outcome === 'complete' ? finish : waiting
       board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
-      if (outcome === 'refused' || outcome === 'lost') {
-        board.halted[key] = 'failed'
+      if (outcome === 'refused' || outcome === 'full' || outcome === 'lost') {
+        board.halted[key] = outcome === 'full' ? 'full' : 'failed'
         board.DOWN_LOAD_FAILED({ key })
       }
     }
-    if (outcome === 'complete' || outcome === 'refused') this.beginNext()
+    if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
+    if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
   private async bring(run: Run, { url, total }: DownloadRecord, path: string): Promise<Outcome> {
@@ -162,8 +176,9 @@ export class DownloadQueue {
       start = 0
     }
     if (start === total) return 'complete'
-    if ((await freeBytes()) < total - start) return 'refused'
-    if (run.isStopped || !this.mayFetch(key)) return 'stopped'
+    if ((await freeBytes()) < total - start) return 'full'
+    if (run.isStopped) return 'stopped'
+    if (!this.mayFetch(key)) return 'held'
 
     this.board().UPDATE_DOWNLOAD_STATUS({ key, status: doing, start, progress: start })
     run.transfer = transfer(encodeURI(url), path, start, ({ lengthComputable, loaded }) => {
@@ -174,7 +189,8 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      return isConnectionLost(reason) ? 'lost' : 'refused'
+      if (!isConnectionLost(reason)) return 'refused'
+      return this.mayFetch(key) ? 'lost' : 'held'
     }
     const size = await sizeAt(path)
     if (size === total) return 'complete'

@@ -5,8 +5,8 @@ import { defineTexts } from '@/commons/texts'
 import { queue, useDownloadStore } from './download'
 
 const texts = defineTexts({
-  zh: { waitsForWifi: '已离开 Wi-Fi，下载已暂停' },
-  en: { waitsForWifi: 'Wi-Fi is gone. The download has been paused.' },
+  zh: { waitsForWifi: '已离开 Wi-Fi，下载将在恢复后继续' },
+  en: { waitsForWifi: 'Wi-Fi is gone. The download goes on when it is back.' },
 })
 
 /** Keeps the downloads in step with who is signed in and with the phone's connection, for as long as the page lives. */
@@ -21,11 +21,12 @@ export function followDownloads(): void {
     { immediate: true },
   )
   watch(
-    () => root.isWifiNetwork,
+    () => root.isConnectNetwork && root.isWifiNetwork,
     async (isOnWifi) => {
       if (!isOnWifi && (await queue.leaveWifi())) showToast(texts.waitsForWifi)
     },
   )
+  watch([() => root.isConnectNetwork, () => root.isWifiNetwork], () => queue.goOn())
   // The phone would go on writing while the next page begins a transfer of its own.
   window.addEventListener('pagehide', () => void queue.stop())
 }

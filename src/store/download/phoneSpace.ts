@@ -1,8 +1,17 @@
 import { isAndroid } from '@/commons/env'
+import { Setback } from '@/commons/failure'
 import { byte2Cover } from '@/commons/filters'
 import { hasShell, startPlugin, type PluginAction } from '@/commons/plugin'
+import { defineTexts } from '@/commons/texts'
 import { getDownloadFolder } from './downloadRecord'
 import { folderSize } from './phoneFiles'
+
+const texts = defineTexts({
+  zh: { isFull: '手机空间不足，请清理后再下载' },
+  en: { isFull: 'The phone is full. Please make room and download it again.' },
+})
+
+export const phoneIsFull = (): Setback => new Setback(texts.isFull)
 
 /** As the learner reads it. */
 export type PhoneSpace = { downloads: string; free: string; /** Per cent. */ filled: number }

@@ -1,10 +1,15 @@
 import { h } from 'vue'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
-  zh: { title: '正在下载', goOn: '在后台下载' },
-  en: { title: 'Downloading', goOn: 'Go on in the background' },
+  zh: { title: '正在下载', goOn: '在后台下载', offline: '没有网络，恢复后继续' },
+  en: {
+    title: 'Downloading',
+    goOn: 'Go on in the background',
+    offline: 'No network. It goes on when there is one.',
+  },
 })
 
 /** What arrives at once needs no box. */
@@ -18,7 +23,8 @@ export async function whileItArrives<Result>(
   let isShown = false
   const timer = setTimeout(() => {
     isShown = true
-    const box = { title: texts.title, message: () => h('span', `${percent()}%`), confirmText: texts.goOn }
+    const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
+    const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
     void showMessageBox({ ...box, closedByBack: true }).then(() => (isShown = false))
   }, untilShownMilliseconds)
   try {

@@ -16,13 +16,16 @@ export const downloadStrings = defineTexts({
     space: (downloads: string, free: string) => `已缓存 ${downloads}，剩余 ${free} 可用`,
     dlFinished: (name: string) => `“${name}”下载完成`,
     dlFailed: (name: string) => `“${name}”下载失败`,
+    dlFull: (name: string) => `手机空间不足，“${name}”下载失败`,
     dlTask: '下载任务',
     onPhonesOnly: '下载的内容保存在手机 App 中',
+    howToDownload: '在课程目录点“缓存”，或在知识的“更多”里点“下载”，没有网络也能学',
 
     /** What a download waits for. */
     downloadWaitting: '等待下载',
     paused: '已暂停',
     failed: '下载失败',
+    full: '手机空间不足',
     dlwaiting: '一次只下载一个文件，已加入等待队列',
     pause: (name: string) => `暂停下载 ${name}`,
     resume: (name: string) => `下载 ${name}`,
@@ -49,12 +52,16 @@ export const downloadStrings = defineTexts({
     space: (downloads, free) => `${downloads} downloaded, ${free} free`,
     dlFinished: (name) => `“${name}” has been downloaded.`,
     dlFailed: (name) => `“${name}” could not be downloaded.`,
+    dlFull: (name) => `No room on the phone: “${name}” could not be downloaded.`,
     dlTask: 'The file',
     onPhonesOnly: 'Downloads are kept by the app on your phone.',
+    howToDownload:
+      'Tap “Download” in a course’s catalogue, or under “More” of a knowledge item, to study without a network.',
 
     downloadWaitting: 'Waiting',
     paused: 'Paused',
     failed: 'Failed',
+    full: 'No room on the phone',
     dlwaiting: 'One file at a time: this one is next in line.',
     pause: (name) => `Pause ${name}`,
     resume: (name) => `Download ${name}`,
