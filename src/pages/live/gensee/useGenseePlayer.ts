@@ -78,6 +78,7 @@ export function useGenseePlayer(
   const userId = root.global.currentUser?.id ?? ''
   let started: ((live: GenseeInfo) => void) | undefined
   let arrived: (() => void) | undefined
+  let isOver = false
 
   const banBy =
     (...ban: ['self' | 'all', 'chat' | 'question']) =>
@@ -111,6 +112,8 @@ export function useGenseePlayer(
   function open(): Promise<GenseeInfo> {
     leave()
     return new Promise((resolve, reject) => {
+      // The learner went back before they were let in.
+      if (isOver) return
       const timer = setTimeout(() => reject(new Setback(genseeStrings.cannotShow)), patience)
       started = (live) => {
         clearTimeout(timer)
@@ -138,7 +141,10 @@ export function useGenseePlayer(
     if (isAndroid) send(command.leave)
     else send(command.hearBack, ['leave'])
   }
-  onBeforeUnmount(leave)
+  onBeforeUnmount(() => {
+    leave()
+    isOver = true
+  })
 
   function clear(): void {
     chats.clear()

@@ -5,6 +5,7 @@ import { toTimeString } from '@/commons/time'
 import { genseeStrings } from '../i18n'
 import { createChatLog, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
+import { useUntilDone } from '../room/useUntilDone'
 import * as messaging from './rongyu'
 import type { RoomMessage } from './rongyu'
 
@@ -17,7 +18,7 @@ export type RtcChat = {
   log: ChatLog
   /** The learner can write. */
   isConnected: Ref<boolean>
-  /** The service can't be had. */
+  /** The service can't be had for now. */
   hasFailed: Ref<boolean>
   ban: ComputedRef<'all' | 'self' | ''>
   open: (room: RoomParams) => Promise<void>
@@ -33,6 +34,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   const isMuted = ref(false)
   const ban = computed(() => (isAllMuted.value ? 'all' : isMuted.value ? 'self' : ''))
   let room: RoomParams | undefined
+  const untilDone = useUntilDone()
 
   function say(message: RoomMessage): void {
     const { content, senderUserId, sentTime, messageUId } = message
@@ -84,16 +86,17 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     room = joined
     isAllMuted.value = joined.bannedTalk === 1
     isMuted.value = joined.userBanned === 1
-    try {
-      await messaging.init(hear, () => {
+    const init = (): Promise<void> =>
+      messaging.init(hear, () => {
         clearTimeout(nextTry)
         nextTry = setTimeout(connect, pause)
       })
-      connect()
-    } catch (failure) {
-      console.warn(String(failure))
+    await untilDone(init, () => {
       hasFailed.value = true
-    }
+      return false
+    })
+    hasFailed.value = false
+    connect()
   }
 
   // A phone cuts the line while the page is hidden or the network changes.
