@@ -70,6 +70,44 @@ test('a broadcast that ends while the learner is offline has ended when they ret
   await expect(page).toHaveURL(/genseeQN/)
 })
 
+test('what is said while the line is lost stands in the chat once the line is back', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  let lose = async (): Promise<void> => undefined
+  await page.routeWebSocket(/vendors\/talk/, (line) => {
+    const service = line.connectToServer()
+    lose = async () => {
+      await service.close()
+      await line.close({ code: 3001 })
+    }
+  })
+  const say = (text: string): Promise<unknown> => command(page.request, 'liveSay', { id, text })
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await say('先看灯光')
+  await field(page).fill('好的')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('先看灯光')).toBeVisible()
+
+  await lose()
+  await say('再看颜色')
+  await expect(page.getByText('再看颜色')).toBeVisible()
+  await say('最后看价格牌')
+  await expect(page.getByRole('log').locator('p')).toHaveText([
+    '先看灯光',
+    '好的',
+    '再看颜色',
+    '最后看价格牌',
+  ])
+})
+
+test('a request that gets lost on the way in is made again', async ({ page }) => {
+  let left = 2
+  await page.route(/join-live|vendors\/messaging/, (route) => (left-- > 0 ? route.abort() : route.continue()))
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expectToPlay(page)
+  await openChat(page)
+})
+
 test('a pause is told on the picture, and the picture comes back by itself', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.request.post('/demo-backend/troubles', { data: { path: 'live.m3u8', status: 500, times: 2 } })
@@ -86,6 +124,7 @@ test('only an administrator ends what an administrator has muted', async ({ page
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))
   await openChat(page)
+  await field(page).fill('还没写完')
   await command(page.request, 'liveMute', { id, extra: 'ban' })
   await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
   await command(page.request, 'liveSay', { id, text: '先听我讲完' })
@@ -93,6 +132,7 @@ test('only an administrator ends what an administrator has muted', async ({ page
   await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
   await command(page.request, 'liveMute', { id, extra: 'remove' })
   await expect(field(page)).toBeEnabled()
+  await expect(field(page)).toHaveValue('还没写完')
 })
 
 test('a chat of thousands draws a few rows, and stays where the learner reads', async ({ page }) => {

@@ -11,6 +11,10 @@ import type { RoomMessage } from './rongyu'
 
 /** Milliseconds before a lost line is tried again. */
 const pause = 3000
+/** Messages that are asked for after a loss, for nobody repeats by themselves what was said meanwhile. */
+const enough = 50
+/** Milliseconds by which messages may overtake each other. */
+const disorder = 10_000
 
 type Viewer = { userId: string; nickname: string }
 
@@ -37,7 +41,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   const untilDone = useUntilDone()
 
   function say(message: RoomMessage): void {
-    const { content, senderUserId, sentTime, messageUId } = message
+    const { content, senderUserId, sentTime } = message
     const wrapped = typeof content.message === 'object' ? content.message.content : undefined
     const { name = '', contentText = '' } = content.contentText === undefined ? (wrapped ?? {}) : content
     const isOwn = senderUserId === viewer?.userId
@@ -47,10 +51,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
       isOwn,
       isLecturer: isLecturer(name),
     }
-    log.hear(
-      { ...row, time: toTimeString(sentTime, 'minute') },
-      messageUId ?? `${senderUserId} ${sentTime} ${contentText}`,
-    )
+    log.hear({ ...row, time: toTimeString(sentTime, 'minute') })
   }
 
   async function mute({ content }: RoomMessage): Promise<void> {
@@ -71,7 +72,17 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     }
   }
 
+  const heard = new Set<string>()
+  let newest = 0
+  /** What was said before that, the learner has heard, or came too late for. */
+  let since = 0
+
   function hear(message: RoomMessage): void {
+    const { messageUId, senderUserId, sentTime, content } = message
+    const key = messageUId ?? `${senderUserId} ${sentTime} ${JSON.stringify(content)}`
+    if (heard.has(key) || sentTime < since) return
+    heard.add(key)
+    newest = Math.max(newest, sentTime)
     if (['ban', 'remove'].includes(message.content.extra ?? '')) void mute(message)
     else if (message.objectName === 's:person') say(message)
   }
@@ -79,7 +90,10 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   let nextTry: ReturnType<typeof setTimeout> | undefined
   function connect(): void {
     if (!room || document.hidden) return
-    messaging.connect(room.rongcloudToken, room.chatroomId, () => (isConnected.value = true))
+    const { rongcloudToken, chatroomId } = room
+    messaging.connect(rongcloudToken, chatroomId, isConnected.value ? enough : 0, () => {
+      isConnected.value = true
+    })
   }
 
   async function open(joined: RoomParams): Promise<void> {
@@ -88,6 +102,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     isMuted.value = joined.userBanned === 1
     const init = (): Promise<void> =>
       messaging.init(hear, () => {
+        since = newest - disorder
         clearTimeout(nextTry)
         nextTry = setTimeout(connect, pause)
       })
