@@ -19,34 +19,38 @@ async function leaveWhileAsking(page: Page, address: string, path: string): Prom
   await answered
 }
 
-test('a broadcast that stops after the learner has left it leaves them where they are', async ({ page }) => {
+test('a broadcast that stops for a moment goes on, and one that was left leaves the learner where they are', async ({
+  page,
+}) => {
   // The service's player tells this test, too, whom it speaks to.
   await page.addInitScript(() => {
-    const told: Record<string, (event: object) => void> = {}
-    const wrap = (): void => {
-      const service = (window as unknown as { GS?: { createChannel: () => Record<string, unknown> } }).GS
-      if (!service || Object.hasOwn(service, 'told')) return
+    type Channel = { bind: (event: string, react: (told: object) => void) => void }
+    const heard: Record<string, (told: object) => void> = {}
+    const listen = (): void => {
+      const service = (window as unknown as { GS?: { createChannel: () => Channel; isHeard?: true } }).GS
+      if (!service || service.isHeard) return
       const { createChannel } = service
-      Object.assign(service, {
-        told,
-        createChannel: () => ({
-          ...createChannel(),
-          bind: (event: string, react: (event: object) => void) => (told[event] = react),
-        }),
-      })
+      service.isHeard = true
+      service.createChannel = () => {
+        const channel = createChannel()
+        const bind: Channel['bind'] = (event, react) => channel.bind(event, (heard[event] = react))
+        return { ...channel, bind }
+      }
     }
-    document.addEventListener('load', wrap, true)
-    Object.assign(window, {
-      stopBroadcast: () => told.onStop?.({ data: {} }),
-      hasPlayer: () => !!told.onStop,
-    })
+    document.addEventListener('load', listen, true)
+    Object.assign(window, { stopBroadcast: () => heard.onStop!({ data: {} }) })
   })
   await openFromHome(page, '/activity/gensee/live-questions')
-  await page.waitForFunction('hasPlayer()')
+  await expect(page.getByText('加载完毕')).toBeVisible()
+  await page.evaluate('stopBroadcast()')
+  await expect(page.getByText('直播暂无视频')).toBeVisible()
+  await expect(page.getByText('直播暂无视频')).toBeHidden({ timeout: 20_000 })
+
   await page.goBack()
   await page.getByRole('navigation', { name: '主导航' }).getByText('课程').click()
   await expect(page).toHaveURL(/home\/course/)
   const place = page.url()
+  await trouble(page, { path: 'student/detail', body: '{"id":"live-questions","status":3}' })
   await page.evaluate('stopBroadcast()')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   expect(page.url()).toBe(place)

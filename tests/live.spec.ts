@@ -322,6 +322,25 @@ test.describe('on the phone', () => {
   })
 })
 
+test('the phone gives back what did not arrive, and a player that has stopped can be tried again', async ({
+  page,
+}) => {
+  await page.goto(`/?phone=ios${roomOf(ownBroadcast('live-windows')).slice(1)}`)
+  await openChat(page)
+  await page.clock.install()
+  await page.evaluate(() => window.demoPhone!.fireRoomEvent(0, '直播连接已断开'))
+  await page.getByRole('dialog').getByRole('button', { name: '重新进入' }).click()
+  await openChat(page)
+
+  // The player has gone silent.
+  await page.evaluate(() => window.phoneShell!.objects!.Utils('closeLive', [], console.log, console.log))
+  await field(page).fill('听得到吗？')
+  await page.keyboard.press('Enter')
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  await expect(field(page)).toHaveValue('听得到吗？')
+})
+
 test('a lecturer creates a broadcast, invites others and goes in', async ({ page }) => {
   const name = `新品上市_${randomUUID().slice(0, 8)}`
   await page.goto('/#/activity/gensee/create/0')

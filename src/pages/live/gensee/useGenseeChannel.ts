@@ -52,8 +52,10 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     const { genseeUid: uid } = useGenseeStore()
     const isLatest = visits.ask()
     channel = undefined
-    chats.clear()
-    questions.clear()
+    if (recording) {
+      chats.clear()
+      questions.clear()
+    }
     hasFailed.value = false
     const own = await untilDone(
       () => openChannel(place, { liveId, uid, name: ownName(), recording }),

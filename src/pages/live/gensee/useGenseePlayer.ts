@@ -11,7 +11,6 @@ import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import { createChatLog } from '../room/chatLog'
-import { leaveWith } from '../room/leaveWith'
 import type { RoomTab } from '../room/roomKinds'
 import { sendInTime } from '../room/sendInTime'
 import {
@@ -70,7 +69,12 @@ export type GenseePlayer = GenseeTalk & {
 /** The phone's own player of Gensee broadcasts, with its chat and questions. It draws over the place of the picture. */
 export function useGenseePlayer(
   id: string,
-  hear: { live: (live: GenseeInfo) => void; message: () => void; share: () => void; collect: () => void },
+  hear: {
+    live: (live: GenseeInfo) => void
+    message: (text: string) => unknown
+    share: () => void
+    collect: () => void
+  },
 ): GenseePlayer {
   const chats = createChatLog()
   const questions: ShallowRef<readonly NativeQuestion[]> = shallowRef([])
@@ -86,10 +90,7 @@ export function useGenseePlayer(
       setBan(...ban, !!flagOf(String(flag)))
 
   const send = usePlayerLine('genseeBusiness', {
-    0: async (message: string) => {
-      hear.message()
-      await leaveWith(message)
-    },
+    0: hear.message,
     1: take,
     3: hearChat,
     4: hearQuestion,
