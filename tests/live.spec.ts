@@ -120,6 +120,22 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
   await expectToPlay(page)
 })
 
+test('the picture goes on after the phone was locked', async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expectToPlay(page)
+  // As iPhones do it: the film first, then the page.
+  await page.evaluate(() => {
+    document.querySelector('video')!.addEventListener('pause', () => turn(true), { once: true })
+    document.querySelector('video')!.pause()
+    function turn(isHidden: boolean): void {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+      if (isHidden) setTimeout(turn, 100, false)
+    }
+  })
+  await expectToPlay(page)
+})
+
 test('only an administrator ends what an administrator has muted', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))
