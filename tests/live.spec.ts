@@ -120,6 +120,17 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
   await expectToPlay(page)
 })
 
+test('a lecturer who begins early finds those who wait', async ({ page }) => {
+  const id = ownBroadcast('live-leaders')
+  const tomorrow = Date.now() + 86_400_000
+  await page.clock.install({ time: tomorrow - 300_000 })
+  await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
+  await expect(page.getByText('倒计时')).toBeVisible()
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.clock.runFor(61_000)
+  await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+})
+
 test('the picture goes on after the phone was locked', async ({ page }) => {
   await page.goto(roomOf(ownBroadcast('live-windows')))
   await expectToPlay(page)

@@ -11,8 +11,10 @@ import type { RoomMessage } from './rongyu'
 
 /** Milliseconds before a lost line is tried again. */
 const pause = 3000
-/** Messages that are asked for after a loss, for nobody repeats by themselves what was said meanwhile. */
+/** Messages that are asked for on a return: nobody repeats by themselves what was said meanwhile. */
 const enough = 50
+/** The chat room in which the learner was last, also before they looked at something else in the app. */
+let lastRoom = ''
 /** Milliseconds by which messages may overtake each other. */
 const disorder = 10_000
 
@@ -91,8 +93,9 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   function connect(): void {
     if (!room || document.hidden) return
     const { rongcloudToken, chatroomId } = room
-    messaging.connect(rongcloudToken, chatroomId, isConnected.value ? enough : 0, () => {
+    messaging.connect(rongcloudToken, chatroomId, chatroomId === lastRoom ? enough : 0, () => {
       isConnected.value = true
+      lastRoom = chatroomId
     })
   }
 
