@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { expect, openHome, signInPhone, test, visitorTest, skipStartPages } from './learner'
+import { expect, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
 const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
@@ -395,4 +395,21 @@ test('a lecturer creates a broadcast, invites others and goes in', async ({ page
   await expect(page.getByText('密钥：8888')).toBeVisible()
   await page.getByRole('button', { name: '点此进入' }).click()
   await expect(page.getByRole('heading', { name })).toBeVisible()
+})
+
+test('a broadcast whose answer got lost is not created a second time', async ({ page }) => {
+  const name = `夜班交接_${randomUUID().slice(0, 8)}`
+  await page.goto('/#/activity/gensee/create/0')
+  await page.getByLabel('名称').fill(name)
+  await page.getByRole('button', { name: '开始时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('预估时长').fill('45')
+  await trouble(page, { path: 'establish-gensee', cut: 'answer', times: 1 })
+  await page.getByRole('button', { name: '创建' }).click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await page.getByRole('button', { name: '创建' }).click()
+  await expect(page.getByText('直播已创建成功')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/profile\/mygensee/)
 })
