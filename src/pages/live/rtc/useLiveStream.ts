@@ -66,7 +66,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
         state.status = 'paused'
       },
       ended,
-      error: tryAgain,
+      error: () => tryAgain(),
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
     reload()
@@ -77,7 +77,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
     disconnect()
     disconnect = () => undefined
     if (!element || !src()) return
-    disconnect = connectSource(element, src(), tryAgain, asLive)
+    disconnect = connectSource(element, src(), () => tryAgain(), asLive)
     if (isWanted) play()
   }
 
@@ -93,16 +93,16 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
 
   function expectPicture(): void {
     clearTimeout(noPicture)
-    noPicture = setTimeout(tryAgain, patience * 1000)
+    // What a slow network is still bringing, a new try would throw away.
+    noPicture = setTimeout(tryAgain, patience * 1000, longPause)
     if (state.status !== 'missing') state.status = 'loading'
   }
 
   /** Soon at first, then with patience. What nobody sees waits until somebody does. */
-  function tryAgain(): void {
+  function tryAgain(pause = pauses[tries++] ?? longPause): void {
     rest()
     if (!src()) return
     state.status = 'missing'
-    const pause = pauses[tries++] ?? longPause
     if (!document.hidden) nextTry = setTimeout(reload, pause * 1000)
   }
 
