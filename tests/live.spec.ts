@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { expect, openHome, signInPhone, test, visitorTest, skipStartPages } from './learner'
+import { expect, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
 const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
@@ -70,6 +70,44 @@ test('a broadcast that ends while the learner is offline has ended when they ret
   await expect(page).toHaveURL(/genseeQN/)
 })
 
+test('what is said while the line is lost stands in the chat once the line is back', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  let lose = async (): Promise<void> => undefined
+  await page.routeWebSocket(/vendors\/talk/, (line) => {
+    const service = line.connectToServer()
+    lose = async () => {
+      await service.close()
+      await line.close({ code: 3001 })
+    }
+  })
+  const say = (text: string): Promise<unknown> => command(page.request, 'liveSay', { id, text })
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await say('先看灯光')
+  await field(page).fill('好的')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('先看灯光')).toBeVisible()
+
+  await lose()
+  await say('再看颜色')
+  await expect(page.getByText('再看颜色')).toBeVisible()
+  await say('最后看价格牌')
+  await expect(page.getByRole('log').locator('p')).toHaveText([
+    '先看灯光',
+    '好的',
+    '再看颜色',
+    '最后看价格牌',
+  ])
+})
+
+test('a request that gets lost on the way in is made again', async ({ page }) => {
+  let left = 2
+  await page.route(/join-live|vendors\/messaging/, (route) => (left-- > 0 ? route.abort() : route.continue()))
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expectToPlay(page)
+  await openChat(page)
+})
+
 test('a pause is told on the picture, and the picture comes back by itself', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.request.post('/demo-backend/troubles', { data: { path: 'live.m3u8', status: 500, times: 2 } })
@@ -82,10 +120,38 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
   await expectToPlay(page)
 })
 
+test('a lecturer who begins early finds those who wait', async ({ page }) => {
+  const id = ownBroadcast('live-leaders')
+  const tomorrow = Date.now() + 86_400_000
+  await page.clock.install({ time: tomorrow - 300_000 })
+  await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
+  await expect(page.getByText('倒计时')).toBeVisible()
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.clock.runFor(61_000)
+  await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+})
+
+test('the picture goes on after the phone was locked', async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  await expectToPlay(page)
+  // As iPhones do it: the film first, then the page.
+  await page.evaluate(() => {
+    document.querySelector('video')!.addEventListener('pause', () => turn(true), { once: true })
+    document.querySelector('video')!.pause()
+    function turn(isHidden: boolean): void {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+      if (isHidden) setTimeout(turn, 100, false)
+    }
+  })
+  await expectToPlay(page)
+})
+
 test('only an administrator ends what an administrator has muted', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))
   await openChat(page)
+  await field(page).fill('还没写完')
   await command(page.request, 'liveMute', { id, extra: 'ban' })
   await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
   await command(page.request, 'liveSay', { id, text: '先听我讲完' })
@@ -93,6 +159,7 @@ test('only an administrator ends what an administrator has muted', async ({ page
   await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
   await command(page.request, 'liveMute', { id, extra: 'remove' })
   await expect(field(page)).toBeEnabled()
+  await expect(field(page)).toHaveValue('还没写完')
 })
 
 test('a chat of thousands draws a few rows, and stays where the learner reads', async ({ page }) => {
@@ -282,6 +349,25 @@ test.describe('on the phone', () => {
   })
 })
 
+test('the phone gives back what did not arrive, and a player that has stopped can be tried again', async ({
+  page,
+}) => {
+  await page.goto(`/?phone=ios${roomOf(ownBroadcast('live-windows')).slice(1)}`)
+  await openChat(page)
+  await page.clock.install()
+  await page.evaluate(() => window.demoPhone!.fireRoomEvent(0, '直播连接已断开'))
+  await page.getByRole('dialog').getByRole('button', { name: '重新进入' }).click()
+  await openChat(page)
+
+  // The player has gone silent.
+  await page.evaluate(() => window.phoneShell!.objects!.Utils('closeLive', [], console.log, console.log))
+  await field(page).fill('听得到吗？')
+  await page.keyboard.press('Enter')
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  await expect(field(page)).toHaveValue('听得到吗？')
+})
+
 test('a lecturer creates a broadcast, invites others and goes in', async ({ page }) => {
   const name = `新品上市_${randomUUID().slice(0, 8)}`
   await page.goto('/#/activity/gensee/create/0')
@@ -309,4 +395,21 @@ test('a lecturer creates a broadcast, invites others and goes in', async ({ page
   await expect(page.getByText('密钥：8888')).toBeVisible()
   await page.getByRole('button', { name: '点此进入' }).click()
   await expect(page.getByRole('heading', { name })).toBeVisible()
+})
+
+test('a broadcast whose answer got lost is not created a second time', async ({ page }) => {
+  const name = `夜班交接_${randomUUID().slice(0, 8)}`
+  await page.goto('/#/activity/gensee/create/0')
+  await page.getByLabel('名称').fill(name)
+  await page.getByRole('button', { name: '开始时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('预估时长').fill('45')
+  await trouble(page, { path: 'establish-gensee', cut: 'answer', times: 1 })
+  await page.getByRole('button', { name: '创建' }).click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await page.getByRole('button', { name: '创建' }).click()
+  await expect(page.getByText('直播已创建成功')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/profile\/mygensee/)
 })

@@ -7,9 +7,9 @@
   let socket, listen, tellState, room
 
   const client = {
-    joinChatRoom(id, _count, { onSuccess }) {
+    joinChatRoom(id, count, { onSuccess }) {
       room = id
-      socket.send(JSON.stringify({ room }))
+      socket.send(JSON.stringify({ room, count }))
       onSuccess()
     },
     quitChatRoom(_id, { onSuccess }) {

@@ -28,6 +28,11 @@ export function connectSource(
   }
 }
 
+/** Fetches what a broadcast needs to play, while its address is still on the way. */
+export function prepareStream(): void {
+  if (window.MediaSource) import('hls.js/light').catch(() => undefined)
+}
+
 function connectStream(
   media: HTMLMediaElement,
   address: string,

@@ -3,7 +3,7 @@ import { accessGensee, fetchGenseeSimple, type GenseeAccess } from '@/api/live'
 import { errorCodeOf, failureText, Setback, showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { liveTexts } from './liveTexts'
 
@@ -46,6 +46,8 @@ export const useGenseeStore = defineStore('gensee', {
     async goGenseeInspect(entry: LiveEntry): Promise<GenseeAccess> {
       const { id, spectatorUId, shareFrom = '', isReplace: replace } = entry
       const isHere = stillHere()
+      // Most broadcasts open there.
+      if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
       const access = await masked(() => askForAccess(id))
       this.genseeId = id
       this.genseeUid = spectatorUId || access.uid || ''

@@ -29,6 +29,10 @@ export type LiveRooms = {
   tokenFor: (uid: string) => string
 }
 
+/** Who joins is told the last things that were said, as many as they want. */
+type Join = { count?: number }
+const mostRecent = 50
+
 type Said = { room: string; from: string; content: Record<string, unknown>; objectName: string }
 
 /**
@@ -79,9 +83,11 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
 
   const talkers = new Map<WebSocket, { uid: string; room: string }>()
   let messages = 0
+  const recent = new Map<string, string[]>()
 
   function pass(said: Said, sender?: WebSocket): void {
     const text = JSON.stringify({ ...said, time: Date.now(), id: `message-${++messages}` })
+    recent.set(said.room, [...(recent.get(said.room) ?? []).slice(1 - mostRecent), text])
     for (const [socket, { room }] of talkers) if (room === said.room && socket !== sender) socket.send(text)
   }
   sockets.plain('/app/vendors/talk').on('connection', (socket, request) => {
@@ -91,9 +97,12 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     socket.send('{}')
     socket.on('close', () => talkers.delete(socket))
     socket.on('message', (text) => {
-      const { room, content, objectName } = JSON.parse(String(text)) as Partial<Said>
-      if (!content) talkers.set(socket, { uid, room: room ?? '' })
-      else pass({ room: room!, from: uid, content, objectName: objectName ?? '' }, socket)
+      const { room = '', content, objectName, count } = JSON.parse(String(text)) as Partial<Said> & Join
+      if (!content) {
+        talkers.set(socket, { uid, room })
+        const last = count ? recent.get(room)?.slice(-count) : undefined
+        last?.forEach((said) => socket.send(said))
+      } else pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
     })
   })
 

@@ -1,12 +1,14 @@
 import { showToast } from 'vant/es/toast'
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import type { DemandItem } from '@/api/live'
+import { LatestAnswer } from '@/commons/latestAnswer'
 import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import { createChatLog } from '../room/chatLog'
 import { leaveWith } from '../room/leaveWith'
 import { sendInTime } from '../room/sendInTime'
+import { useUntilDone } from '../room/useUntilDone'
 import { openChannel, type Channel, type ChatRecord, type QaRecord } from './channel'
 import { clock, createBans, nameOf, ownName, questionRow, type GenseeTalk } from './talk'
 
@@ -27,6 +29,8 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
   const hasFailed = ref(false)
   const { set: setBan, ...bans } = createBans()
   let channel: Channel | undefined
+  const visits = new LatestAnswer()
+  const untilDone = useUntilDone()
   let speaker = ''
 
   function hearChat(record: ChatRecord): void {
@@ -46,58 +50,66 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
 
   const open: GenseeChannel['open'] = async (place, liveId, recording) => {
     const { genseeUid: uid } = useGenseeStore()
-    let own: Channel
+    const isLatest = visits.ask()
     channel = undefined
-    chats.clear()
-    questions.clear()
-    hasFailed.value = false
-    try {
-      own = await openChannel(place, { liveId, uid, name: ownName(), recording })
-    } catch (failure) {
-      console.warn(String(failure))
-      hasFailed.value = true
-      return
+    if (recording) {
+      chats.clear()
+      questions.clear()
     }
-    if (isOver) return
-    channel = own
+    hasFailed.value = false
+    const own = await untilDone(
+      () => openChannel(place, { liveId, uid, name: ownName(), recording }),
+      () => {
+        if (isLatest()) hasFailed.value = true
+        return !isLatest()
+      },
+    ).catch(() => undefined)
+    if (!own || !isLatest()) return
+    hasFailed.value = false
+    listen(own, isLatest, !!recording)
+  }
 
-    own.bind('onPlay', () => {
+  function listen(own: Channel, isLatest: () => boolean, isRecording: boolean): void {
+    channel = own
+    /** The service's player goes on in the page, also when the learner is somewhere else. */
+    const bind: Channel['bind'] = (event, react) => own.bind(event, (told) => isLatest() && react(told))
+
+    bind('onPlay', () => {
       hasNoVideo.value = false
-      if (!isPlaying.value) showToast(recording ? genseeStrings.playing : genseeStrings.ready)
+      if (!isPlaying.value) showToast(isRecording ? genseeStrings.playing : genseeStrings.ready)
       isPlaying.value = true
     })
-    own.bind('onStatus', ({ data: { type } }) => {
+    bind('onStatus', ({ data: { type } }) => {
       if (type === 6) void leaveWith(genseeStrings.signedInElsewhere)
       if (type === 1 || type === 7) void leaveWith(genseeStrings.full)
     })
-    own.bind('onSetting', ({ data: { target, option, enable } }) => {
+    bind('onSetting', ({ data: { target, option, enable } }) => {
       if (option === 'chat' || option === 'question')
         setBan(target === 'self' ? 'self' : 'all', option, !enable)
     })
-    own.bind('onQAList', ({ data }) => data.list.forEach(hearQuestion))
-    if (recording) {
+    bind('onQAList', ({ data }) => data.list.forEach(hearQuestion))
+    if (isRecording) {
       const askForChats = (): void => own.send('submitChatHistory', { timestamp: Date.now() })
-      own.bind('onDataReady', () => {
+      bind('onDataReady', () => {
         askForChats()
         own.send('submitQAList', { timestamp: Date.now() })
       })
-      own.bind('onChatHistory', ({ data: { list, more } }) => {
+      bind('onChatHistory', ({ data: { list, more } }) => {
         list.forEach(hearChat)
         if (more) askForChats()
       })
     } else {
-      own.bind('onPublicChat', ({ data }) => hearChat(data))
-      own.bind('onQA', ({ data }) => hearQuestion(data))
-      own.bind('onPause', () => (hasNoVideo.value = true))
-      own.bind('onStop', () => {
+      bind('onPublicChat', ({ data }) => hearChat(data))
+      bind('onQA', ({ data }) => hearQuestion(data))
+      bind('onPause', () => (hasNoVideo.value = true))
+      bind('onStop', () => {
         hasNoVideo.value = true
         ended()
       })
     }
   }
 
-  let isOver = false
-  onBeforeUnmount(() => (isOver = true))
+  onBeforeUnmount(() => visits.void())
 
   function submit(command: string, payload: object): Promise<void> {
     return new Promise((resolve) => channel?.send(command, payload, resolve))

@@ -11,7 +11,6 @@ import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import { createChatLog } from '../room/chatLog'
-import { leaveWith } from '../room/leaveWith'
 import type { RoomTab } from '../room/roomKinds'
 import { sendInTime } from '../room/sendInTime'
 import {
@@ -70,7 +69,12 @@ export type GenseePlayer = GenseeTalk & {
 /** The phone's own player of Gensee broadcasts, with its chat and questions. It draws over the place of the picture. */
 export function useGenseePlayer(
   id: string,
-  hear: { live: (live: GenseeInfo) => void; message: () => void; share: () => void; collect: () => void },
+  hear: {
+    live: (live: GenseeInfo) => void
+    message: (text: string) => unknown
+    share: () => void
+    collect: () => void
+  },
 ): GenseePlayer {
   const chats = createChatLog()
   const questions: ShallowRef<readonly NativeQuestion[]> = shallowRef([])
@@ -78,6 +82,7 @@ export function useGenseePlayer(
   const userId = root.global.currentUser?.id ?? ''
   let started: ((live: GenseeInfo) => void) | undefined
   let arrived: (() => void) | undefined
+  let isOver = false
 
   const banBy =
     (...ban: ['self' | 'all', 'chat' | 'question']) =>
@@ -85,10 +90,7 @@ export function useGenseePlayer(
       setBan(...ban, !!flagOf(String(flag)))
 
   const send = usePlayerLine('genseeBusiness', {
-    0: async (message: string) => {
-      hear.message()
-      await leaveWith(message)
-    },
+    0: hear.message,
     1: take,
     3: hearChat,
     4: hearQuestion,
@@ -111,6 +113,8 @@ export function useGenseePlayer(
   function open(): Promise<GenseeInfo> {
     leave()
     return new Promise((resolve, reject) => {
+      // The learner went back before they were let in.
+      if (isOver) return
       const timer = setTimeout(() => reject(new Setback(genseeStrings.cannotShow)), patience)
       started = (live) => {
         clearTimeout(timer)
@@ -138,7 +142,10 @@ export function useGenseePlayer(
     if (isAndroid) send(command.leave)
     else send(command.hearBack, ['leave'])
   }
-  onBeforeUnmount(leave)
+  onBeforeUnmount(() => {
+    leave()
+    isOver = true
+  })
 
   function clear(): void {
     chats.clear()

@@ -1,14 +1,25 @@
 import { onBeforeUnmount } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
 import { getGenseeDetailDatas, type GenseeInfo } from '@/api/live'
+import { showMessageBox } from '@/commons/messageBox'
+import { backFromHere } from '@/commons/navigation'
 import type { Loaded } from '@/commons/useLoaded'
 import { useGenseeStore } from '@/store/live/gensee'
+import { genseeStrings } from '../i18n'
 import './belowPlayer.css'
+import { leaveWith } from './leaveWith'
 import { useBeginning } from './useBeginning'
 import { useReturn } from './useReturn'
 
+type NativeRoom = {
+  /** The player tells what it shows, maybe after the learner was told that it says nothing. */
+  take: (told: GenseeInfo) => void
+  /** The player tells why it shows no more. That may pass: while the broadcast is on air, the learner can try again. */
+  stop: (message: string, closeText?: string) => Promise<void>
+}
+
 /** What the rooms around the phone's own players have in common. `opened` starts the player, which tells the broadcast. */
-export function useNativeRoom(id: string, { value: live, reload }: Loaded<GenseeInfo>): void {
+export function useNativeRoom(id: string, { value: live, failure, reload }: Loaded<GenseeInfo>): NativeRoom {
   /** Nobody tells of a broadcast that has begun or ended while the phone didn't listen. */
   async function askAnew(): Promise<void> {
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
@@ -25,4 +36,17 @@ export function useNativeRoom(id: string, { value: live, reload }: Loaded<Gensee
   onBeforeUnmount(() => classList.remove('below-player'))
 
   onBeforeRouteLeave(() => useGenseeStore().SET_NEED_MOBILE_PUBLISH(false))
+
+  return {
+    take(told) {
+      if (live.value || failure.value) live.value = told
+    },
+    async stop(message, closeText) {
+      if (live.value?.status !== 2) return leaveWith(message, closeText)
+      const goBackFromHere = backFromHere()
+      const { enterAgain: confirmText, close: cancelText } = genseeStrings
+      if (await showMessageBox({ message, confirmText, cancelText, cancel: true })) await reload()
+      else goBackFromHere()
+    },
+  }
 }

@@ -86,8 +86,11 @@ export async function init(
   own.RongIMClient.registerMessageType('PersonMessage', 's:person', tag, ['name', 'contentText'])
 }
 
-/** Joins the chat room; nothing happens while the line stands. `onConnected` hears of it before the room is joined. */
-export function connect(token: string, chatRoomId: string, onConnected: () => void): void {
+/**
+ * Joins the chat room, and hears the last `count` messages again; nothing happens while the line stands. `onConnected`
+ * hears of it before the room is joined.
+ */
+export function connect(token: string, chatRoomId: string, count: number, onConnected: () => void): void {
   const own = sdk
   if (!own || isConnected) return
   own.RongIMClient.connect(token, {
@@ -95,7 +98,7 @@ export function connect(token: string, chatRoomId: string, onConnected: () => vo
       if (sdk !== own) return
       isConnected = true
       onConnected()
-      own.RongIMClient.getInstance().joinChatRoom(chatRoomId, 0, {
+      own.RongIMClient.getInstance().joinChatRoom(chatRoomId, count, {
         onSuccess: () => undefined,
         onError: (code) => console.warn(`The chat room can't be joined: ${code}`),
       })

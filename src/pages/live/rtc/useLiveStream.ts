@@ -21,6 +21,8 @@ const longPause = 30
 /** As far behind the camera as a stream begins. */
 const secondsBehind = 6
 const longestLastWords = 15_000
+/** Milliseconds between a phone's own pause and the dark screen. */
+const phonesPause = 1000
 
 /**
  * Plays a broadcast on one video element, always at its live end, and comes back by itself: after a break, a lost network
@@ -32,6 +34,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   let disconnect = (): void => undefined
   /** The learner hasn't paused it. */
   let isWanted = true
+  let pausedAt = 0
   let tries = 0
   let nextTry: ReturnType<typeof setTimeout> | undefined
   let noPicture: ReturnType<typeof setTimeout> | undefined
@@ -59,10 +62,11 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
         if (document.hidden || element?.ended || !element?.readyState) return
         rest()
         isWanted = false
+        pausedAt = Date.now()
         state.status = 'paused'
       },
       ended,
-      error: tryAgain,
+      error: () => tryAgain(),
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
     reload()
@@ -73,7 +77,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
     disconnect()
     disconnect = () => undefined
     if (!element || !src()) return
-    disconnect = connectSource(element, src(), tryAgain, asLive)
+    disconnect = connectSource(element, src(), () => tryAgain(), asLive)
     if (isWanted) play()
   }
 
@@ -89,16 +93,16 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
 
   function expectPicture(): void {
     clearTimeout(noPicture)
-    noPicture = setTimeout(tryAgain, patience * 1000)
+    // What a slow network is still bringing, a new try would throw away.
+    noPicture = setTimeout(tryAgain, patience * 1000, longPause)
     if (state.status !== 'missing') state.status = 'loading'
   }
 
   /** Soon at first, then with patience. What nobody sees waits until somebody does. */
-  function tryAgain(): void {
+  function tryAgain(pause = pauses[tries++] ?? longPause): void {
     rest()
     if (!src()) return
     state.status = 'missing'
-    const pause = pauses[tries++] ?? longPause
     if (!document.hidden) nextTry = setTimeout(reload, pause * 1000)
   }
 
@@ -110,6 +114,8 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
   }
 
   function comeBack(): void {
+    // A locked phone first pauses what plays, and then hides the page: the learner didn't.
+    if (document.hidden && Date.now() - pausedAt < phonesPause) isWanted = true
     if (document.hidden || !isWanted) return
     tries = 0
     if (state.status === 'missing') return reload()

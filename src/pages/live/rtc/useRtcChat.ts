@@ -5,11 +5,18 @@ import { toTimeString } from '@/commons/time'
 import { genseeStrings } from '../i18n'
 import { createChatLog, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
+import { useUntilDone } from '../room/useUntilDone'
 import * as messaging from './rongyu'
 import type { RoomMessage } from './rongyu'
 
 /** Milliseconds before a lost line is tried again. */
 const pause = 3000
+/** Messages that are asked for on a return: nobody repeats by themselves what was said meanwhile. */
+const enough = 50
+/** The chat room in which the learner was last, also before they looked at something else in the app. */
+let lastRoom = ''
+/** Milliseconds by which messages may overtake each other. */
+const disorder = 10_000
 
 type Viewer = { userId: string; nickname: string }
 
@@ -17,7 +24,7 @@ export type RtcChat = {
   log: ChatLog
   /** The learner can write. */
   isConnected: Ref<boolean>
-  /** The service can't be had. */
+  /** The service can't be had for now. */
   hasFailed: Ref<boolean>
   ban: ComputedRef<'all' | 'self' | ''>
   open: (room: RoomParams) => Promise<void>
@@ -33,9 +40,10 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   const isMuted = ref(false)
   const ban = computed(() => (isAllMuted.value ? 'all' : isMuted.value ? 'self' : ''))
   let room: RoomParams | undefined
+  const untilDone = useUntilDone()
 
   function say(message: RoomMessage): void {
-    const { content, senderUserId, sentTime, messageUId } = message
+    const { content, senderUserId, sentTime } = message
     const wrapped = typeof content.message === 'object' ? content.message.content : undefined
     const { name = '', contentText = '' } = content.contentText === undefined ? (wrapped ?? {}) : content
     const isOwn = senderUserId === viewer?.userId
@@ -45,10 +53,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
       isOwn,
       isLecturer: isLecturer(name),
     }
-    log.hear(
-      { ...row, time: toTimeString(sentTime, 'minute') },
-      messageUId ?? `${senderUserId} ${sentTime} ${contentText}`,
-    )
+    log.hear({ ...row, time: toTimeString(sentTime, 'minute') })
   }
 
   async function mute({ content }: RoomMessage): Promise<void> {
@@ -69,7 +74,17 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
     }
   }
 
+  const heard = new Set<string>()
+  let newest = 0
+  /** What was said before that, the learner has heard, or came too late for. */
+  let since = 0
+
   function hear(message: RoomMessage): void {
+    const { messageUId, senderUserId, sentTime, content } = message
+    const key = messageUId ?? `${senderUserId} ${sentTime} ${JSON.stringify(content)}`
+    if (heard.has(key) || sentTime < since) return
+    heard.add(key)
+    newest = Math.max(newest, sentTime)
     if (['ban', 'remove'].includes(message.content.extra ?? '')) void mute(message)
     else if (message.objectName === 's:person') say(message)
   }
@@ -77,23 +92,29 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
   let nextTry: ReturnType<typeof setTimeout> | undefined
   function connect(): void {
     if (!room || document.hidden) return
-    messaging.connect(room.rongcloudToken, room.chatroomId, () => (isConnected.value = true))
+    const { rongcloudToken, chatroomId } = room
+    messaging.connect(rongcloudToken, chatroomId, chatroomId === lastRoom ? enough : 0, () => {
+      isConnected.value = true
+      lastRoom = chatroomId
+    })
   }
 
   async function open(joined: RoomParams): Promise<void> {
     room = joined
     isAllMuted.value = joined.bannedTalk === 1
     isMuted.value = joined.userBanned === 1
-    try {
-      await messaging.init(hear, () => {
+    const init = (): Promise<void> =>
+      messaging.init(hear, () => {
+        since = newest - disorder
         clearTimeout(nextTry)
         nextTry = setTimeout(connect, pause)
       })
-      connect()
-    } catch (failure) {
-      console.warn(String(failure))
+    await untilDone(init, () => {
       hasFailed.value = true
-    }
+      return false
+    })
+    hasFailed.value = false
+    connect()
   }
 
   // A phone cuts the line while the page is hidden or the network changes.

@@ -9,7 +9,7 @@ import { useGenseeStore } from '@/store/live/gensee'
 import { getGenseeJoinId, packageJoinShareTemplate } from '@/store/live/invitation'
 import { genseeStrings } from '../i18n'
 import { createChatLog, type ChatLog } from '../room/chatLog'
-import { leaveWith } from '../room/leaveWith'
+import { sendInTime } from '../room/sendInTime'
 
 /** The player's commands, by their numbers. */
 const command = { start: 0, leave: 1, chat: 2, showBoardAlone: 3, enter: 20 }
@@ -28,6 +28,8 @@ type Message = {
 /** A player that says nothing for so long will not show this broadcast. */
 const patience = 20_000
 
+const longestForOthers = 2000
+
 export type RtcPlayer = {
   chats: ChatLog['rows']
   /** How the learner takes part, once the player has joined. */
@@ -43,19 +45,18 @@ export type RtcPlayer = {
 /** The phone's own player of RTC broadcasts, with its chat. It draws over the place of the picture. */
 export function useRtcPlayer(
   id: string,
-  hear: { live: (live: GenseeInfo) => void; message: () => void; board: () => void },
+  hear: { live: (live: GenseeInfo) => void; message: (text: string) => unknown; board: () => void },
 ): RtcPlayer {
   const chats = createChatLog()
   const member: RtcPlayer['member'] = reactive({ joined: undefined, isAllMuted: false, isMuted: false })
   const { fullName = '' } = root.global.currentUser ?? {}
   let started: ((live: GenseeInfo) => void) | undefined
+  /** An own message has come back. */
+  let arrived = (): void => undefined
   let isOver = false
 
   const send = usePlayerLine('qnrtcBusiness', {
-    0: async (message: string) => {
-      hear.message()
-      await leaveWith(message, genseeStrings.close)
-    },
+    0: hear.message,
     1: (record: GenseeRecord) => {
       const live = genseeInfoOf(record)
       started?.(live)
@@ -84,6 +85,7 @@ export function useRtcPlayer(
     }
     const { content, senderUserId, sentTime } = told
     const isOwn = senderUserId === useGenseeStore().genseeUid
+    if (isOwn) arrived()
     const row = { name: isOwn ? genseeStrings.me : content.name, text: content.contentText, isOwn }
     return chats.hear(
       { ...row, time: toTimeString(sentTime, 'minute') },
@@ -93,8 +95,9 @@ export function useRtcPlayer(
 
   const open: RtcPlayer['open'] = async (way) => {
     leave()
-    // Without an invitation for others the learner watches all the same.
-    const invitation = await getGenseeJoinId(id).catch(console.warn)
+    // Without an invitation for others the learner watches all the same, and doesn't wait long for it.
+    const enough = new Promise<void>((resolve) => setTimeout(resolve, longestForOthers))
+    const invitation = await Promise.race([getGenseeJoinId(id).catch(console.warn), enough])
     return new Promise((resolve, reject) => {
       if (isOver) return
       const timer = setTimeout(() => reject(new Setback(genseeStrings.cannotShow)), patience)
@@ -121,9 +124,14 @@ export function useRtcPlayer(
     chats: chats.rows,
     member,
     open,
-    async sendChat(text) {
-      send(command.chat, [text, fullName], [JSON.stringify({ msg: text, nickName: fullName })])
-    },
+    sendChat: (text) =>
+      sendInTime(
+        () =>
+          new Promise((resolve) => {
+            arrived = resolve
+            send(command.chat, [text, fullName], [JSON.stringify({ msg: text, nickName: fullName })])
+          }),
+      ),
     tellBoardAlone: (isAlone) => send(command.showBoardAlone, [isAlone]),
     enter: (share) => send(command.enter, share),
   }
