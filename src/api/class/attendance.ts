@@ -83,6 +83,16 @@ export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>
   return wholePage(answer)
 }
 
+/** Every session that is asked for, however many pages it takes. */
+export async function getSigns(query: Omit<SignQuery, 'page'>): Promise<SignSession[]> {
+  const sessions: SignSession[] = []
+  for (let page = 1; ; page += 1) {
+    const { items, recordCount } = await getSignListFn({ ...query, page })
+    sessions.push(...items)
+    if (!items.length || sessions.length >= recordCount) return sessions
+  }
+}
+
 /** How many sessions there are, and at each place how many of that attendance. */
 export async function getSignCounts(classId: string): Promise<number[]> {
   return (await request.get<number[] | null>(paths.signCounts, { classId })) ?? []
