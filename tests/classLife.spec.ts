@@ -71,17 +71,22 @@ test('leave is asked for, refused with a reason, and asked for again', async ({ 
 
   // What was typed outlives a failure and a reload; what has arrived isn't asked for twice.
   await trouble(page, { path: 'class-sign/leave', status: 500, times: 1 })
-  const submit = async (): Promise<void> => {
-    await page.getByRole('button', { name: '提交' }).click()
-    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  }
-  await submit()
+  const submit = page.getByRole('button', { name: '提交' })
+  const confirm = page.getByRole('dialog').getByRole('button', { name: '确认' })
+  await submit.click()
+  await confirm.click()
   await expect(page.getByText('请假申请失败')).toBeVisible()
   await page.reload()
   await expect(page.getByLabel('请假原因')).toHaveValue('下午要去新店交接')
   await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
+  await submit.click()
+  await expect(confirm).toBeVisible()
   await trouble(page, { path: 'class-sign/leave', cut: 'answer', times: 1 })
-  await submit()
+  await trouble(page, { path: 'class-sign/list', status: 500, times: 1 })
+  await confirm.click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  // It has arrived: whoever tries again, or opens the app again, learns of it.
+  await page.reload()
   await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()
 
