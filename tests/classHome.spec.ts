@@ -100,6 +100,14 @@ test('the day begins on the first page of a class: notices, the code at the door
   await expect(page.getByRole('button', { name: /第二阶段/ })).toHaveAttribute('aria-expanded', 'true')
 })
 
+test('nobody at the door waits for photos', async ({ page }) => {
+  await trouble(page, { path: 'class-attachment/photos', delay: 8000 })
+  await page.goto('/#/classdetails/class-lead')
+  await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
+  await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
+  await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
+})
+
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
   await expect(page.getByText('安全知识考试').first()).toBeVisible()

@@ -35,11 +35,23 @@ export type HomeFacts = {
   hasFiles: boolean
 }
 
+/** Ways to more, which the page can do without for a while. */
+type Ways = Pick<HomeFacts, 'hasUnreadNotices' | 'hasPhotos' | 'hasVotes' | 'hasFiles'>
+const noWays: Ways = { hasUnreadNotices: false, hasPhotos: false, hasVotes: false, hasFiles: false }
+
+/** Milliseconds for them once all else is there. Who stands at the door has no time for photos. */
+const patience = 1000
+
 /**
  * All at once, so that nothing moves when a part comes late; a part that can't be had stays as it was known. Once the
  * learner has seen the class in this visit, all is asked side by side, and what a class has it keeps.
  */
-export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): Promise<HomeFacts> {
+export async function fetchHome(
+  id: string,
+  known: HomeFacts | undefined,
+  isSeen: boolean,
+  comesLate: (way: Partial<Ways>) => void,
+): Promise<HomeFacts> {
   const asked = loadClass(id)
   const info = (isSeen && known?.info) || (await asked)
   const isDaily = info.classType === 1
@@ -47,19 +59,33 @@ export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): 
   const has = (part: 'hasPhotos' | 'hasFiles', ask: (id: string) => Promise<unknown[]>) =>
     orKnown(part, async () => (isSeen && known?.[part]) || (await ask(id)).length > 0, false)
 
-  const parts = await Promise.all([
+  const partsAsked = Promise.all([
     asked.then((latest) => ({ info: latest })),
     isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
-    orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
     orKnown('progress', () => progressOf(info), undefined),
     orKnown('sign', async () => (isDaily ? signOf(id) : undefined), undefined),
     orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
     orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
-    orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
-    has('hasPhotos', getClassPhotoData),
-    has('hasFiles', getClassFiles),
   ])
-  return Object.assign({}, ...parts) as HomeFacts
+
+  const ways: Partial<Ways> = {}
+  let isShown = false
+  const waysAsked = Promise.all(
+    [
+      orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
+      orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
+      has('hasPhotos', getClassPhotoData),
+      has('hasFiles', getClassFiles),
+    ].map(async (asked) => {
+      const way = await asked
+      if (isShown) comesLate(way)
+      else Object.assign(ways, way)
+    }),
+  )
+  const parts = await partsAsked
+  await Promise.race([waysAsked, new Promise((resolve) => setTimeout(resolve, patience))])
+  isShown = true
+  return Object.assign({}, noWays, known, ways, ...parts) as HomeFacts
 }
 
 /** What a visitor from another platform sees of it: their tasks and the day, whatever the kind of class. */
@@ -72,7 +98,7 @@ export async function fetchVisit(id: string, known?: HomeFacts): Promise<HomeFac
     orKnown('todo', () => todoOf(id), nothing),
     orKnown('day', () => fetchDay(id), undefined),
   ])
-  return Object.assign({ info, hasPhotos: false, hasVotes: false, hasFiles: false }, ...parts) as HomeFacts
+  return Object.assign({ info }, noWays, ...parts) as HomeFacts
 }
 
 /** Asks for a part; what can't be had stays as it was known. */
