@@ -54,13 +54,9 @@ export function qrReport({ classId }: { classId: string }): Promise<number> {
   return request.post(paths.report, { classId }, patience)
 }
 
-/** The session that is open now. */
-export function getProcessingSign(classId: string): Promise<SignSession | undefined> {
-  return firstOf(paths.processingSign, classId)
-}
-
-export function getSoonSign(classId: string): Promise<SignSession | undefined> {
-  return firstOf(paths.soonSign, classId)
+/** The session that is open now, or else the next one. */
+export async function getNearestSign(classId: string): Promise<SignSession | undefined> {
+  return (await firstOf(paths.processingSign, classId)) ?? firstOf(paths.soonSign, classId)
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {

@@ -1,5 +1,5 @@
-import { getProcessingSign, getSoonSign, type SignSession } from '@/api/class/attendance'
-import { enrolled, studentPlusCheck, type ClassInfo } from '@/api/class/classInfo'
+import { getNearestSign, type SignSession } from '@/api/class/attendance'
+import { closed, enrolled, studentPlusCheck, type ClassInfo } from '@/api/class/classInfo'
 import { getClassFiles, getClassPhotoData } from '@/api/class/files'
 import { hasUnreadNotices } from '@/api/class/notices'
 import {
@@ -63,7 +63,7 @@ export async function fetchHome(
     asked.then((latest) => ({ info: latest })),
     isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
     orKnown('progress', () => progressOf(info), undefined),
-    orKnown('sign', async () => (isDaily ? signOf(id) : undefined), undefined),
+    orKnown('sign', async () => (isDaily ? getNearestSign(id) : undefined), undefined),
     orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
     orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
   ])
@@ -129,17 +129,12 @@ async function isMember(id: string, known = true): Promise<boolean> {
 
 /** Notices count as unread for learners of a class that goes on. */
 function mayHaveNews({ status, signType }: ClassInfo): boolean {
-  return status !== 7 && signType !== 4 && !useClassStore().isAtDesk
+  return status !== closed && signType !== 4 && !useClassStore().isAtDesk
 }
 
 async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgress | undefined> {
   if (assessmentType === 2) return getStepAssessment(id)
   return assessmentType === 3 ? getAssessment(id) : undefined
-}
-
-/** The session that is open now, or else the next one. */
-export async function signOf(id: string): Promise<SignSession | undefined> {
-  return (await getProcessingSign(id)) ?? (await getSoonSign(id))
 }
 
 const mostTasks = 3
