@@ -13,9 +13,13 @@ export function canBeExcused({ classSignDetail: record }: Pick<SignSession, 'cla
   return !record.leaveStatus && !record.signTime && (!record.status || record.status === absent)
 }
 
-/** All sessions that begin in that time. */
-export function fetchSessions({ classId, start, end }: Absence): Promise<SignSession[]> {
-  return getSigns({ classId, pageSize: 20, status: 99, startTime: dateTime(start), endTime: dateTime(end) })
+const day = 86_400_000
+
+/** All sessions that begin in that time. The platform reads it in a zone of its own: a day more holds them all. */
+export async function fetchSessions({ classId, start, end }: Absence): Promise<SignSession[]> {
+  const period = { startTime: dateTime(start - day), endTime: dateTime(end + day) }
+  const sessions = await getSigns({ classId, pageSize: 20, status: 99, ...period })
+  return sessions.filter(({ startTime }) => start <= startTime && startTime <= end)
 }
 
 /** The platform has a request for all of these sessions, and hasn't refused it. */
