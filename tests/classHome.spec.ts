@@ -100,12 +100,14 @@ test('the day begins on the first page of a class: notices, the code at the door
   await expect(page.getByRole('button', { name: /第二阶段/ })).toHaveAttribute('aria-expanded', 'true')
 })
 
-test('nobody at the door waits for photos', async ({ page }) => {
+test('nobody at the door waits for photos, or for the timetable', async ({ page }) => {
+  await trouble(page, { path: 'class-info/business-list', delay: 8000 })
   await trouble(page, { path: 'class-attachment/photos', delay: 8000 })
   await page.goto('/#/classdetails/class-lead')
   await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
+  await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
 })
 
 test('in the morning, the sign-in finds its place, and nothing moves', async ({ page }) => {

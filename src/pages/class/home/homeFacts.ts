@@ -16,7 +16,7 @@ import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { loadClass } from '@/store/class/openClass'
 import { homeStrings } from '../i18n/homeStrings'
-import { fetchDay, type DayOfClass } from './dayOfClass'
+import { fetchDay, today, type DayOfClass } from './dayOfClass'
 import type { ClassProgress } from './progressLevel'
 
 /** What the first page of a class shows, but for its stages. */
@@ -28,16 +28,22 @@ export type HomeFacts = {
   /** The session in which one signs in now, or else the next one. */
   sign?: SignSession
   todo: { count: number; first: ClassTask[] }
-  /** Missing: it takes place by stages only, or couldn't be asked. */
-  day?: DayOfClass
+  /** Missing: it takes place by stages only, or couldn't be asked. Null: it is still on its way. */
+  day?: DayOfClass | null
   hasPhotos: boolean
   hasVotes: boolean
   hasFiles: boolean
 }
 
-/** Ways to more, which the page can do without for a while. */
-type Ways = Pick<HomeFacts, 'hasUnreadNotices' | 'hasPhotos' | 'hasVotes' | 'hasFiles'>
-const noWays: Ways = { hasUnreadNotices: false, hasPhotos: false, hasVotes: false, hasFiles: false }
+/** What the page can do without for a while. */
+type Extras = Pick<HomeFacts, 'day' | 'hasUnreadNotices' | 'hasPhotos' | 'hasVotes' | 'hasFiles'>
+const noExtras: Extras = {
+  day: null,
+  hasUnreadNotices: false,
+  hasPhotos: false,
+  hasVotes: false,
+  hasFiles: false,
+}
 
 /** Milliseconds for them once all else is there. Who stands at the door has no time for photos. */
 const patience = 1000
@@ -50,7 +56,7 @@ export async function fetchHome(
   id: string,
   known: HomeFacts | undefined,
   isSeen: boolean,
-  comesLate: (way: Partial<Ways>) => void,
+  comesLate: (extra: Partial<Extras>) => void,
 ): Promise<HomeFacts> {
   const asked = loadClass(id)
   const info = (isSeen && known?.info) || (await asked)
@@ -65,27 +71,28 @@ export async function fetchHome(
     orKnown('progress', () => progressOf(info), undefined),
     orKnown('sign', async () => (isDaily ? getNearestSign(id) : undefined), undefined),
     orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
-    orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
   ])
 
-  const ways: Partial<Ways> = {}
+  // What was known yesterday says nothing about today.
+  const extras: Partial<Extras> = known?.day?.askedOn === today() ? {} : { day: null }
   let isShown = false
-  const waysAsked = Promise.all(
+  const extrasAsked = Promise.all(
     [
+      orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
       orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
       orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
       has('hasPhotos', getClassPhotoData),
       has('hasFiles', getClassFiles),
     ].map(async (asked) => {
-      const way = await asked
-      if (isShown) comesLate(way)
-      else Object.assign(ways, way)
+      const extra = await asked
+      if (isShown) comesLate(extra)
+      else Object.assign(extras, extra)
     }),
   )
   const parts = await partsAsked
-  await Promise.race([waysAsked, new Promise((resolve) => setTimeout(resolve, patience))])
+  await Promise.race([extrasAsked, new Promise((resolve) => setTimeout(resolve, patience))])
   isShown = true
-  return Object.assign({}, noWays, known, ways, ...parts) as HomeFacts
+  return Object.assign({}, noExtras, known, extras, ...parts) as HomeFacts
 }
 
 /** What a visitor from another platform sees of it: their tasks and the day, whatever the kind of class. */
@@ -98,7 +105,7 @@ export async function fetchVisit(id: string, known?: HomeFacts): Promise<HomeFac
     orKnown('todo', () => todoOf(id), nothing),
     orKnown('day', () => fetchDay(id), undefined),
   ])
-  return Object.assign({ info }, noWays, ...parts) as HomeFacts
+  return Object.assign({ info }, noExtras, ...parts) as HomeFacts
 }
 
 /** Asks for a part; what can't be had stays as it was known. */
