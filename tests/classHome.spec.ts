@@ -100,6 +100,35 @@ test('the day begins on the first page of a class: notices, the code at the door
   await expect(page.getByRole('button', { name: /第二阶段/ })).toHaveAttribute('aria-expanded', 'true')
 })
 
+test('nobody at the door waits for photos, or for the timetable', async ({ page }) => {
+  await trouble(page, { path: 'class-info/business-list', delay: 8000 })
+  await trouble(page, { path: 'class-attachment/photos', delay: 8000 })
+  await page.goto('/#/classdetails/class-lead')
+  await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
+  await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
+  await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
+  await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+})
+
+test('in the morning, the sign-in finds its place, and nothing moves', async ({ page }) => {
+  const yesterday = { id: 'sign-over', classId: 'class-lead', startTime: 1, endTime: 2 }
+  await trouble(page, {
+    path: 'class-sign/processing',
+    body: JSON.stringify({ items: [yesterday], recordCount: 1 }),
+    times: 1,
+  })
+  await page.goto('/#/classdetails/class-lead')
+  const todo = page.getByRole('button', { name: /待办任务/ })
+  await expect(todo).toBeVisible()
+  await trouble(page, { path: 'training/student', delay: 1000 })
+  await page.reload()
+  await expect(todo).toBeVisible()
+  await expect(page.getByText('今日签到')).toBeHidden()
+  const place = await todo.boundingBox()
+  await expect(page.getByText('今日签到')).toBeVisible()
+  expect(await todo.boundingBox()).toEqual(place)
+})
+
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
   await expect(page.getByText('安全知识考试').first()).toBeVisible()

@@ -54,13 +54,9 @@ export function qrReport({ classId }: { classId: string }): Promise<number> {
   return request.post(paths.report, { classId }, patience)
 }
 
-/** The session that is open now. */
-export function getProcessingSign(classId: string): Promise<SignSession | undefined> {
-  return firstOf(paths.processingSign, classId)
-}
-
-export function getSoonSign(classId: string): Promise<SignSession | undefined> {
-  return firstOf(paths.soonSign, classId)
+/** The session that is open now, or else the next one. */
+export async function getNearestSign(classId: string): Promise<SignSession | undefined> {
+  return (await firstOf(paths.processingSign, classId)) ?? firstOf(paths.soonSign, classId)
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
@@ -81,6 +77,16 @@ export type SignQuery = {
 export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
   const answer = await request.get<Partial<Page<SignSession>> | null>(paths.newSigns, query)
   return wholePage(answer)
+}
+
+/** Every session that is asked for, however many pages it takes. */
+export async function getSigns(query: Omit<SignQuery, 'page'>): Promise<SignSession[]> {
+  const sessions: SignSession[] = []
+  for (let page = 1; ; page += 1) {
+    const { items, recordCount } = await getSignListFn({ ...query, page })
+    sessions.push(...items)
+    if (!items.length || sessions.length >= recordCount) return sessions
+  }
 }
 
 /** How many sessions there are, and at each place how many of that attendance. */

@@ -4,6 +4,7 @@ import { classPaths as paths } from './paths'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
 export type ClassStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
+export const closed = 7
 
 /** A class as its own pages know it. Times are milliseconds. */
 export type ClassInfo = {

@@ -1,5 +1,4 @@
-import { getSignListFn, postAskLeaves, type SignSession } from '@/api/class/attendance'
-import { isRefusal } from '@/commons/failure'
+import { getSigns, type SignSession } from '@/api/class/attendance'
 import { dateTime } from '@/commons/time'
 
 /** What somebody asks leave from. Times are milliseconds. */
@@ -14,33 +13,17 @@ export function canBeExcused({ classSignDetail: record }: Pick<SignSession, 'cla
   return !record.leaveStatus && !record.signTime && (!record.status || record.status === absent)
 }
 
-/** All sessions that begin in that time. */
+const day = 86_400_000
+
+/** All sessions that begin in that time. The platform reads it in a zone of its own: a day more holds them all. */
 export async function fetchSessions({ classId, start, end }: Absence): Promise<SignSession[]> {
-  const period = { startTime: dateTime(start), endTime: dateTime(end) }
-  const sessions: SignSession[] = []
-  for (let page = 1; ; page += 1) {
-    const answer = await getSignListFn({ classId, page, pageSize: 20, status: 99, ...period })
-    sessions.push(...answer.items)
-    if (!answer.items.length || sessions.length >= answer.recordCount) return sessions
-  }
+  const period = { startTime: dateTime(start - day), endTime: dateTime(end + day) }
+  const sessions = await getSigns({ classId, pageSize: 20, status: 99, ...period })
+  return sessions.filter(({ startTime }) => start <= startTime && startTime <= end)
 }
 
-/** Gives a function that asks for leave. After a lost answer it looks first whether the platform has the request. */
-export function leaveSender(): (absence: Absence, signIds: string[], reason: string) => Promise<void> {
-  let isInDoubt = false
-  return async (absence, signIds, reason) => {
-    const hasArrived = async (): Promise<boolean> => {
-      const sessions = await fetchSessions(absence)
-      const isAsked = ({ id, classSignDetail: record }: SignSession): boolean =>
-        signIds.includes(id) && [1, 2].includes(record?.leaveStatus ?? 0)
-      return sessions.filter(isAsked).length === signIds.length
-    }
-    if (isInDoubt && (await hasArrived())) return
-    try {
-      await postAskLeaves(absence.classId, signIds, reason)
-    } catch (failure) {
-      isInDoubt = !isRefusal(failure)
-      if (!(await hasArrived().catch(() => false))) throw failure
-    }
-  }
+/** The platform has a request for all of these sessions, and hasn't refused it. */
+export function isAskedFor(signIds: readonly string[], sessions: readonly SignSession[]): boolean {
+  const asked = sessions.filter(({ classSignDetail: record }) => [1, 2].includes(record?.leaveStatus ?? 0))
+  return signIds.length > 0 && signIds.every((signId) => asked.some(({ id }) => id === signId))
 }

@@ -26,6 +26,8 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   root.global.currentUser = learner
   const timeStamp = await drawCode(learner.name)
   backend().controls.trouble({ path: 'class-sign/sign-in', cut: 'answer', times: 1 })
+  // The second try is refused, and whether the first has arrived can't be read at once.
+  backend().controls.trouble({ path: 'class-sign/list', status: 502, times: 1 })
   expect(await signIn({ ...session, timeStamp })).toBe(true)
   expect(showToast).toHaveBeenLastCalledWith('签到成功')
   // Whoever isn't sure scans once more.

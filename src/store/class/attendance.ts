@@ -1,7 +1,7 @@
 import { isAxiosError } from 'axios'
 import {
   getReportDataFn,
-  getSignListFn,
+  getSigns,
   qrReport,
   qrSign as recordSignIn,
   type SignCode,
@@ -25,8 +25,8 @@ export async function signIn(code: SignCode): Promise<boolean> {
   return record(
     async () => !!(await recordSignIn(code)).id,
     async () => {
-      const { items } = await getSignListFn({ classId: code.classId, page: 1, pageSize: 200, status: '' })
-      return !!items.find(({ id }) => id === code.signId)?.classSignDetail?.signTime
+      const sessions = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
+      return !!sessions.find(({ id }) => id === code.signId)?.classSignDetail?.signTime
     },
     { done: texts.signinSuc, failed: texts.signinFaild },
   )
@@ -50,7 +50,7 @@ async function record(
   words: { done: string; failed: string },
 ): Promise<boolean> {
   try {
-    const isDone = await masked(() => sendUntilAnswered(send, isRecorded))
+    const isDone = await masked(() => makeSure(send, isRecorded))
     showToast(isDone ? words.done : words.failed)
     return isDone
   } catch (failure) {
@@ -60,22 +60,34 @@ async function record(
 }
 
 /** A refusal may only mean that an earlier try has arrived, of this scan or of the one before. */
-async function sendUntilAnswered(
-  send: () => Promise<boolean>,
-  isRecorded: () => Promise<boolean>,
-): Promise<boolean> {
-  for (const pause of [...pauses, 0]) {
+async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<boolean>): Promise<boolean> {
+  let refusal: unknown
+  try {
+    if (await untilAnswered(send)) return true
+  } catch (failure) {
+    if (!isRefusal(failure)) throw failure
+    refusal = failure
+  }
+  const isDone = await untilAnswered(isRecorded).catch((failure: unknown) => {
+    if (!isRefusal(failure)) throw failure
+    return false
+  })
+  if (!isDone && refusal) throw refusal
+  return isDone
+}
+
+async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
+  for (const pause of pauses) {
     // It drops by itself after a while, and a bad network may take longer.
     MASK()
     try {
-      return (await send()) || (await isRecorded())
+      return await ask()
     } catch (failure) {
-      if (isRefusal(failure) && (await isRecorded().catch(() => false))) return true
-      if (isRefusal(failure) || hasSessionEnded(failure) || !pause) throw failure
+      if (isRefusal(failure) || hasSessionEnded(failure)) throw failure
       await new Promise((resolve) => setTimeout(resolve, pause + Math.random() * 1000))
     }
   }
-  return false
+  return ask()
 }
 
 function hasSessionEnded(failure: unknown): boolean {

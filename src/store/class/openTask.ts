@@ -1,4 +1,4 @@
-import type { ClassInfo } from '@/api/class/classInfo'
+import { closed, type ClassInfo } from '@/api/class/classInfo'
 import {
   getSurveyNote,
   type ClassActivity,
@@ -23,8 +23,6 @@ import { platformNow } from './platformClock'
 
 /** The class that a task belongs to. */
 export type TaskPlace = Pick<ClassInfo, 'id' | 'status' | 'startTime'>
-
-const closed = 7
 
 export function isSection(task: ClassTask): task is ClassSection {
   return 'activityId' in task

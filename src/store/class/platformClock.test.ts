@@ -17,3 +17,10 @@ it('what begins at nine is there at nine, on a phone that is ten minutes late', 
   expect(now.value).toBeGreaterThanOrEqual(nine)
   scope.stop()
 })
+
+it('a page that begins anew knows by how much its phone is wrong', async () => {
+  setPlatformClock(Date.now() + 600_000)
+  vi.resetModules()
+  const { platformNow } = await import('./platformClock')
+  expect(Math.round((platformNow() - Date.now()) / 60_000)).toBe(10)
+})

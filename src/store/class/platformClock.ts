@@ -1,11 +1,17 @@
 import { onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { readText, writeText } from '@/commons/storage'
+
+/** In session storage: a page that begins anew reads its class from there, too, and asks for no clock. */
+const leadKey = 'platform_clock_lead'
 
 /** Milliseconds by which the platform's clock is ahead: phones are set wrong, and classes begin all the same. */
-const lead = shallowRef(0)
+const lead = shallowRef(Number(readText(leadKey, 'sessionStorage')) || 0)
 
 /** What the platform's clock showed a moment ago. */
 export function setPlatformClock(serverTime?: number): void {
-  if (serverTime) lead.value = serverTime - Date.now()
+  if (!serverTime) return
+  lead.value = serverTime - Date.now()
+  writeText(leadKey, String(lead.value), 'sessionStorage')
 }
 
 export function platformNow(): number {

@@ -1,5 +1,5 @@
-import { getProcessingSign, getSoonSign, type SignSession } from '@/api/class/attendance'
-import { enrolled, studentPlusCheck, type ClassInfo } from '@/api/class/classInfo'
+import { getNearestSign, type SignSession } from '@/api/class/attendance'
+import { closed, enrolled, studentPlusCheck, type ClassInfo } from '@/api/class/classInfo'
 import { getClassFiles, getClassPhotoData } from '@/api/class/files'
 import { hasUnreadNotices } from '@/api/class/notices'
 import {
@@ -16,7 +16,7 @@ import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { loadClass } from '@/store/class/openClass'
 import { homeStrings } from '../i18n/homeStrings'
-import { fetchDay, type DayOfClass } from './dayOfClass'
+import { fetchDay, today, type DayOfClass } from './dayOfClass'
 import type { ClassProgress } from './progressLevel'
 
 /** What the first page of a class shows, but for its stages. */
@@ -28,18 +28,36 @@ export type HomeFacts = {
   /** The session in which one signs in now, or else the next one. */
   sign?: SignSession
   todo: { count: number; first: ClassTask[] }
-  /** Missing: it takes place by stages only, or couldn't be asked. */
-  day?: DayOfClass
+  /** Missing: it takes place by stages only, or couldn't be asked. Null: it is still on its way. */
+  day?: DayOfClass | null
   hasPhotos: boolean
   hasVotes: boolean
   hasFiles: boolean
 }
 
+/** What the page can do without for a while. */
+type Extras = Pick<HomeFacts, 'day' | 'hasUnreadNotices' | 'hasPhotos' | 'hasVotes' | 'hasFiles'>
+const noExtras: Extras = {
+  day: null,
+  hasUnreadNotices: false,
+  hasPhotos: false,
+  hasVotes: false,
+  hasFiles: false,
+}
+
+/** Milliseconds for them once all else is there. Who stands at the door has no time for photos. */
+const patience = 1000
+
 /**
  * All at once, so that nothing moves when a part comes late; a part that can't be had stays as it was known. Once the
  * learner has seen the class in this visit, all is asked side by side, and what a class has it keeps.
  */
-export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): Promise<HomeFacts> {
+export async function fetchHome(
+  id: string,
+  known: HomeFacts | undefined,
+  isSeen: boolean,
+  comesLate: (extra: Partial<Extras>) => void,
+): Promise<HomeFacts> {
   const asked = loadClass(id)
   const info = (isSeen && known?.info) || (await asked)
   const isDaily = info.classType === 1
@@ -47,19 +65,34 @@ export async function fetchHome(id: string, known?: HomeFacts, isSeen = false): 
   const has = (part: 'hasPhotos' | 'hasFiles', ask: (id: string) => Promise<unknown[]>) =>
     orKnown(part, async () => (isSeen && known?.[part]) || (await ask(id)).length > 0, false)
 
-  const parts = await Promise.all([
+  const partsAsked = Promise.all([
     asked.then((latest) => ({ info: latest })),
     isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
-    orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
     orKnown('progress', () => progressOf(info), undefined),
-    orKnown('sign', async () => (isDaily ? signOf(id) : undefined), undefined),
+    orKnown('sign', async () => (isDaily ? getNearestSign(id) : undefined), undefined),
     orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
-    orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
-    orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
-    has('hasPhotos', getClassPhotoData),
-    has('hasFiles', getClassFiles),
   ])
-  return Object.assign({}, ...parts) as HomeFacts
+
+  // What was known yesterday says nothing about today.
+  const extras: Partial<Extras> = known?.day?.askedOn === today() ? {} : { day: null }
+  let isShown = false
+  const extrasAsked = Promise.all(
+    [
+      orKnown('day', async () => (isDaily ? fetchDay(id) : undefined), undefined),
+      orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
+      orKnown('hasVotes', async () => (await getFrontyVoteList(id, 1)).items.length > 0, false),
+      has('hasPhotos', getClassPhotoData),
+      has('hasFiles', getClassFiles),
+    ].map(async (asked) => {
+      const extra = await asked
+      if (isShown) comesLate(extra)
+      else Object.assign(extras, extra)
+    }),
+  )
+  const parts = await partsAsked
+  await Promise.race([extrasAsked, new Promise((resolve) => setTimeout(resolve, patience))])
+  isShown = true
+  return Object.assign({}, noExtras, known, extras, ...parts) as HomeFacts
 }
 
 /** What a visitor from another platform sees of it: their tasks and the day, whatever the kind of class. */
@@ -72,7 +105,7 @@ export async function fetchVisit(id: string, known?: HomeFacts): Promise<HomeFac
     orKnown('todo', () => todoOf(id), nothing),
     orKnown('day', () => fetchDay(id), undefined),
   ])
-  return Object.assign({ info, hasPhotos: false, hasVotes: false, hasFiles: false }, ...parts) as HomeFacts
+  return Object.assign({ info }, noExtras, ...parts) as HomeFacts
 }
 
 /** Asks for a part; what can't be had stays as it was known. */
@@ -103,17 +136,12 @@ async function isMember(id: string, known = true): Promise<boolean> {
 
 /** Notices count as unread for learners of a class that goes on. */
 function mayHaveNews({ status, signType }: ClassInfo): boolean {
-  return status !== 7 && signType !== 4 && !useClassStore().isAtDesk
+  return status !== closed && signType !== 4 && !useClassStore().isAtDesk
 }
 
 async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgress | undefined> {
   if (assessmentType === 2) return getStepAssessment(id)
   return assessmentType === 3 ? getAssessment(id) : undefined
-}
-
-/** The session that is open now, or else the next one. */
-export async function signOf(id: string): Promise<SignSession | undefined> {
-  return (await getProcessingSign(id)) ?? (await getSoonSign(id))
 }
 
 const mostTasks = 3

@@ -29,6 +29,7 @@ export const homeStrings = defineTexts({
 
     signup: '签到',
     soonSign: (time: string) => `下一个签到任务为 ${time}`,
+    noneOpen: '现在没有签到活动',
 
     todoTasks: '待办任务',
     noFinish: '目前暂无未完成任务',
@@ -78,6 +79,7 @@ export const homeStrings = defineTexts({
 
     signup: 'Attendance',
     soonSign: (time) => `next: ${time}`,
+    noneOpen: 'No session is open now',
 
     todoTasks: 'To do',
     noFinish: 'nothing left',
