@@ -100,7 +100,8 @@ test('a session is added once, within the time of its class, and deleted', async
   await desk.getByText('确定', { exact: true }).click()
   await expect(dialog.getByRole('button', { name: /开始时间.* 00:00/ })).toBeVisible()
 
-  await trouble(desk, { path: 'head-teacher/sign', delay: 500 })
+  // The platform takes it, and the answer is lost.
+  await trouble(desk, { path: 'head-teacher/sign', delay: 500, cut: 'answer', times: 1 })
   await save.dblclick()
   const added = sessionOf(desk, '消防演练')
   await expect(added).toHaveCount(1)
@@ -108,9 +109,13 @@ test('a session is added once, within the time of its class, and deleted', async
     1,
   )
 
-  await added.getByRole('button', { name: '更多操作' }).click()
-  await desk.getByRole('button', { name: '删除签到' }).click()
-  await desk.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).click()
+  await trouble(desk, { path: 'head-teacher/sign/sign-', cut: 'answer', times: 1 })
+  for (const says of ['网络连接失败', '操作成功']) {
+    await added.getByRole('button', { name: '更多操作' }).click()
+    await desk.getByRole('button', { name: '删除签到' }).click()
+    await desk.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).click()
+    await expect(desk.getByText(says)).toBeVisible()
+  }
   await expect(added).toHaveCount(0)
 })
 
@@ -184,7 +189,7 @@ test('leave is asked for and decided, once', async ({ page, learner, browser }) 
   await desk.getByRole('button', { name: '拒绝请假' }).click()
   await expect(desk.getByText('审批失败，请重试')).toBeVisible()
   await desk.getByRole('radio', { name: '批准' }).click()
-  await trouble(desk, { path: 'head-teacher/leave', delay: 1000 })
+  await trouble(desk, { path: 'head-teacher/leave/', delay: 1000, cut: 'answer', times: 1 })
   await desk.getByRole('button', { name: '批准请假' }).dblclick()
   await expect(desk.getByText('审批成功')).toBeVisible()
   await expect(desk.getByText('已批准')).toBeVisible()
@@ -253,6 +258,7 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await dialog.getByRole('button', { name: '新建分组' }).click()
   await expect(dialog.getByText('不能超过30个字')).toBeVisible()
   await dialog.getByLabel('组名').fill('海浪组')
+  await trouble(desk, { path: 'head-teacher/group', cut: 'answer', times: 1 })
   await dialog.getByRole('button', { name: '新建分组' }).click()
   await desk.getByRole('button', { name: '海浪组 0人' }).click()
 

@@ -110,3 +110,23 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await expect(teacher.getByText('投票已删除')).toBeVisible()
   await expect(dinner).toHaveCount(0)
 })
+
+test('a draft is published once, and stays as it is when learners may vote on it', async ({
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner)
+  const other = await openDesk(browser, learner)
+  for (const page of [teacher, other]) {
+    await voteOf(page, '下期主题').click()
+    await expect(question(page, 2)).toBeVisible()
+  }
+  await trouble(teacher, { path: 'vote/front/app', cut: 'answer', times: 1 })
+  for (const page of [teacher, other]) {
+    await page.getByRole('button', { name: '发布' }).click()
+    await confirm(page)
+    await expect(page.getByText(page === teacher ? '投票发布成功' : '这个投票已经发布')).toBeVisible()
+  }
+  const puts = (await received(other, 'vote/front/app')).filter(({ method }) => method === 'PUT')
+  expect(puts).toHaveLength(0)
+})

@@ -29,6 +29,7 @@ export const voteFormStrings = defineTexts({
     publish: '发布',
     askPublish: '是否确认发布投票',
     published: '投票发布成功',
+    isPublished: '这个投票已经发布，不能再修改',
 
     tenOptions: '选项只能添加10个',
     twoOptions: '至少需要两个选项',
@@ -71,6 +72,7 @@ export const voteFormStrings = defineTexts({
     publish: 'Publish',
     askPublish: 'Publish this vote?',
     published: 'The vote is open',
+    isPublished: 'This vote has been published already and can’t be changed.',
 
     tenOptions: 'There is room for 10 options.',
     twoOptions: 'A question needs two options at least.',
