@@ -130,17 +130,19 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
     learner,
     '/profile/train/signDetail/sign-lead-now/class-lead?name=今日签到&classStatus=5',
   )
-  const mark = async (page: Page, state: string, ...names: string[]): Promise<void> => {
-    await page.getByRole('button', { name: '编辑' }).click()
-    for (const name of names) await page.getByRole('button', { name }).click()
-    await page.getByRole('button', { name: `修改状态 (${names.length})` }).click()
-    await page.getByRole('button', { name: state, exact: true }).click()
-  }
   await desk.getByRole('button', { name: '编辑' }).click()
   await desk.getByRole('button', { name: '柏伟' }).click()
   await desk.getByRole('button', { name: '曹一诺' }).click()
-  await mark(other, '已签到', '柏伟')
-  await expect(other.getByText('操作成功')).toBeVisible()
+
+  await other.getByRole('button', { name: '编辑' }).click()
+  await other.getByRole('button', { name: '柏伟' }).click()
+  await trouble(other, { path: 'sign/batch', cut: 'answer', times: 1 })
+  // The second time, it has been done already.
+  for (const says of ['网络连接失败', '操作成功']) {
+    await other.getByRole('button', { name: '修改状态 (1)' }).click()
+    await other.getByRole('button', { name: '已签到', exact: true }).click()
+    await expect(other.getByText(says)).toBeVisible()
+  }
 
   await desk.getByRole('button', { name: '修改状态 (2)' }).click()
   await desk.getByRole('button', { name: '请假', exact: true }).click()
