@@ -79,6 +79,17 @@ test('the code held up is that of its session, and renews itself', async ({ lear
   await expect.poll(drawing).not.toBe(first)
 })
 
+test('a session that begins while its page stands open can be signed in to', async ({ learner, browser }) => {
+  const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
+  await desk.clock.install()
+  const next = sessionOf(desk, '课后签到')
+  await next.getByRole('button', { name: '出示签到码' }).click()
+  await expect(desk.getByText('签到还没有开始')).toBeVisible()
+  await desk.clock.fastForward('01:00:00')
+  await expect(desk.getByText('请学员扫码签到')).toBeVisible()
+  await expect(next).toContainText('进行中')
+})
+
 test('a session is added once, within the time of its class, and deleted', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
   await desk.getByRole('button', { name: '添加' }).click()
