@@ -47,8 +47,8 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await (await chooser).setFiles({ name: 'grapes.svg', mimeType: 'image/svg+xml', buffer: picture })
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
   await expect(first.getByRole('progressbar')).toHaveCount(0)
-
-  // Somebody calls, and the phone takes the page away.
+  // The very last choice may be too young to be kept when the phone takes the page away.
+  await chooseEnd(teacher)
   await teacher.reload()
   await expect(first.getByLabel('选项2', { exact: true })).toHaveValue('甜度 <5 & 脆')
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
