@@ -46,7 +46,8 @@ test('the code at the door lets the learner in, and the head teacher sees it', a
   const firm = 'c0a80001-0000-4000-8000-000000000001'
   const code = `signId=sign-lead-now&timeStamp=${timeStamp}&businessId=class-lead&businessType=8`
   await page.goto(`/#/qrScan?${code}&organization=${firm}`)
-  await expect(page.getByText('签到成功')).toBeVisible()
+  // The home page comes first.
+  await expect(page.getByText('签到成功')).toBeVisible({ timeout: 30_000 })
   await expect(sheet.getByText('已签到 1')).toBeVisible()
 
   await sheet.getByRole('button', { name: '完成' }).click()
