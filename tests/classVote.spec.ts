@@ -47,12 +47,12 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await (await chooser).setFiles({ name: 'grapes.svg', mimeType: 'image/svg+xml', buffer: picture })
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
   await expect(first.getByRole('progressbar')).toHaveCount(0)
-  // The very last choice may be too young to be kept when the phone takes the page away.
   await chooseEnd(teacher)
+
+  // Somebody calls, and the phone takes the page away.
   await teacher.reload()
   await expect(first.getByLabel('选项2', { exact: true })).toHaveValue('甜度 <5 & 脆')
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
-  await chooseEnd(teacher)
   await trouble(teacher, { path: 'vote/front/app', cut: 'answer', times: 1 })
   await teacher.getByRole('button', { name: '发布' }).click()
   await confirm(teacher)
