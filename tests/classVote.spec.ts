@@ -17,9 +17,9 @@ const question = (page: Page, number: number): Locator => page.getByRole('region
 const confirm = (page: Page): Promise<void> =>
   page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 
+/** Whatever stands there is good enough. */
 async function chooseEnd(page: Page): Promise<void> {
   await page.getByRole('button', { name: /截止日期/ }).click()
-  await page.getByText(`${new Date().getFullYear() + 1}年`).click()
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByRole('button', { name: '确定' }).click()
 }
@@ -93,6 +93,11 @@ test('what nobody wants any more is ended and deleted after a question, and a re
 }) => {
   const teacher = await openDesk(browser, learner)
   const dinner = teacher.getByRole('listitem').filter({ hasText: '结业晚餐' })
+  await page.goto('/#/class/list/class-lead')
+  await voteOf(page, '结业晚餐').click()
+  await page.getByText('火锅').click()
+  await page.getByText('排班').click()
+
   await trouble(teacher, { path: 'end-vote', status: 400, times: 1 })
   for (const says of ['进行中', '已结束']) {
     await dinner.getByRole('button', { name: '结束投票' }).click()
@@ -100,7 +105,11 @@ test('what nobody wants any more is ended and deleted after a question, and a re
     await expect(dinner).toContainText(says)
   }
 
-  await page.goto('/#/class/list/class-lead')
+  // Too late, for somebody who was still choosing.
+  await page.getByRole('button', { name: '提交' }).click()
+  await confirm(page)
+  await expect(page.getByText('投票已结束')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
   await voteOf(page, '结业晚餐').click()
   await expect(page.getByText('由于您未参与该投票活动')).toBeVisible()
 
@@ -110,4 +119,24 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await confirm(teacher)
   await expect(teacher.getByText('投票已删除')).toBeVisible()
   await expect(dinner).toHaveCount(0)
+})
+
+test('a draft is published once, and stays as it is when learners may vote on it', async ({
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner)
+  const other = await openDesk(browser, learner)
+  for (const page of [teacher, other]) {
+    await voteOf(page, '下期主题').click()
+    await expect(question(page, 2)).toBeVisible()
+  }
+  await trouble(teacher, { path: 'vote/front/app', cut: 'answer', times: 1 })
+  for (const page of [teacher, other]) {
+    await page.getByRole('button', { name: '发布' }).click()
+    await confirm(page)
+    await expect(page.getByText(page === teacher ? '投票发布成功' : '这个投票已经发布')).toBeVisible()
+  }
+  const puts = (await received(other, 'vote/front/app')).filter(({ method }) => method === 'PUT')
+  expect(puts).toHaveLength(0)
 })

@@ -74,17 +74,27 @@ const noCounts: SessionCounts = {
   auditNum: 0,
 }
 
+/** An address has room for so many. */
+const idsTogether = 50
+
 /** By session. */
 export async function getProfileSignCount(
   classId: string,
   signIds: string[],
 ): Promise<Map<string, SessionCounts>> {
-  const answer = await request.get<(Partial<SessionCounts> & { signId: string })[] | null>(
-    paths.signCountBatchIds,
-    { signIds: JSON.stringify(signIds), classId },
+  const counts = new Map(signIds.map((id) => [id, noCounts]))
+  const portions = Array.from({ length: Math.ceil(signIds.length / idsTogether) }, (_, at) =>
+    signIds.slice(at * idsTogether, (at + 1) * idsTogether),
   )
-  const counts = new Map((answer ?? []).map((count) => [count.signId, count]))
-  return new Map(signIds.map((id) => [id, { ...noCounts, ...counts.get(id) }]))
+  const count = async (ids: string[]): Promise<void> => {
+    const answer = await request.get<(Partial<SessionCounts> & { signId: string })[] | null>(
+      paths.signCountBatchIds,
+      { signIds: JSON.stringify(ids), classId },
+    )
+    for (const one of answer ?? []) counts.set(one.signId, { ...noCounts, ...one })
+  }
+  await Promise.all(portions.map(count))
+  return counts
 }
 
 export async function getProfileSignDetailCount(signId: string, classId: string): Promise<SessionCounts> {

@@ -20,7 +20,7 @@ declare module '@/commons/navigation' {
     'profile-sign-Detail': { id: string; classId: string }
     'profile-sign-Report': { classId: string }
     'profile-train-leave': { id: string }
-    'profile-train-leaveUpdate': { id: string; request: LeaveRequest; session: string }
+    'profile-train-leaveUpdate': { id: string; request: LeaveRequest; session: string; signId: string }
     signup: { id: string }
     classDetails: { id: string }
     todo: { id: string }

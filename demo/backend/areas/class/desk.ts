@@ -331,7 +331,9 @@ export const area: Area = (app, { company, of, sessions: people }) => {
       const [{ entries }] = withSession(request, signId)
       for (const memberId of idsOf(memberIds)) {
         const entry: SignEntry = entries.get(memberId) ?? { id: `${signId}-${memberId}`, memberId }
-        entries.set(memberId, { ...entry, status: Number(status) as Attendance })
+        // Whoever wasn't there has no time at which they came.
+        const signTime = Number(status) < 3 ? entry.signTime : undefined
+        entries.set(memberId, { ...entry, signTime, status: Number(status) as Attendance })
       }
       return {}
     },

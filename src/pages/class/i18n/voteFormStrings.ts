@@ -10,6 +10,7 @@ export const voteFormStrings = defineTexts({
     question: (number: number) => `${number}-问题`,
     questionPlaceholder: '请填写你想要的问题',
     removeQuestion: (number: number) => `删除第${number}个问题`,
+    askRemoveQuestion: '是否确认删除这个问题',
     addQuestion: '添加问题',
     option: (number: number) => `选项${number}`,
     optionPlaceholder: '请输入选项内容',
@@ -29,6 +30,7 @@ export const voteFormStrings = defineTexts({
     publish: '发布',
     askPublish: '是否确认发布投票',
     published: '投票发布成功',
+    isPublished: '这个投票已经发布，不能再修改',
 
     tenOptions: '选项只能添加10个',
     twoOptions: '至少需要两个选项',
@@ -52,6 +54,7 @@ export const voteFormStrings = defineTexts({
     question: (number: number) => `Question ${number}`,
     questionPlaceholder: 'What do you want to know?',
     removeQuestion: (number: number) => `Delete question ${number}`,
+    askRemoveQuestion: 'Delete this question and its options?',
     addQuestion: 'Add a question',
     option: (number: number) => `Option ${number}`,
     optionPlaceholder: 'What can be chosen',
@@ -71,6 +74,7 @@ export const voteFormStrings = defineTexts({
     publish: 'Publish',
     askPublish: 'Publish this vote?',
     published: 'The vote is open',
+    isPublished: 'This vote has been published already and can’t be changed.',
 
     tenOptions: 'There is room for 10 options.',
     twoOptions: 'A question needs two options at least.',

@@ -1,4 +1,7 @@
-import { getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
+import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
+import { isRefusal, Setback } from '@/commons/failure'
+import { wholeList } from '../desk/wholeList'
+import { voteStrings } from '../i18n/voteStrings'
 
 /** Votes on their way to the platform: they outlive their page. */
 const underWay = new Map<string, Promise<void>>()
@@ -24,9 +27,18 @@ async function cast(voteId: string, classId: string, answers: VoteAnswer[]): Pro
   try {
     await postSubmitVote(voteId, classId, answers)
   } catch (failure) {
-    if (!(await hasArrived().catch(() => false))) throw failure
+    if (await hasArrived().catch(() => false)) return
+    const isOver = isRefusal(failure) && (await hasEnded(voteId, classId).catch(() => false))
+    throw isOver ? new Setback(voteStrings.ended) : failure
   }
 }
+
+/** While somebody was choosing. */
+async function hasEnded(voteId: string, classId: string): Promise<boolean> {
+  const votes = await wholeList((page, pageSize) => getFrontyVoteList(classId, page, pageSize))
+  return votes.some(({ id, status }) => id === voteId && status === ended)
+}
+const ended = 4
 
 async function recordId(voteId: string, classId: string): Promise<string | undefined> {
   const { status, id = '' } = await getUserRecord(voteId, classId)

@@ -1,6 +1,8 @@
 import { createVote, getVoteDetail, getVoteList, updateVote } from '@/api/class/votes'
-import { isOffline } from '@/commons/failure'
+import { isRefusal, Setback } from '@/commons/failure'
 import { useKeptDraft, type KeptDraft } from '@/commons/useKeptDraft'
+import { wholeList } from '../desk/wholeList'
+import { voteFormStrings } from '../i18n/voteFormStrings'
 import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
 
 /** A vote that is being written, as the phone keeps it. */
@@ -19,8 +21,11 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
   const stored = voteId ? await getVoteDetail(voteId) : undefined
   await draft.isFound
   const basis = stored ? JSON.stringify(stored) : 'new'
-  if (draft.fields.value.basis !== basis) {
-    draft.begin({ ...(stored ? draftOf(stored) : newVote()), basis, isSent: false })
+  const { fields, begin } = draft
+  const isNewOneSent = fields.value.isSent && !voteId
+  const isDone = isNewOneSent && (await isPublished(fields.value, classId).catch(() => false))
+  if (isDone || fields.value.basis !== basis) {
+    begin({ ...(stored ? draftOf(stored) : newVote()), basis, isSent: false })
   }
   return draft
 }
@@ -31,20 +36,28 @@ export async function publishVote(
   classId: string,
   id: string,
 ): Promise<void> {
-  const form = formOf(fields.value)
-  const hasArrived = async (): Promise<boolean> =>
-    (await getVoteList(classId, 1)).items.some(
-      ({ name, endTime }) => name === form.name && endTime === form.endTime,
-    )
-
-  if (id) await updateVote(classId, { ...form, id })
-  else if (!fields.value.isSent || !(await hasArrived())) {
+  const { isSent } = fields.value
+  const hasArrived = (): Promise<boolean> => isPublished(fields.value, classId, id)
+  // A stored one may also have been published by somebody else: learners have begun to vote.
+  const isThere = (isSent || !!id) && (await hasArrived())
+  if (isThere && !isSent) throw new Setback(voteFormStrings.isPublished)
+  if (!isThere) {
+    const form = formOf(fields.value)
     change({ isSent: true })
     try {
-      await createVote(classId, form)
+      await (id ? updateVote(classId, { ...form, id }) : createVote(classId, form))
     } catch (failure) {
-      if (!isOffline(failure) || !(await hasArrived().catch(() => false))) throw failure
+      if (isRefusal(failure)) change({ isSent: false })
+      if (isRefusal(failure) || !(await hasArrived().catch(() => false))) throw failure
     }
   }
   void end()
 }
+
+async function isPublished({ name, endTime }: VoteDraft, classId: string, id?: string): Promise<boolean> {
+  const votes = await wholeList((page, pageSize) => getVoteList(classId, page, pageSize))
+  return votes.some((vote) =>
+    id ? vote.id === id && vote.status !== notPublished : vote.name === name && vote.endTime === endTime,
+  )
+}
+const notPublished = 1
