@@ -92,6 +92,7 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
 test('while the way back is slow, a second tap sends nothing', async ({ page }) => {
   await page.goto(question)
   await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('textbox')).toBeVisible()
   // The post's screen has to be fetched anew.
   await page.reload()
   await page.getByRole('textbox').fill('登记表每周换一次')
