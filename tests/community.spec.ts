@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test } from './learner'
+import { expect, signInPhone, test, trouble } from './learner'
 import { publish } from './posts'
 
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
@@ -36,6 +36,26 @@ test('a long feed stays light, and is found again where it was left', async ({ p
   await page.waitForURL(/qDetails/)
   await page.goBack()
   await expect.poll(whatStandsWhere).toEqual(before)
+})
+
+test('whoever comes back after a speech ban may write again', async ({ page }) => {
+  await page.clock.install()
+  const ban = { open: true, modules: [7], showHistory: true }
+  await trouble(page, { path: 'system/forbidden', body: { value: JSON.stringify(ban) } })
+  await openCommunity(page)
+  const post = page.getByRole('article').first()
+  await expect(post.getByRole('button', { name: /^讨论/ })).toHaveClass(/dimmed/)
+  const write = page.getByRole('button', { name: '发布内容' })
+  await expect(write).toHaveCount(0)
+
+  await post.getByRole('heading').getByRole('button').click()
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByText('暂不支持发表言论')).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
+  await page.clock.runFor(61_000)
+  await page.goBack()
+  await expect(write).toBeVisible()
+  await expect(post.getByRole('button', { name: /^讨论/ })).not.toHaveClass(/dimmed/)
 })
 
 test('two people meet in the feed: a post, a like, a report, and its end', async ({

@@ -89,6 +89,25 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await expect(page.getByRole('textbox')).toHaveText('')
 })
 
+test('while the way back is slow, a second tap sends nothing', async ({ page }) => {
+  await page.goto(question)
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('textbox')).toBeVisible()
+  // The post's screen has to be fetched anew.
+  await page.reload()
+  await page.getByRole('textbox').fill('登记表每周换一次')
+  expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(0)
+  let giveScreen = (): void => undefined
+  const isGiven = new Promise<void>((resolve) => (giveScreen = resolve))
+  await page.route(/AskQDetails/, (route) => isGiven.then(() => route.continue()))
+  await publish(page)
+  await expect(page.getByText('回复成功')).toBeVisible()
+  await publish(page)
+  giveScreen()
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(1)
+})
+
 test('a reply that is refused stays in its box', async ({ page, learner }) => {
   const words = `${learner}：三分钟就够`
   await page.goto('/#/dDetails/question-1-discuss-1/1')
@@ -105,6 +124,16 @@ test('a reply that is refused stays in its box', async ({ page, learner }) => {
   await expect(remark(page, words)).toBeInViewport()
   await answered.getByRole('button', { name: /^回复/ }).click()
   await expect(box).toHaveValue('')
+})
+
+test('where the firm hides discussions, nobody sees them, not even for a moment', async ({ page }) => {
+  const ban = { open: true, modules: [7], showHistory: false }
+  await trouble(page, { path: 'system/forbidden', delay: 1500, body: { value: JSON.stringify(ban) } })
+  await page.goto(question)
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('article')).toHaveCount(1)
+  expect(await sent(page, 'GET', 'ask-bar/discuss?')).toBe(0)
 })
 
 test('back from a link, the reader finds the same line, and nothing is loaded again', async ({ page }) => {

@@ -103,6 +103,42 @@ test('an edit keeps its topics, waits for its author, and is nobody else’s', a
   await expect(card(page, `${title}？`)).toBeVisible()
 })
 
+test('whoever leaves before a picture has arrived is asked', async ({ page }) => {
+  await page.goto('/#/ask')
+  await button(page, '发布内容').click()
+  await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
+  await textField(page).fill('货架怎么摆')
+  await troubleOnce(page, { path: 'upload-photo', status: 500 })
+  await choosePictures(page, ['a'])
+  await button(page, '重试').waitFor()
+  // The tags don't end an upload.
+  await button(page, '选择标签，最多添加5个').click()
+  await button(page, '提交').click()
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await button(page, '重试').click()
+  await expect(textField(page).locator('img')).toHaveCount(1)
+  await page.goBack()
+  await expect(page.getByRole('article').first()).toBeVisible()
+})
+
+test('an edit outlives its session', async ({ page, learner }) => {
+  const title = `${learner}：请审核`
+  await publish(page, 'question', { title })
+  await page.goto('/#/profile/myAskQuestion')
+  await card(page, title).getByRole('button', { name: '编辑' }).click()
+  await titleField(page).fill(`${title}，改过`)
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await button(page, '发布').click()
+
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await button(page, '登录').click()
+  await expect(titleField(page)).toHaveValue(`${title}，改过`)
+  await button(page, '发布').click()
+  await expect(page.getByText('编辑成功')).toBeVisible()
+})
+
 test('whoever changes the topics of a share loses nothing else, and the next post has none of them', async ({
   page,
   learner,

@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type {
+  HistoryState,
   NavigationFailure,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
@@ -87,6 +88,13 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
     : way?.replace
       ? router.replace(path)
       : router.push(path)
+}
+
+/** Opens the present screen again, later, with all its values: also those that its address doesn't hold. */
+export function wayBackHere(): () => Promise<unknown> {
+  const { fullPath } = currentRoute()
+  const carried: unknown = window.history.state?.carried
+  return () => router.push({ path: fullPath, state: { carried: carried as HistoryState } })
 }
 
 /** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */

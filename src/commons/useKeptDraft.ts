@@ -13,6 +13,8 @@ export type KeptDraft<Fields extends Draft> = {
   begin: (fields: Fields) => void
   /** The platform has it: it is gone from the phone, and nothing that comes late brings it back. */
   end: () => Promise<void>
+  /** A slow way back leaves the sent text on the screen: it must not be sent again. */
+  hasEnded: () => boolean
 }
 
 /** Screens that name the same draft write the same one. */
@@ -76,6 +78,7 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
       await keeping
       await removeCacheById(draftId)
     },
+    hasEnded: () => hasEnded,
   }
   open.set(draftId, { draft: draft as unknown as KeptDraft<Draft>, author: () => author })
   return draft

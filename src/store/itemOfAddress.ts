@@ -76,9 +76,13 @@ export function itemOfAddress(address: string, courseId = '0'): Target | null {
   return null
 }
 
-/** Opens an in-app path through the entry check of what it shows. */
-export function openAddress(path: string): Promise<unknown> {
-  return openTarget(itemOfAddress(path) ?? { path })
+/** Opens an in-app path through the entry check of what it shows; `openScreen` opens what has none. */
+export function openAddress(
+  path: string,
+  openScreen: () => Promise<unknown> = () => openPath(path),
+): Promise<unknown> {
+  const target = itemOfAddress(path)
+  return target ? openTarget(target) : openScreen()
 }
 
 export function openTarget(target: Target): Promise<unknown> {

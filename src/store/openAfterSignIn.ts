@@ -1,5 +1,5 @@
 import { isMasked } from '@/commons/loadingMask'
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
@@ -10,7 +10,7 @@ const homeFirstMilliseconds = 1000
 /** A live broadcast's share page that the sign-in interrupted. */
 type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
 
-/** What a visitor tapped last. Its address alone would not tell all of it. */
+/** What a visitor tapped last, or a lapsed session closed. Its address alone would not tell all of it. */
 let interruptedTap: { path: string; open: () => Promise<unknown> } | undefined
 
 /**
@@ -20,6 +20,14 @@ let interruptedTap: { path: string; open: () => Promise<unknown> } | undefined
 export async function signInFirst(open: () => Promise<unknown>, path = '/home'): Promise<void> {
   interruptedTap = { path, open }
   await openPath('/login', { query: { redirect: path } })
+}
+
+/** The session has lapsed on the present screen: its learner comes back to the very post or file that it was about. */
+export function comeBackAfterSignIn(learnerId: string | undefined): void {
+  const { fullPath: path } = currentRoute()
+  const openAgain = wayBackHere()
+  const isSame = (): boolean => root.global.currentUser?.id === learnerId
+  interruptedTap = { path, open: () => openInApp(path, isSame() ? openAgain : undefined) }
 }
 
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */
@@ -60,7 +68,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   setTimeout(openHere, homeFirstMilliseconds)
 }
 
-async function openInApp(path: string): Promise<unknown> {
+async function openInApp(path: string, openScreen?: () => Promise<unknown>): Promise<unknown> {
   const { openAddress } = await import('./itemOfAddress')
-  return openAddress(path)
+  return openAddress(path, openScreen)
 }

@@ -43,11 +43,11 @@ const paths = {
 /* The strips over the feeds, and the first choice */
 
 export async function activeExpert(limit: number): Promise<AskExpertRecord[]> {
-  return (await request.get<AskExpertRecord[] | null>(paths.activeExpertUrl, { limit })) ?? []
+  return stillHere(await request.get<AskExpertRecord[] | null>(paths.activeExpertUrl, { limit }))
 }
 
 export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[]> {
-  return (await request.get<AskExpertRecord[] | null>(paths.groomExpertNumberUrl, { limit })) ?? []
+  return stillHere(await request.get<AskExpertRecord[] | null>(paths.groomExpertNumberUrl, { limit }))
 }
 
 /** Experts whom the learner follows; an empty type stands for all. */
@@ -63,10 +63,16 @@ export async function getExpertList(query: Slice & { topicType: string }): Promi
 
 type WireExperts = Partial<Page<AskExpertRecord>> | null
 
-/** Whoever has left the firm is an expert without a member. */
-function expertsOf(page: WireExperts): Page<AskExpertRecord> {
+function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
+  page: Partial<Page<Expert>> | null,
+): Page<Expert> {
   const { items, recordCount } = pageOf(page)
-  return { items: items.filter(({ member }) => member), recordCount, delivered: items.length }
+  return { items: stillHere(items), recordCount, delivered: items.length }
+}
+
+/** Whoever has left the firm is an expert without a member. */
+function stillHere<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[] | null): Expert[] {
+  return (experts ?? []).filter(({ member }) => member)
 }
 
 function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
@@ -76,8 +82,9 @@ function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
 /* One expert. Followed as 1 by the id of this record; their lists go by the id of their `member`. */
 
 /** Null where there is none. */
-export function getExpertDetails(id: string): Promise<AskExpertRecord | null> {
-  return request.get(paths.details(id))
+export async function getExpertDetails(id: string): Promise<AskExpertRecord | null> {
+  const expert = await request.get<AskExpertRecord | null>(paths.details(id))
+  return expert?.member ? expert : null
 }
 
 /** The learner looks at an expert's page. */
@@ -129,7 +136,7 @@ export type Subscription = Pick<
 }
 
 export async function getMySubscribe(query: PageNumber): Promise<Page<Subscription>> {
-  return pageOf(await request.get<Partial<Page<Subscription>> | null>(paths.mySubscribeUrl, query))
+  return expertsOf(await request.get<Partial<Page<Subscription>> | null>(paths.mySubscribeUrl, query))
 }
 
 /** The learner has rewarded this post. `getRewardList` and `postReward` stand in `api/points`. */

@@ -25,7 +25,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/useDraft'
-import { openAfterSignIn } from '../openAfterSignIn'
+import { comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -208,6 +208,7 @@ export const useLoginStore = defineStore('login', {
 
     /** The backend refused the session with which a request was sent. */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
+      const learnerId = root.global.currentUser?.id
       this.USER_SIGNOUT()
 
       if (isForcedSignOut(refusal.errorCode)) {
@@ -222,6 +223,7 @@ export const useLoginStore = defineStore('login', {
       const route = currentRoute()
       const needsSession = route.name !== 'login' && route.meta.auth !== false
       if (needsSession && !isOutsideVisit()) {
+        comeBackAfterSignIn(learnerId)
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }
     },
