@@ -298,10 +298,14 @@ export class AnswerCache {
   }
 }
 
-/** This phone's answer stands where the platform has none, and where it was given after the platform's last save. */
+/**
+ * This phone's answer stands where nobody has answered since, whatever else was saved: the platform has none, or still
+ * one from this phone. Else the platform's last save tells.
+ */
 export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, saveTime: number): boolean {
-  const hasTheirs = !!theirs?.answer || !!theirs?.answerImageList?.length
-  return !hasTheirs || (ours.time ?? 0) > saveTime
+  const { answer, answerImageList } = theirs ?? {}
+  const isUntouched = !answerImageList?.length && (!answer || !!ours.was?.includes(answer))
+  return isUntouched || (ours.time ?? 0) > saveTime
 }
 
 /* Of a paper that isn't open */

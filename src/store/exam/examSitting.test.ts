@@ -164,6 +164,22 @@ it('the newest answer of two devices counts, and none is lost', async () => {
   expect(answersOf('exam-safety')).toEqual(newest)
 })
 
+it('an answer that was changed offline stands, though another device has saved others since', async () => {
+  const here = await sit()
+  here.answer(question(here, 1), '0')
+  await pass(200)
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  here.answer(question(here, 1), '2')
+  await pass(10)
+  answerElsewhere('exam-safety', { 'exam-safety-2': '1' })
+  restart()
+  backend().controls.calm()
+  const back = await sit()
+  expect(back.state.answeredCount).toBe(2)
+  await pass(200)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2', 'exam-safety-2': '1' })
+})
+
 it('on a weak network the phone’s answers stand until the newer ones can be read', async () => {
   const here = await sit()
   here.answer(question(here, 1), '0')
