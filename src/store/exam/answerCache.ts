@@ -1,12 +1,14 @@
 import type { AnswerImage, SavedAnswer } from '@/api/exam'
 import { localforageKeys } from '@/commons/localforageKeys'
-import { readJson, removeStored, writeText } from '@/commons/storage'
+import { readJson, removeStored, writeJson, writeText } from '@/commons/storage'
 import { orderOfLetters } from './answerValue'
 import type { Question } from './paper'
 
 const paperKey = localforageKeys.exam.answer_records
 /** Answers of every attempt that the platform hasn't taken yet, by question. */
 const unsentKey = localforageKeys.exam.increment_answers
+/** Questions to look at again, by attempt: only one paper is kept whole, and the platform knows no flags. */
+const flagsKey = 'app.exam.flags'
 
 /** The open paper with all its answers, as it is kept on the phone. */
 type KeptPaper = {
@@ -70,6 +72,7 @@ export class AnswerCache {
     }
     const known = previous?.recordId === recordId ? previous : undefined
     this.kept = known ? (JSON.parse(known.paperText()) as KeptPaper) : keptPaperOf(recordId)
+    if (!this.kept) setFlagsAside()
     this.hasSaved = !!this.kept
     this.lastCacheTime = this.kept?.lastCacheTime
     this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
@@ -101,11 +104,12 @@ export class AnswerCache {
     for (const record of this.kept?.records ?? []) {
       for (const each of [record, ...(record.subs ?? [])]) keptOf.set(each.questionId, each)
     }
+    const flags = this.kept ? [] : (readFlags()[this.recordId] ?? [])
     this.eachQuestion((question) => {
       const { answerRecord: record } = question
       const found = keptOf.get(question.id)
       const answer = this.unsent.get(question.id)?.answer ?? found
-      record.isCheck = !!found?.isCheck
+      record.isCheck = !!found?.isCheck || flags.includes(question.id)
       if (!answer) return
       record.answer = question.type === 8 ? orderOf(question, answer.answer) : answer.answer
       record.answerImageList = answer.answerImageList ?? []
@@ -125,7 +129,8 @@ export class AnswerCache {
       this.unsent.delete(question.id)
       question.answerRecord.answer = theirs.answer ?? ''
       question.answerRecord.answerImageList = theirs.answerImageList ?? []
-      question.answerRecord.isCheck = false
+      // On a phone that had another paper open meanwhile, it is most likely the learner's own answer from here.
+      if (this.kept) question.answerRecord.isCheck = false
     })
     if (saveTime) this.knownSaveTimes.push(saveTime)
     this.texts.clear()
@@ -314,6 +319,8 @@ export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, sa
 export function forgetAnswers(recordId: string | undefined): void {
   if (!recordId) return
   forgetPaper(recordId)
+  const { [recordId]: _, ...flags } = readFlags()
+  writeFlags(flags)
   keepUnsent(({ sid }) => String(sid) !== String(recordId))
 }
 
@@ -338,6 +345,22 @@ function keepUnsent(isWanted: (answer: UnsentAnswer) => boolean): void {
   const wanted = Object.entries(readUnsent()).filter(([, answer]) => isWanted(answer))
   if (wanted.length) writeText(unsentKey, JSON.stringify(Object.fromEntries(wanted)))
   else removeStored(unsentKey)
+}
+
+/** Before another paper takes the place of the one that is kept. */
+function setFlagsAside(): void {
+  const { examRecordId, records = [] } = readJson<KeptPaper>(paperKey) ?? {}
+  if (!examRecordId) return
+  const flagged = records.filter(({ isCheck }) => isCheck).map(({ questionId }) => questionId)
+  const { [examRecordId]: _before, ...others } = readFlags()
+  writeFlags(flagged.length ? { ...others, [examRecordId]: flagged } : others)
+}
+
+const readFlags = (): Record<string, string[]> => readJson(flagsKey) ?? {}
+
+function writeFlags(flags: Record<string, string[]>): void {
+  if (Object.keys(flags).length) writeJson(flagsKey, flags)
+  else removeStored(flagsKey)
 }
 
 function keptPaperOf(recordId: string): KeptPaper | null {

@@ -267,6 +267,32 @@ it('a hand-in whose answer got lost is found out at the next try', async () => {
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
+it('whoever doesn’t hear that the paper was handed in is told once the network is back', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  await pass(200)
+  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
+  await sitting.handIn()
+  backend().controls.calm()
+  await pass(16)
+  expect(kinds()).toEqual(['saved', 'offline', 'handedIn'])
+  expect(notices.at(-1)).toMatchObject({ reason: 'learner', missesChanges: false })
+})
+
+it('the marks on questions outlive a look at another exam', async () => {
+  const first = await sit()
+  first.flag(question(first, 2))
+  first.answer(question(first, 2), '1')
+  await first.leave()
+  await network()
+  const other = await sit('exam-service')
+  other.answer(question(other, 2), '1')
+  await other.leave()
+  await network()
+  const back = await sit()
+  expect(back.state).toMatchObject({ answeredCount: 1, flaggedCount: 1 })
+})
+
 it('nobody begins another attempt by a reload, a link or the browser’s own buttons', async () => {
   const openAgain = async (): Promise<void> => {
     const sitting = new ExamSitting('exam-safety', screen)
