@@ -298,31 +298,35 @@ test.describe('from a messenger', () => {
     })
   })
 
-  learnerTest(
-    'a link of somebody else changes the account only when asked to, and then shows nothing of the one before',
-    async ({ page, learner }) => {
-      const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
-      await page.goto('/#/profile/setting')
-      await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
-      const own = await session()
-      await page.evaluate(() => {
-        const key = 'localStorage_cache_user_data'
-        localStorage.setItem(key, localStorage.getItem(key)!.replaceAll('林晓雯', '前一位'))
-      })
+  test('somebody else on the same phone finds nothing of the one before', async ({ page, learner }) => {
+    await page.addInitScript(() => {
+      const before = { currentUser: { id: 'somebody', fullName: '前一位' } }
+      if (!localStorage.getItem('cache_login_key')) {
+        localStorage.setItem('localStorage_cache_user_data', JSON.stringify(before))
+      }
+    })
+    await agree(page, 'wechat-auth', learner)
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  })
 
-      await agree(page, 'wechat-auth', `${learner}-other`)
-      await button(page, '继续使用前一位的账号').click()
-      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
-      expect(await session()).toBe(own)
+  learnerTest('a link of somebody else changes the account only when asked to', async ({ page, learner }) => {
+    const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+    const own = await session()
 
-      await agree(page, 'wechat-auth', `${learner}-other`)
-      await button(page, '切换账号').click()
-      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
-      expect(await session()).not.toBe(own)
-      await page.goto('/#/profile/setting')
-      await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
-    },
-  )
+    await agree(page, 'wechat-auth', `${learner}-other`)
+    await button(page, '继续使用林晓雯的账号').click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    expect(await session()).toBe(own)
+
+    await agree(page, 'wechat-auth', `${learner}-other`)
+    await button(page, '切换账号').click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    expect(await session()).not.toBe(own)
+  })
 
   test("a partner's ticket is read by the platform, and one that anybody could write opens nothing", async ({
     page,
