@@ -554,6 +554,20 @@ it('a session that ends in the middle costs no answer', async () => {
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
+it('after a session that ended in the middle, the answers are sent from anywhere in the app', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  backend().demo.sessions.endAllOf(learner.id)
+  await pass(200)
+  expect(root.global.currentUser).toBeUndefined()
+  await sitting.leave()
+  startApp()
+  useLoginStore().authorization = `Bearer__${backend().demo.sessions.open(learner)}`
+  root.global.currentUser = learner
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
 it('an administrator gives time, and ends the exam', async () => {
   const sitting = await sit()
   await vi.waitFor(() => {
