@@ -1,6 +1,6 @@
 import type { AnswerImage, SavedAnswer } from '@/api/exam'
 import { localforageKeys } from '@/commons/localforageKeys'
-import { readJson, removeStored, writeJson, writeText } from '@/commons/storage'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { orderOfLetters } from './answerValue'
 import type { Question } from './paper'
 
@@ -50,7 +50,9 @@ export class AnswerCache {
   private readonly topQuestions = new Map<string, Question>()
   private readonly texts = new Map<string, string>()
   private readonly unsent = new Map<string, { answer: UnsentAnswer; text: string }>()
-  private ofOtherAttempts: Record<string, UnsentAnswer> = {}
+  private ofOtherAttempts: UnsentAnswer[] = []
+  /** As this cache has left it: others send and forget answers meanwhile. */
+  private unsentText = ''
   private readonly kept: KeptPaper | null
   private lastCacheTime: number | undefined
   private knownSaveTimes: number[]
@@ -76,11 +78,8 @@ export class AnswerCache {
     this.hasSaved = !!this.kept
     this.lastCacheTime = this.kept?.lastCacheTime
     this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
-    for (const [key, answer] of Object.entries(readUnsent())) {
-      if (String(answer.sid) !== String(recordId)) this.ofOtherAttempts[key] = answer
-      else if (this.topQuestions.has(answer.questionId) && !known) this.setUnsent(answer)
-    }
-    for (const answer of known?.unsentAnswers() ?? []) this.setUnsent(answer)
+    const unsent = unsentAnswersOf(recordId).filter(({ questionId }) => this.topQuestions.has(questionId))
+    for (const answer of known?.unsentAnswers() ?? unsent) this.setUnsent(answer)
   }
 
   /** False when somebody has answered elsewhere since: the platform's answers have to be read then. */
@@ -246,12 +245,6 @@ export class AnswerCache {
 
   /** Another tab has written: true when it answers the same paper. */
   isTakenOver({ key, newValue }: StorageEvent): boolean {
-    if (key === unsentKey) {
-      const others = Object.entries(readUnsent()).filter(
-        ([, { sid }]) => String(sid) !== String(this.recordId),
-      )
-      this.ofOtherAttempts = Object.fromEntries(others)
-    }
     return key === paperKey && !!newValue && !!keptPaperOf(this.recordId)
   }
 
@@ -274,12 +267,18 @@ export class AnswerCache {
   }
 
   private writeUnsent(): boolean {
+    if (readText(unsentKey) !== this.unsentText) {
+      this.ofOtherAttempts = Object.values(readUnsent()).filter(
+        ({ sid }) => String(sid) !== String(this.recordId),
+      )
+    }
     // On a shared phone, several people may have an unsent answer to the same question.
-    const entries = Object.values(this.ofOtherAttempts).map(
+    const entries = this.ofOtherAttempts.map(
       (answer) => `${JSON.stringify(`${answer.sid} ${answer.questionId}`)}:${JSON.stringify(answer)}`,
     )
     for (const [id, { text }] of this.unsent) entries.push(`${JSON.stringify(id)}:${text}`)
-    if (entries.length) return writeText(unsentKey, `{${entries.join()}}`)
+    this.unsentText = entries.length ? `{${entries.join()}}` : ''
+    if (this.unsentText) return writeText(unsentKey, this.unsentText)
     removeStored(unsentKey)
     return true
   }

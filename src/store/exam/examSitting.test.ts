@@ -293,6 +293,20 @@ it('the marks on questions outlive a look at another exam', async () => {
   expect(back.state).toMatchObject({ answeredCount: 1, flaggedCount: 1 })
 })
 
+it('answers of another exam that are sent meanwhile don’t come back', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(question(first, 1), '1')
+  await first.leave()
+  await network()
+  const other = await sit('exam-service')
+  backend().controls.calm()
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  other.answer(question(other, 1), '2')
+  expect(Object.keys(readJson('increment_answers')!)).toEqual(['exam-service-1'])
+})
+
 it('nobody begins another attempt by a reload, a link or the browser’s own buttons', async () => {
   const openAgain = async (): Promise<void> => {
     const sitting = new ExamSitting('exam-safety', screen)
