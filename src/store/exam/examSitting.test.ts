@@ -361,6 +361,22 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
 })
 
+it('nobody answers after time was up, also after a reload', async () => {
+  const sitting = await sit()
+  await pass(1790)
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  await pass(20)
+  restart()
+  const back = await sit()
+  expect(back.state.phase).toBe('timeUp')
+  back.answer(question(back, 2), '2')
+  backend().controls.calm()
+  await pass(16)
+  expect(kinds().at(-1)).toBe('handedIn')
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
 it('a paper that is owed because time was up goes on when more time has been given', async () => {
   const sitting = await sit()
   await pass(1790)

@@ -306,7 +306,7 @@ export class ExamSitting {
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
-    this.state.phase = 'answering'
+    this.state.phase = this.owedHandIn === 'timeUp' ? 'timeUp' : 'answering'
     this.isOutOfTouch = false
     this.count()
     this.notePaper()
