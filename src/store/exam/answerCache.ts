@@ -7,8 +7,10 @@ import type { Question } from './paper'
 const paperKey = localforageKeys.exam.answer_records
 /** Answers of every attempt that the platform hasn't taken yet, by question. */
 const unsentKey = localforageKeys.exam.increment_answers
-/** Questions to look at again, by attempt: only one paper is kept whole, and the platform knows no flags. */
-const flagsKey = 'app.exam.flags'
+/** By attempt, what the platform can't tell of a paper: only one is kept whole. */
+const asideKey = 'app.exam.aside'
+
+type Aside = { /** Questions to look at again. */ flagged: string[]; knownSaveTimes: number[] }
 
 /** The open paper with all its answers, as it is kept on the phone. */
 type KeptPaper = {
@@ -40,6 +42,9 @@ export type UnsentAnswer = {
   was?: string[]
 }
 
+/** Of the last save that the platform has: as its sender dated it, and when it arrived. */
+type SaveTimes = { lastCacheTime?: number; lastSubmitTime?: number }
+
 const writeEvery = 100
 
 /**
@@ -54,6 +59,7 @@ export class AnswerCache {
   /** As this cache has left it: others send and forget answers meanwhile. */
   private unsentText = ''
   private readonly kept: KeptPaper | null
+  private readonly flaggedBefore: string[]
   private lastCacheTime: number | undefined
   private knownSaveTimes: number[]
   private timer: ReturnType<typeof setTimeout> | undefined
@@ -74,22 +80,23 @@ export class AnswerCache {
     }
     const known = previous?.recordId === recordId ? previous : undefined
     this.kept = known ? (JSON.parse(known.paperText()) as KeptPaper) : keptPaperOf(recordId)
-    if (!this.kept) setFlagsAside()
+    if (!this.kept) setOtherAside()
+    const aside = readAsides()[recordId]
+    this.flaggedBefore = this.kept ? [] : (aside?.flagged ?? [])
     this.hasSaved = !!this.kept
     this.lastCacheTime = this.kept?.lastCacheTime
-    this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
+    this.knownSaveTimes = this.kept?.knownSaveTimes ?? aside?.knownSaveTimes ?? []
     const unsent = unsentAnswersOf(recordId).filter(({ questionId }) => this.topQuestions.has(questionId))
     for (const answer of known?.unsentAnswers() ?? unsent) this.setUnsent(answer)
   }
 
-  /** False when somebody has answered elsewhere since: the platform's answers have to be read then. */
-  knowsLastSave({
-    lastCacheTime,
-    lastSubmitTime,
-  }: {
-    lastCacheTime?: number
-    lastSubmitTime?: number
-  }): boolean {
+  /** Has all that the platform has. Else its answers are to be read. */
+  isUpToDate(record: SaveTimes): boolean {
+    return this.knowsLastSave(record) && (!!this.kept || !record.lastSubmitTime)
+  }
+
+  /** False when somebody has answered elsewhere since. */
+  knowsLastSave({ lastCacheTime, lastSubmitTime }: SaveTimes): boolean {
     // The first save of an attempt isn't dated.
     if (!lastCacheTime) return !lastSubmitTime || this.hasSaved
     // Papers kept by earlier versions of the app know their last change only.
@@ -103,12 +110,11 @@ export class AnswerCache {
     for (const record of this.kept?.records ?? []) {
       for (const each of [record, ...(record.subs ?? [])]) keptOf.set(each.questionId, each)
     }
-    const flags = this.kept ? [] : (readFlags()[this.recordId] ?? [])
     this.eachQuestion((question) => {
       const { answerRecord: record } = question
       const found = keptOf.get(question.id)
       const answer = this.unsent.get(question.id)?.answer ?? found
-      record.isCheck = !!found?.isCheck || flags.includes(question.id)
+      record.isCheck = !!found?.isCheck || this.flaggedBefore.includes(question.id)
       if (!answer) return
       record.answer = question.type === 8 ? orderOf(question, answer.answer) : answer.answer
       record.answerImageList = answer.answerImageList ?? []
@@ -318,8 +324,8 @@ export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, sa
 export function forgetAnswers(recordId: string | undefined): void {
   if (!recordId) return
   forgetPaper(recordId)
-  const { [recordId]: _, ...flags } = readFlags()
-  writeFlags(flags)
+  const { [recordId]: _, ...others } = readAsides()
+  writeAsides(others)
   keepUnsent(({ sid }) => String(sid) !== String(recordId))
 }
 
@@ -333,7 +339,7 @@ export function unsentAnswersOf(recordId: string): UnsentAnswer[] {
 }
 
 export function knownSaveTimesOf(recordId: string): number[] {
-  return keptPaperOf(recordId)?.knownSaveTimes ?? []
+  return keptPaperOf(recordId)?.knownSaveTimes ?? readAsides()[recordId]?.knownSaveTimes ?? []
 }
 
 export function forgetSent(sent: UnsentAnswer[]): void {
@@ -347,19 +353,18 @@ function keepUnsent(isWanted: (answer: UnsentAnswer) => boolean): void {
 }
 
 /** Before another paper takes the place of the one that is kept. */
-function setFlagsAside(): void {
-  const { examRecordId, records = [] } = readJson<KeptPaper>(paperKey) ?? {}
+function setOtherAside(): void {
+  const { examRecordId, records = [], knownSaveTimes = [] } = readJson<KeptPaper>(paperKey) ?? {}
   if (!examRecordId) return
   const flagged = records.filter(({ isCheck }) => isCheck).map(({ questionId }) => questionId)
-  const { [examRecordId]: _before, ...others } = readFlags()
-  writeFlags(flagged.length ? { ...others, [examRecordId]: flagged } : others)
+  writeAsides({ ...readAsides(), [examRecordId]: { flagged, knownSaveTimes } })
 }
 
-const readFlags = (): Record<string, string[]> => readJson(flagsKey) ?? {}
+const readAsides = (): Record<string, Aside> => readJson(asideKey) ?? {}
 
-function writeFlags(flags: Record<string, string[]>): void {
-  if (Object.keys(flags).length) writeJson(flagsKey, flags)
-  else removeStored(flagsKey)
+function writeAsides(asides: Record<string, Aside>): void {
+  if (Object.keys(asides).length) writeJson(asideKey, asides)
+  else removeStored(asideKey)
 }
 
 function keptPaperOf(recordId: string): KeptPaper | null {

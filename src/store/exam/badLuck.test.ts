@@ -73,7 +73,6 @@ async function sit(examId: string): Promise<void> {
 /** As when the phone has ended the app: what the platform hasn't answered is never heard of. */
 function restart(): void {
   sitting.close()
-  vi.clearAllTimers()
   startApp()
   useLoginStore().authorization = `Bearer__${backend().demo.sessions.open(learner)}`
   root.global.currentUser = learner

@@ -293,6 +293,25 @@ it('the marks on questions outlive a look at another exam', async () => {
   expect(back.state).toMatchObject({ answeredCount: 1, flaggedCount: 1 })
 })
 
+it('a slow save from before a look at another exam isn’t taken for another device', async () => {
+  const first = await sit()
+  await pass(1)
+  first.answer(question(first, 1), '1')
+  backend().controls.trouble({ path: 'submitPaper', delay: 10_000, times: 1 })
+  await first.leave()
+  await pass(1)
+  await (await sit('exam-service')).leave()
+  await pass(1)
+  const back = await sit()
+  await pass(10)
+  root.isConnectNetwork = false
+  await pass(1)
+  root.isConnectNetwork = true
+  await pass(1)
+  expect(kinds()).toEqual([])
+  expect(back.state.phase).toBe('answering')
+})
+
 it('answers of another exam that are sent meanwhile don’t come back', async () => {
   const first = await sit()
   backend().controls.trouble({ path: 'submitPaper', cut: true })

@@ -302,7 +302,7 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    if (!cache.knowsLastSave(record)) await this.takeAnswers()
+    if (!cache.isUpToDate(record)) await this.takeAnswers()
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
