@@ -202,7 +202,10 @@ export class AnswerCache {
   noteSave(sent: UnsentAnswer[], time: number | undefined): void {
     this.hasSaved = true
     for (const answer of sent) {
-      answer.was = [...(answer.was ?? []).slice(-3), answer.answer]
+      // The first one stays: nothing that was sent may have arrived.
+      const [before = '', ...others] = answer.was ?? []
+      const sentBefore = others.filter((text) => text !== answer.answer)
+      answer.was = [before, ...sentBefore.slice(-2), answer.answer]
       if (this.unsent.get(answer.questionId)?.answer === answer) this.setUnsent(answer)
     }
     if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
-import { createAttempts, type Attempt } from '../../../demo/backend/areas/exam/attempts'
+import { createAttempts, type Attempt, type Attempts } from '../../../demo/backend/areas/exam/attempts'
 import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
 import { givePass } from './entryPass'
@@ -33,16 +33,16 @@ beforeEach(() => {
   learner = signInColleague()
   root.global.currentUser = learner
   story = []
+  // Long enough for all that happens.
+  for (const examId of examIds) attempts().enter(learner, attempts().findExam(examId)).endTime += 7_200_000
 })
 afterEach(() => {
   sitting.close()
   vi.useRealTimers()
 })
 
-function attemptsAt(examId: string): Attempt[] {
-  const attempts = backend().demo.of(createAttempts)
-  return attempts.of(learner, attempts.findExam(examId))
-}
+const attempts = (): Attempts => backend().demo.of(createAttempts)
+const attemptsAt = (examId: string): Attempt[] => attempts().of(learner, attempts().findExam(examId))
 
 async function pass(seconds: number): Promise<void> {
   await vi.advanceTimersByTimeAsync(seconds * 1000)
@@ -145,7 +145,7 @@ it.each(orders)('each answer arrives, and each paper once, whatever happens: %i'
     const [attempt, ...others] = attemptsAt(examId)
     const answers = [...attempt!.answers].map(([id, { answer }]) => [id, answer])
     expect(filled(Object.fromEntries(answers)), story.join('\n')).toEqual(filled(given[examId]!))
-    expect(others).toEqual([])
+    expect(others).toHaveLength(0)
     expect(attempt!.saves.filter(({ submitType }) => submitType === 'Hand')).toHaveLength(1)
   }
   expect(localStorage.getItem('increment_answers'), story.join('\n')).toBeNull()
