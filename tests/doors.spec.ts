@@ -7,6 +7,7 @@ import {
   test as learnerTest,
   visitorTest as test,
   received,
+  trouble,
 } from './learner'
 
 const firmId = 'c0a80001-0000-4000-8000-000000000001'
@@ -147,6 +148,18 @@ test.describe('a lost password', () => {
     await button(page, '下一步').click()
   }
 
+  async function prove(page: Page, phone: string): Promise<void> {
+    await button(page, '获取验证码').click()
+    await expect(page.getByText(`验证码已发送至139****${phone.slice(7)}`)).toBeVisible()
+    await page.getByLabel('验证码').fill((await lastMessage(page, phone)).code)
+    await button(page, '下一步').click()
+  }
+  async function choose(page: Page, password: string): Promise<void> {
+    await page.getByLabel('请输入新密码').fill(password)
+    await page.getByLabel('确定新密码').fill(password)
+    await button(page, '确认').click()
+  }
+
   test('is replaced by mail', async ({ page }) => {
     const account = `manager+${randomInt(1e9)}`
     await nameAccount(page, account)
@@ -182,30 +195,32 @@ test.describe('a lost password', () => {
     const phone = freshNumber()
     await page.clock.install()
     await nameAccount(page, phone)
-    const prove = async (): Promise<void> => {
-      await button(page, '获取验证码').click()
-      await expect(page.getByText(`验证码已发送至139****${phone.slice(7)}`)).toBeVisible()
-      await page.getByLabel('验证码').fill((await lastMessage(page, phone)).code)
-      await button(page, '下一步').click()
-    }
-    const choose = async (password: string): Promise<void> => {
-      await page.getByLabel('请输入新密码').fill(password)
-      await page.getByLabel('确定新密码').fill(password)
-      await button(page, '确认').click()
-    }
-    await prove()
+    await prove(page, phone)
     // A password manager's: cut in silence, it would lock its owner out.
-    await choose('generated-password-2026!')
+    await choose(page, 'generated-password-2026!')
     await expect(page.getByText('新密码应为6至20位')).toBeVisible()
     await expect(page.getByLabel('请输入新密码')).toHaveValue('generated-password-2026!')
 
     await page.clock.fastForward('03:00')
     await page.request.post('/demo-backend/commands/forgetPasses')
-    await choose('autumn-2026')
+    await choose(page, 'autumn-2026')
     await expect(page.getByText('验证已过期，请重新获取验证码')).toBeVisible()
-    await prove()
-    await choose('autumn-2026')
+    await prove(page, phone)
+    await choose(page, 'autumn-2026')
     await expect(page.getByText('密码已重置成功')).toBeVisible()
+    await button(page, '返回登录').click()
+    await signIn(page, phone, 'autumn-2026')
+  })
+
+  test('is replaced, though the platform’s answer gets lost', async ({ page }) => {
+    const phone = freshNumber()
+    await nameAccount(page, phone)
+    await prove(page, phone)
+    await trouble(page, { path: 'reset-password', cut: 'answer', times: 1 })
+    await choose(page, 'autumn-2026')
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await button(page, '确认').click()
+    await expect(page.getByText('新密码可能已生效')).toBeVisible()
     await button(page, '返回登录').click()
     await signIn(page, phone, 'autumn-2026')
   })
