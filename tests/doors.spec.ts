@@ -88,6 +88,18 @@ test.describe('registration', () => {
     await signIn(page, account, 'spring-2026')
   })
 
+  test('nobody registers twice because an answer got lost', async ({ page }) => {
+    const rule = { key: 'REGISTER_CONFIG', value: { user_register: 1, audit_register: 1 } }
+    await page.request.post('/demo-backend/rules', { data: rule })
+    await open(page, 'register')
+    await fillIn(page, `new${randomInt(1e9)}`)
+    await trouble(page, { path: 'app-register', cut: 'answer', times: 1 })
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('刚才的注册可能已提交')).toBeVisible()
+  })
+
   test('where firms share the app, the organisation is that of the firm in the form', async ({ page }) => {
     await page.addInitScript(() => {
       Object.defineProperty(window, 'companyId', { get: () => '', set: () => undefined })
