@@ -7,6 +7,7 @@ import {
   test as learnerTest,
   visitorTest as test,
   received,
+  trouble,
 } from './learner'
 
 const firmId = 'c0a80001-0000-4000-8000-000000000001'
@@ -87,6 +88,18 @@ test.describe('registration', () => {
     await signIn(page, account, 'spring-2026')
   })
 
+  test('nobody registers twice because an answer got lost', async ({ page }) => {
+    const rule = { key: 'REGISTER_CONFIG', value: { user_register: 1, audit_register: 1 } }
+    await page.request.post('/demo-backend/rules', { data: rule })
+    await open(page, 'register')
+    await fillIn(page, `new${randomInt(1e9)}`)
+    await trouble(page, { path: 'app-register', cut: 'answer', times: 1 })
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await button(page, '立刻注册').click()
+    await expect(page.getByText('刚才的注册可能已提交')).toBeVisible()
+  })
+
   test('where firms share the app, the organisation is that of the firm in the form', async ({ page }) => {
     await page.addInitScript(() => {
       Object.defineProperty(window, 'companyId', { get: () => '', set: () => undefined })
@@ -147,6 +160,18 @@ test.describe('a lost password', () => {
     await button(page, '下一步').click()
   }
 
+  async function prove(page: Page, phone: string): Promise<void> {
+    await button(page, '获取验证码').click()
+    await expect(page.getByText(`验证码已发送至139****${phone.slice(7)}`)).toBeVisible()
+    await page.getByLabel('验证码').fill((await lastMessage(page, phone)).code)
+    await button(page, '下一步').click()
+  }
+  async function choose(page: Page, password: string): Promise<void> {
+    await page.getByLabel('请输入新密码').fill(password)
+    await page.getByLabel('确定新密码').fill(password)
+    await button(page, '确认').click()
+  }
+
   test('is replaced by mail', async ({ page }) => {
     const account = `manager+${randomInt(1e9)}`
     await nameAccount(page, account)
@@ -182,30 +207,32 @@ test.describe('a lost password', () => {
     const phone = freshNumber()
     await page.clock.install()
     await nameAccount(page, phone)
-    const prove = async (): Promise<void> => {
-      await button(page, '获取验证码').click()
-      await expect(page.getByText(`验证码已发送至139****${phone.slice(7)}`)).toBeVisible()
-      await page.getByLabel('验证码').fill((await lastMessage(page, phone)).code)
-      await button(page, '下一步').click()
-    }
-    const choose = async (password: string): Promise<void> => {
-      await page.getByLabel('请输入新密码').fill(password)
-      await page.getByLabel('确定新密码').fill(password)
-      await button(page, '确认').click()
-    }
-    await prove()
+    await prove(page, phone)
     // A password manager's: cut in silence, it would lock its owner out.
-    await choose('generated-password-2026!')
+    await choose(page, 'generated-password-2026!')
     await expect(page.getByText('新密码应为6至20位')).toBeVisible()
     await expect(page.getByLabel('请输入新密码')).toHaveValue('generated-password-2026!')
 
     await page.clock.fastForward('03:00')
     await page.request.post('/demo-backend/commands/forgetPasses')
-    await choose('autumn-2026')
+    await choose(page, 'autumn-2026')
     await expect(page.getByText('验证已过期，请重新获取验证码')).toBeVisible()
-    await prove()
-    await choose('autumn-2026')
+    await prove(page, phone)
+    await choose(page, 'autumn-2026')
     await expect(page.getByText('密码已重置成功')).toBeVisible()
+    await button(page, '返回登录').click()
+    await signIn(page, phone, 'autumn-2026')
+  })
+
+  test('is replaced, though the platform’s answer gets lost', async ({ page }) => {
+    const phone = freshNumber()
+    await nameAccount(page, phone)
+    await prove(page, phone)
+    await trouble(page, { path: 'reset-password', cut: 'answer', times: 1 })
+    await choose(page, 'autumn-2026')
+    await expect(page.getByText('网络连接失败')).toBeVisible()
+    await button(page, '确认').click()
+    await expect(page.getByText('新密码可能已生效')).toBeVisible()
     await button(page, '返回登录').click()
     await signIn(page, phone, 'autumn-2026')
   })
@@ -311,6 +338,23 @@ test.describe('from a messenger', () => {
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   })
 
+  learnerTest('a link of somebody else changes the account only when asked to', async ({ page, learner }) => {
+    const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+    const own = await session()
+
+    await agree(page, 'wechat-auth', `${learner}-other`)
+    await button(page, '继续使用林晓雯的账号').click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    expect(await session()).toBe(own)
+
+    await agree(page, 'wechat-auth', `${learner}-other`)
+    await button(page, '切换账号').click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    expect(await session()).not.toBe(own)
+  })
+
   test("a partner's ticket is read by the platform, and one that anybody could write opens nothing", async ({
     page,
     learner,
@@ -326,9 +370,14 @@ test.describe('from a messenger', () => {
     await visit({ ticket: learner, ticketType: '2' })
     await expect(page).toHaveURL(/#\/home$/)
     expect(await session()).toBeFalsy()
-    await page.goto(`/free-auth.html?companyId=${firmId}&ticket=${encodeURIComponent(ticket)}`)
+    await visit({ ticket })
     await expect(page).toHaveURL(/#\/home$/)
     await expect.poll(session).toContain('authorization=Bearer__')
+
+    await page.evaluate(() => localStorage.removeItem('save_cookie'))
+    await visit({ ticket })
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await session()).toBeFalsy()
   })
 
   test('a closed firm is named, with another way in', async ({ page }) => {

@@ -158,6 +158,25 @@ test.describe('links from other systems', () => {
     })
   }
 
+  test('a link of somebody else changes the account only when asked to', async ({ page }) => {
+    await openHome(page)
+    const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
+    const own = await session()
+    const answer = async (name: string) => {
+      await page.goto('about:blank')
+      await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+      const box = page.getByRole('dialog')
+      await expect(box).toContainText('当前已登录林晓雯的账号，而此链接将登录林晓雯的账号')
+      await box.getByRole('button', { name, exact: true }).click()
+    }
+    await answer('不切换')
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await session()).toBe(own)
+    await answer('切换账号')
+    await expect(page).toHaveURL(/outDetail/)
+    expect(await session()).not.toBe(own)
+  })
+
   visitorTest(
     'a session that the platform refuses ends on the page that says so, not on the login page',
     async ({ page }) => {

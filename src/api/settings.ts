@@ -1,7 +1,7 @@
 import { decrypt } from '@/commons/crypto'
 import { request } from '@/commons/request'
 
-const paths = { settings: 'api/v1/system/setting/config' }
+export const settingsPath = 'api/v1/system/setting/config'
 
 export type Organization = { id: string; name: string }
 
@@ -45,7 +45,7 @@ export type SettingsRecord = {
 
 /** Who is signed in, at which firm, and where its files lie. */
 export async function fetchSettings(): Promise<SettingsRecord> {
-  const answer = await request.get<SettingsRecord>(paths.settings)
+  const answer = await request.get<SettingsRecord>(settingsPath)
   const { organization } = answer
   return {
     ...answer,

@@ -3,7 +3,8 @@ import { isTrustedSite } from './trustedSites'
 
 /**
  * A partner site may ask who is signed in: the page `oauth2-center.html` sends the learner back to it with the
- * session's token. Without a session the way back waits here until the learner has signed in.
+ * session's token. Without a session the way back waits here until the learner has signed in: in this visit, or a
+ * later one's session would go there unasked.
  */
 const waitingKey = 'Pellow'
 
@@ -21,13 +22,13 @@ export function partnerReturn(
 }
 
 export function keepPartnerReturn(address: string): void {
-  writeText(waitingKey, address)
+  writeText(waitingKey, address, 'sessionStorage')
 }
 
 /** The way back that waited for this sign-in, once. */
 export function takePartnerReturn(accessToken: string): string | null {
-  const address = readText(waitingKey)
-  removeStored(waitingKey)
+  const address = readText(waitingKey, 'sessionStorage')
+  removeStored(waitingKey, 'sessionStorage')
   if (!address || !isTrustedSite(address)) return null
   return address.replace('code=null', `code=${accessToken}`)
 }

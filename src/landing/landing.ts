@@ -1,9 +1,10 @@
 import type { SignInAnswer } from '@/api/account'
 import { isWechat, isWXWork, UA } from '@/commons/env'
 import { localforageKeys } from '@/commons/localforageKeys'
-import { keepSession } from '@/commons/sessionToken'
+import { keepSession, savedSession } from '@/commons/sessionToken'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { landingOf, valuesOf, type Door } from './landings'
+import { landingTexts as texts } from './landingTexts'
 import './landing.css'
 
 /**
@@ -14,15 +15,6 @@ import './landing.css'
 type Session = SignInAnswer & {
   /** The firm's own desktop site. */
   company_domain?: string
-}
-
-/** Why a firm's people can't come in. */
-const closedFirms: Partial<Record<string, string>> = {
-  90123: '企业不存在',
-  90128: '企业未生效',
-  90127: '企业已过期',
-  90129: '企业已被禁用',
-  90132: '当前登录人数已达最大在线数，请稍后再试',
 }
 
 const door = document.body.dataset.door as Door
@@ -46,15 +38,28 @@ async function comeIn(): Promise<void> {
   setTimeout(() => patience.abort(), 30_000)
   const answer = await fetch(landing.exchange, { signal: patience.signal }).catch(() => null)
   // The code may not have arrived: it is worth another try.
-  if (!answer) return say('网络连接失败，请检查网络后重试', '重试', location.href)
+  if (!answer) return say(texts.noNetwork, [texts.retry, () => location.reload()])
 
   const record = (await answer.json().catch(() => ({}))) as Partial<Session> & { errorCode?: string | number }
   if (answer.status === 200 && record.access_token) welcome(record as Session)
-  else turnAway(closedFirms[String(record.errorCode)])
+  else turnAway(texts.closedFirms[String(record.errorCode)])
 }
 
 function welcome(session: Session): void {
   if (isDesktop) return location.replace(desktopAddress(session))
+  const before = lastUser()
+  if (!savedSession() || !before || before.id === session.userid) return takeUp(session)
+
+  // Anybody can send a link with a code of their own: what is done from then on would land in their account.
+  const stay = (): void => location.replace(landing.welcome)
+  say(
+    texts.otherAccount(before.fullName),
+    [texts.stay(before.fullName), stay],
+    [texts.change, () => takeUp(session)],
+  )
+}
+
+function takeUp(session: Session): void {
   forgetOther(session.userid)
   keepSession(`${session.token_type}__${session.access_token}`, session.expires_in)
   writeJson(localforageKeys.login.CACHE_LOGIN_KEY, {
@@ -65,7 +70,7 @@ function welcome(session: Session): void {
     displayDynamic: '',
     userid: session.userid,
   })
-  if (door === 'free') say('登录成功正在跳转...')
+  if (door === 'free') say(texts.signedIn)
   location.replace(landing.welcome)
 }
 
@@ -73,14 +78,18 @@ function turnAway(reason?: string): void {
   if (isDesktop) return location.replace(location.origin)
   if (reason) alert(reason)
   if (!reason || door === 'work-wechat') location.replace(landing.stranger)
-  else say(reason, '使用账号登录', landing.login)
+  else say(reason, [texts.byAccount, () => location.replace(landing.login)])
 }
 
 /** Somebody else may have used the app here: nothing of theirs may show. */
 function forgetOther(userId: string): void {
-  const last = readJson<{ currentUser?: { id: string } }>(localforageKeys.user.SETTINGS)
-  if (last?.currentUser?.id === userId) return
+  if (lastUser()?.id === userId) return
   for (const key of [...Object.values(localforageKeys.user), 'COURSE_WATERMAKING']) removeStored(key)
+}
+
+function lastUser(): { id: string; fullName: string } | undefined {
+  return readJson<{ currentUser?: { id: string; fullName: string } }>(localforageKeys.user.SETTINGS)
+    ?.currentUser
 }
 
 function desktopAddress(session: Session): string {
@@ -89,16 +98,16 @@ function desktopAddress(session: Session): string {
   return `${site}#/access_token=${access_token}&token_type=${token_type}&expires_in=${expires_in}&state=/home&lang=cn`
 }
 
-/** In place of the turning ring: what happened, and the way on. */
-function say(text: string, wayOn?: string, address = ''): void {
+/** In place of the turning ring: what happened, and the ways on. */
+function say(text: string, ...waysOn: [name: string, go: () => void][]): void {
   document.getElementById('eLoading')?.remove()
   const words = document.createElement('p')
   words.textContent = text
-  document.getElementById('eRes')?.replaceChildren(words)
-  if (!wayOn) return
-
-  const button = document.createElement('button')
-  button.textContent = wayOn
-  button.onclick = () => (address === location.href ? location.reload() : location.replace(address))
-  words.after(button)
+  const buttons = waysOn.map(([name, go]) => {
+    const button = document.createElement('button')
+    button.textContent = name
+    button.onclick = go
+    return button
+  })
+  document.getElementById('eRes')?.replaceChildren(words, ...buttons)
 }

@@ -3,17 +3,20 @@ import { classInfoOutside, standingOf } from '@/api/class/classInfo'
 import { fetchOutsideActivity, registerForActivity } from '@/api/activity'
 import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
+import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/addresses'
 import { failureKey } from '@/commons/failure'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/localforageKeys'
+import { showMessageBox } from '@/commons/messageBox'
 import { openPath, openScreen } from '@/commons/navigation'
 import { isOpenableAddress } from '@/commons/outsideAddress'
 import { outsideSignIn } from '@/commons/outsideLinks'
-import { changeUser } from '@/commons/root'
+import { readWithSession } from '@/commons/request'
+import { changeUser, rememberedSettings } from '@/commons/root'
 import { cleanAddress } from '@/commons/sessionToken'
 import { writeText } from '@/commons/storage'
-import type { HindranceName } from '@/pages/account/i18n/entrance'
+import { entranceStrings, type HindranceName } from '@/pages/account/i18n/entrance'
 import { useLoginStore } from '@/store/account/login'
 
 /**
@@ -49,7 +52,9 @@ class Hindrance extends Error {
 /** Organisation, resource and token stand in the path. */
 async function openResourceLink(place: string, path: string): Promise<void> {
   const [organizationId = '', id = '', token = ''] = path.split('/')
-  takeUp(await autoLogin({ organizationId, token }))
+  const session = await autoLogin({ organizationId, token })
+  if (!(await mayTakeUp(session))) return open('/home')
+  takeUp(session)
   await useLoginStore().getRASSettingAction()
   if (place === 'train-new/class') await openClass(id)
   else await open(`/study/course/outDetail/${organizationId}/${id}/0`)
@@ -63,6 +68,7 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
   const login = useLoginStore()
 
   const session = await resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
+  if (!(await mayTakeUp(session))) return open('/home')
   takeUp(session)
   changeUser(session.member)
   // Without the settings the resource opens all the same.
@@ -77,6 +83,26 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
 }
 
 const resourceTypes = { course: 1, activity: 2, subject: 3, class: 4 }
+
+/** Anybody can send a link of their own: what is done from then on would land in their account. */
+async function mayTakeUp({ accessToken }: OutsideSession): Promise<boolean> {
+  const before = rememberedSettings()?.currentUser
+  if (!before || !useLoginStore().isLogin) return true
+  const endReading = readWithSession(`Bearer__${accessToken.token}`, [settingsPath])
+  const { currentUser: owner } = await fetchSettings().finally(endReading)
+  if (!owner || owner.id === before.id) return true
+
+  UNMASK()
+  const isWanted = await showMessageBox({
+    message: entranceStrings.otherAccount(before.fullName, owner.fullName),
+    confirmText: entranceStrings.change,
+    cancelText: entranceStrings.stay,
+    cancel: true,
+    mustRead: true,
+  })
+  MASK()
+  return isWanted
+}
 
 function takeUp({ accessToken }: OutsideSession): void {
   writeText(localforageKeys.activity.RAS_USER_TOKEN, `Bearer__${accessToken.token}`)

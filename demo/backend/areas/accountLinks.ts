@@ -54,13 +54,18 @@ export const area: Area = (app, { company, sessions, say }) => {
 
   /** A ticket as a partner's system makes it. */
   app.get<{ Querystring: Values }>('/demo-backend/ticket', (request) => ({
-    ticket: DES.encrypt(`partner&${request.query.account}`, ticketKey, ticketForm).toString(),
+    ticket: DES.encrypt(`partner&${request.query.account}&${randomUUID()}`, ticketKey, ticketForm).toString(),
   }))
 
+  /** Somebody may have read one on its way. */
+  const usedTickets = new Set<string>()
+
   function accountIn(ticket = '', ticketType = ''): string {
+    if (usedTickets.has(ticket)) return ''
+    usedTickets.add(ticket)
     try {
       const text = DES.decrypt(ticket, ticketKey, ticketForm).toString(Utf8)
-      return (ticketType === '1' ? text : text.split('&')[1]) ?? ''
+      return text.split('&')[ticketType === '1' ? 0 : 1] ?? ''
     } catch {
       return ''
     }

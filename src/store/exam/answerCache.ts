@@ -1,12 +1,16 @@
 import type { AnswerImage, SavedAnswer } from '@/api/exam'
 import { localforageKeys } from '@/commons/localforageKeys'
-import { readJson, removeStored, writeText } from '@/commons/storage'
+import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { orderOfLetters } from './answerValue'
 import type { Question } from './paper'
 
 const paperKey = localforageKeys.exam.answer_records
 /** Answers of every attempt that the platform hasn't taken yet, by question. */
 const unsentKey = localforageKeys.exam.increment_answers
+/** By attempt, what the platform can't tell of a paper: only one is kept whole. */
+const asideKey = 'app.exam.aside'
+
+type Aside = { /** Questions to look at again. */ flagged: string[]; knownSaveTimes: number[] }
 
 /** The open paper with all its answers, as it is kept on the phone. */
 type KeptPaper = {
@@ -38,6 +42,9 @@ export type UnsentAnswer = {
   was?: string[]
 }
 
+/** Of the last save that the platform has: as its sender dated it, and when it arrived. */
+type SaveTimes = { lastCacheTime?: number; lastSubmitTime?: number }
+
 const writeEvery = 100
 
 /**
@@ -48,8 +55,11 @@ export class AnswerCache {
   private readonly topQuestions = new Map<string, Question>()
   private readonly texts = new Map<string, string>()
   private readonly unsent = new Map<string, { answer: UnsentAnswer; text: string }>()
-  private ofOtherAttempts: Record<string, UnsentAnswer> = {}
+  private ofOtherAttempts: UnsentAnswer[] = []
+  /** As this cache has left it: others send and forget answers meanwhile. */
+  private unsentText = ''
   private readonly kept: KeptPaper | null
+  private readonly flaggedBefore: string[]
   private lastCacheTime: number | undefined
   private knownSaveTimes: number[]
   private timer: ReturnType<typeof setTimeout> | undefined
@@ -70,24 +80,23 @@ export class AnswerCache {
     }
     const known = previous?.recordId === recordId ? previous : undefined
     this.kept = known ? (JSON.parse(known.paperText()) as KeptPaper) : keptPaperOf(recordId)
+    if (!this.kept) setOtherAside()
+    const aside = readAsides()[recordId]
+    this.flaggedBefore = this.kept ? [] : (aside?.flagged ?? [])
     this.hasSaved = !!this.kept
     this.lastCacheTime = this.kept?.lastCacheTime
-    this.knownSaveTimes = this.kept?.knownSaveTimes ?? []
-    for (const [key, answer] of Object.entries(readUnsent())) {
-      if (String(answer.sid) !== String(recordId)) this.ofOtherAttempts[key] = answer
-      else if (this.topQuestions.has(answer.questionId) && !known) this.setUnsent(answer)
-    }
-    for (const answer of known?.unsentAnswers() ?? []) this.setUnsent(answer)
+    this.knownSaveTimes = this.kept?.knownSaveTimes ?? aside?.knownSaveTimes ?? []
+    const unsent = unsentAnswersOf(recordId).filter(({ questionId }) => this.topQuestions.has(questionId))
+    for (const answer of known?.unsentAnswers() ?? unsent) this.setUnsent(answer)
   }
 
-  /** False when somebody has answered elsewhere since: the platform's answers have to be read then. */
-  knowsLastSave({
-    lastCacheTime,
-    lastSubmitTime,
-  }: {
-    lastCacheTime?: number
-    lastSubmitTime?: number
-  }): boolean {
+  /** Has all that the platform has. Else its answers are to be read. */
+  isUpToDate(record: SaveTimes): boolean {
+    return this.knowsLastSave(record) && (!!this.kept || !record.lastSubmitTime)
+  }
+
+  /** False when somebody has answered elsewhere since. */
+  knowsLastSave({ lastCacheTime, lastSubmitTime }: SaveTimes): boolean {
     // The first save of an attempt isn't dated.
     if (!lastCacheTime) return !lastSubmitTime || this.hasSaved
     // Papers kept by earlier versions of the app know their last change only.
@@ -105,7 +114,7 @@ export class AnswerCache {
       const { answerRecord: record } = question
       const found = keptOf.get(question.id)
       const answer = this.unsent.get(question.id)?.answer ?? found
-      record.isCheck = !!found?.isCheck
+      record.isCheck = !!found?.isCheck || this.flaggedBefore.includes(question.id)
       if (!answer) return
       record.answer = question.type === 8 ? orderOf(question, answer.answer) : answer.answer
       record.answerImageList = answer.answerImageList ?? []
@@ -125,7 +134,8 @@ export class AnswerCache {
       this.unsent.delete(question.id)
       question.answerRecord.answer = theirs.answer ?? ''
       question.answerRecord.answerImageList = theirs.answerImageList ?? []
-      question.answerRecord.isCheck = false
+      // On a phone that had another paper open meanwhile, it is most likely the learner's own answer from here.
+      if (this.kept) question.answerRecord.isCheck = false
     })
     if (saveTime) this.knownSaveTimes.push(saveTime)
     this.texts.clear()
@@ -192,7 +202,10 @@ export class AnswerCache {
   noteSave(sent: UnsentAnswer[], time: number | undefined): void {
     this.hasSaved = true
     for (const answer of sent) {
-      answer.was = [...(answer.was ?? []).slice(-3), answer.answer]
+      // The first one stays: nothing that was sent may have arrived.
+      const [before = '', ...others] = answer.was ?? []
+      const sentBefore = others.filter((text) => text !== answer.answer)
+      answer.was = [before, ...sentBefore.slice(-2), answer.answer]
       if (this.unsent.get(answer.questionId)?.answer === answer) this.setUnsent(answer)
     }
     if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
@@ -241,12 +254,6 @@ export class AnswerCache {
 
   /** Another tab has written: true when it answers the same paper. */
   isTakenOver({ key, newValue }: StorageEvent): boolean {
-    if (key === unsentKey) {
-      const others = Object.entries(readUnsent()).filter(
-        ([, { sid }]) => String(sid) !== String(this.recordId),
-      )
-      this.ofOtherAttempts = Object.fromEntries(others)
-    }
     return key === paperKey && !!newValue && !!keptPaperOf(this.recordId)
   }
 
@@ -269,12 +276,18 @@ export class AnswerCache {
   }
 
   private writeUnsent(): boolean {
+    if (readText(unsentKey) !== this.unsentText) {
+      this.ofOtherAttempts = Object.values(readUnsent()).filter(
+        ({ sid }) => String(sid) !== String(this.recordId),
+      )
+    }
     // On a shared phone, several people may have an unsent answer to the same question.
-    const entries = Object.values(this.ofOtherAttempts).map(
+    const entries = this.ofOtherAttempts.map(
       (answer) => `${JSON.stringify(`${answer.sid} ${answer.questionId}`)}:${JSON.stringify(answer)}`,
     )
     for (const [id, { text }] of this.unsent) entries.push(`${JSON.stringify(id)}:${text}`)
-    if (entries.length) return writeText(unsentKey, `{${entries.join()}}`)
+    this.unsentText = entries.length ? `{${entries.join()}}` : ''
+    if (this.unsentText) return writeText(unsentKey, this.unsentText)
     removeStored(unsentKey)
     return true
   }
@@ -298,10 +311,14 @@ export class AnswerCache {
   }
 }
 
-/** This phone's answer stands where the platform has none, and where it was given after the platform's last save. */
+/**
+ * This phone's answer stands where nobody has answered since, whatever else was saved: the platform has none, or still
+ * one from this phone. Else the platform's last save tells.
+ */
 export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, saveTime: number): boolean {
-  const hasTheirs = !!theirs?.answer || !!theirs?.answerImageList?.length
-  return !hasTheirs || (ours.time ?? 0) > saveTime
+  const { answer, answerImageList } = theirs ?? {}
+  const isUntouched = !answerImageList?.length && (!answer || !!ours.was?.includes(answer))
+  return isUntouched || (ours.time ?? 0) > saveTime
 }
 
 /* Of a paper that isn't open */
@@ -310,6 +327,8 @@ export function isNewest(ours: UnsentAnswer, theirs: SavedAnswer | undefined, sa
 export function forgetAnswers(recordId: string | undefined): void {
   if (!recordId) return
   forgetPaper(recordId)
+  const { [recordId]: _, ...others } = readAsides()
+  writeAsides(others)
   keepUnsent(({ sid }) => String(sid) !== String(recordId))
 }
 
@@ -323,7 +342,7 @@ export function unsentAnswersOf(recordId: string): UnsentAnswer[] {
 }
 
 export function knownSaveTimesOf(recordId: string): number[] {
-  return keptPaperOf(recordId)?.knownSaveTimes ?? []
+  return keptPaperOf(recordId)?.knownSaveTimes ?? readAsides()[recordId]?.knownSaveTimes ?? []
 }
 
 export function forgetSent(sent: UnsentAnswer[]): void {
@@ -334,6 +353,21 @@ function keepUnsent(isWanted: (answer: UnsentAnswer) => boolean): void {
   const wanted = Object.entries(readUnsent()).filter(([, answer]) => isWanted(answer))
   if (wanted.length) writeText(unsentKey, JSON.stringify(Object.fromEntries(wanted)))
   else removeStored(unsentKey)
+}
+
+/** Before another paper takes the place of the one that is kept. */
+function setOtherAside(): void {
+  const { examRecordId, records = [], knownSaveTimes = [] } = readJson<KeptPaper>(paperKey) ?? {}
+  if (!examRecordId) return
+  const flagged = records.filter(({ isCheck }) => isCheck).map(({ questionId }) => questionId)
+  writeAsides({ ...readAsides(), [examRecordId]: { flagged, knownSaveTimes } })
+}
+
+const readAsides = (): Record<string, Aside> => readJson(asideKey) ?? {}
+
+function writeAsides(asides: Record<string, Aside>): void {
+  if (Object.keys(asides).length) writeJson(asideKey, asides)
+  else removeStored(asideKey)
 }
 
 function keptPaperOf(recordId: string): KeptPaper | null {

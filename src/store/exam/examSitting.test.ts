@@ -164,6 +164,22 @@ it('the newest answer of two devices counts, and none is lost', async () => {
   expect(answersOf('exam-safety')).toEqual(newest)
 })
 
+it('an answer that was changed offline stands, though another device has saved others since', async () => {
+  const here = await sit()
+  here.answer(question(here, 1), '0')
+  await pass(200)
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  here.answer(question(here, 1), '2')
+  await pass(10)
+  answerElsewhere('exam-safety', { 'exam-safety-2': '1' })
+  restart()
+  backend().controls.calm()
+  const back = await sit()
+  expect(back.state.answeredCount).toBe(2)
+  await pass(200)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2', 'exam-safety-2': '1' })
+})
+
 it('on a weak network the phone’s answers stand until the newer ones can be read', async () => {
   const here = await sit()
   here.answer(question(here, 1), '0')
@@ -251,6 +267,65 @@ it('a hand-in whose answer got lost is found out at the next try', async () => {
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
+it('whoever doesn’t hear that the paper was handed in is told once the network is back', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  await pass(200)
+  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
+  await sitting.handIn()
+  backend().controls.calm()
+  await pass(16)
+  expect(kinds()).toEqual(['saved', 'offline', 'handedIn'])
+  expect(notices.at(-1)).toMatchObject({ reason: 'learner', missesChanges: false })
+})
+
+it('the marks on questions outlive a look at another exam', async () => {
+  const first = await sit()
+  first.flag(question(first, 2))
+  first.answer(question(first, 2), '1')
+  await first.leave()
+  await network()
+  const other = await sit('exam-service')
+  other.answer(question(other, 2), '1')
+  await other.leave()
+  await network()
+  const back = await sit()
+  expect(back.state).toMatchObject({ answeredCount: 1, flaggedCount: 1 })
+})
+
+it('a slow save from before a look at another exam isn’t taken for another device', async () => {
+  const first = await sit()
+  await pass(1)
+  first.answer(question(first, 1), '1')
+  backend().controls.trouble({ path: 'submitPaper', delay: 10_000, times: 1 })
+  await first.leave()
+  await pass(1)
+  await (await sit('exam-service')).leave()
+  await pass(1)
+  const back = await sit()
+  await pass(10)
+  root.isConnectNetwork = false
+  await pass(1)
+  root.isConnectNetwork = true
+  await pass(1)
+  expect(kinds()).toEqual([])
+  expect(back.state.phase).toBe('answering')
+})
+
+it('answers of another exam that are sent meanwhile don’t come back', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(question(first, 1), '1')
+  await first.leave()
+  await network()
+  const other = await sit('exam-service')
+  backend().controls.calm()
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  other.answer(question(other, 1), '2')
+  expect(Object.keys(readJson('increment_answers')!)).toEqual(['exam-service-1'])
+})
+
 it('nobody begins another attempt by a reload, a link or the browser’s own buttons', async () => {
   const openAgain = async (): Promise<void> => {
     const sitting = new ExamSitting('exam-safety', screen)
@@ -303,6 +378,22 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 1667 })
   expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 3 })
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
+})
+
+it('nobody answers after time was up, also after a reload', async () => {
+  const sitting = await sit()
+  await pass(1790)
+  sitting.answer(question(sitting, 1), '1')
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  await pass(20)
+  restart()
+  const back = await sit()
+  expect(back.state.phase).toBe('timeUp')
+  back.answer(question(back, 2), '2')
+  backend().controls.calm()
+  await pass(16)
+  expect(kinds().at(-1)).toBe('handedIn')
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
 it('a paper that is owed because time was up goes on when more time has been given', async () => {
@@ -509,6 +600,20 @@ it('a session that ends in the middle costs no answer', async () => {
   useLoginStore().authorization = `Bearer__${backend().demo.sessions.open(learner)}`
   const back = await sit()
   expect(back.state.answeredCount).toBe(1)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it('after a session that ended in the middle, the answers are sent from anywhere in the app', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  backend().demo.sessions.endAllOf(learner.id)
+  await pass(200)
+  expect(root.global.currentUser).toBeUndefined()
+  await sitting.leave()
+  startApp()
+  useLoginStore().authorization = `Bearer__${backend().demo.sessions.open(learner)}`
+  root.global.currentUser = learner
+  await sendLeftPapers()
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 

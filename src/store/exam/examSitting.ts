@@ -302,11 +302,11 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    if (!cache.knowsLastSave(record)) await this.takeAnswers()
+    if (!cache.isUpToDate(record)) await this.takeAnswers()
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
-    this.state.phase = 'answering'
+    this.state.phase = this.owedHandIn === 'timeUp' ? 'timeUp' : 'answering'
     this.isOutOfTouch = false
     this.count()
     this.notePaper()
@@ -419,14 +419,17 @@ export class ExamSitting {
   /** Time may have been added, and the learner may have gone on with another phone: who answered last has the exam. */
   private async catchUpNow(cache: AnswerCache): Promise<void> {
     let exam: PaperAnswer | undefined
+    let isHandedIn = false
     try {
-      // Of an attempt that is over the platform tells when it is sent something.
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
+      // Of another end the platform tells when it is sent something.
+      else isHandedIn = !!this.lostHandIn
     } catch (failure) {
       if (isOffline(failure)) throw failure
       console.warn(String(failure))
     }
     this.isOutOfTouch = false
+    if (isHandedIn) return this.wasOver()
     const record = exam?.examRecord
     const hasOtherQuestions = questionsOf(exam) !== questionsOf(this.exam)
     if (!exam || !record || cache !== this.cache || this.state.phase === 'over') return
@@ -596,7 +599,7 @@ export class ExamSitting {
   }
 
   /** The platform takes nothing more: often because a hand-in whose answer was lost has arrived after all. */
-  private async wasOver(failure: unknown): Promise<void> {
+  private async wasOver(failure?: unknown): Promise<void> {
     const { lostHandIn, cache } = this
     if (!lostHandIn) return this.end({ kind: 'refused', failure })
     const { reason, sent } = lostHandIn

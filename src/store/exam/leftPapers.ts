@@ -46,7 +46,10 @@ function write(papers: Papers): void {
 }
 
 export function notePaper(recordId: string, paper: OpenPaper): void {
-  write({ ...read(), [recordId]: { ...paper, memberId: root.global.currentUser?.id ?? '' } })
+  const papers = read()
+  // When the session has ended, nobody is signed in: the paper is still its learner's.
+  const memberId = papers[recordId]?.memberId || (root.global.currentUser?.id ?? '')
+  write({ ...papers, [recordId]: { ...paper, memberId } })
 }
 
 export function paperIsOver(recordId: string): void {

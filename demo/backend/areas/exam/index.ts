@@ -20,6 +20,7 @@ import { withoutSolution, type DemoQuestion } from './questions.ts'
 
 const root = '/api/v1/exam'
 const noFaceFound = 130004
+const notOnList = 30120
 
 type Form = { Body: Record<string, string> }
 type Query = { Querystring: Record<string, string> }
@@ -138,6 +139,8 @@ export const area: Area = (app, demo) => {
     const attempt = examRecordId
       ? ownAttempt(request, examRecordId)
       : attempts.of(member, attempts.findExam(examId!)).findLast(({ submitTime }) => submitTime)
+    // Whoever decides about a course looks at its exams, too.
+    if (!attempt && !member.roles.length) refuse(notOnList, 403)
     const exam = attempt?.exam ?? attempts.findExam(examId!)
     return paperOf(exam, attempt ? withResults(attempt) : exam.questions, attempt)
   })

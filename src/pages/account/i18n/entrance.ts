@@ -6,6 +6,10 @@ export const entranceStrings = defineTexts({
     notOpened: '无法打开',
     unknown: '未知错误',
     close: '关闭',
+    otherAccount: (before: string, owner: string) =>
+      `当前已登录${before}的账号，而此链接将登录${owner}的账号。`,
+    change: '切换账号',
+    stay: '不切换',
     hindrances: {
       courseOnComputer: '该课程不适配在APP上学习,请您转至电脑学习哦',
       subjectOnComputer: '该专题不适配在APP上学习，请您转至电脑学习哦',
@@ -18,6 +22,10 @@ export const entranceStrings = defineTexts({
     notOpened: 'Not available',
     unknown: 'Unknown error',
     close: 'Close',
+    otherAccount: (before: string, owner: string) =>
+      `${before} is signed in here, and this link signs in ${owner}.`,
+    change: 'Switch',
+    stay: 'Stay',
     hindrances: {
       courseOnComputer: 'This course is made for computers. Please study it there.',
       subjectOnComputer: 'This learning path is made for computers. Please study it there.',

@@ -37,6 +37,7 @@ export const sittingStrings = defineTexts({
     isOffline: '网络已断开，请继续作答：答案存在手机上，联网后自动提交',
     isFull: '手机存储已满，答案只在本页：请保持联网，不要关闭页面',
     waitsForNetwork: '考试时间已到，答案已存在手机上，联网后自动交卷',
+    waitsForPlatform: '考试时间已到，正在自动交卷，答案已存在手机上',
     confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
       const left = [
         unanswered && `${unanswered}题未答`,
@@ -80,6 +81,7 @@ export const sittingStrings = defineTexts({
     isOffline: 'You are offline. Go on: your answers are kept on this phone and sent later.',
     isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
     waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',
+    waitsForPlatform: 'Time is up. Your answers are on this phone and are being handed in.',
     confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
       const left = [
         unanswered && `${unanswered} not answered.`,
