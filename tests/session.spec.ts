@@ -77,3 +77,21 @@ test('the next person on the same phone finds nothing of the last one', async ({
   const kept = await nextVisit.evaluate(() => JSON.stringify(localStorage))
   expect(kept).not.toContain(learner)
 })
+
+test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {
+  await openHome(page)
+  const next = await page.context().newPage()
+  await next.goto('/#/profile/setting')
+  await signOut(next)
+  await next.getByLabel('账号').fill('teacher')
+  await next.getByLabel('密码').fill('teacher123')
+  await next.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(next).toHaveURL(/#\/home/)
+
+  const refused = page.waitForResponse((answer) => answer.status() === 401)
+  await page.evaluate(() => (location.hash = '#/profile/learnTime'))
+  await refused
+  await expect(page.getByText('总时长')).toBeVisible()
+  for (const each of [page, next]) await expectSessionOf(each, '周启明')
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(learner)
+})

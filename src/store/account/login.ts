@@ -19,6 +19,7 @@ import {
   accessTokenOf,
   forgetLinkToken,
   keepSession,
+  linkSession,
   savedSession,
   setSessionCookie,
 } from '@/commons/sessionToken'
@@ -208,6 +209,12 @@ export const useLoginStore = defineStore('login', {
 
     /** The backend refused the session with which a request was sent. */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
+      const newer = savedSession()
+      if (newer && this.authorization && newer !== this.authorization && !linkSession()) {
+        // Somebody has signed in on another page of this browser: theirs is the session of all pages now.
+        this.REPLACE_STATE()
+        return location.reload()
+      }
       const learnerId = root.global.currentUser?.id
       this.USER_SIGNOUT()
 
