@@ -41,3 +41,8 @@ export function defineTexts<const Chinese extends TextTree>(texts: {
 export function fillIn(text: string, ...values: (string | number)[]): string {
   return text.replace(/\{(\d)\}/g, (place, index: string) => String(values[Number(index)] ?? place))
 }
+
+/** A fact and what it is called, as the learner's language joins them. */
+export function labelled(label: string, text: string | number): string {
+  return language.value === 'zh' ? `${label}：${text}` : `${label}: ${text}`
+}
