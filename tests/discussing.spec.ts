@@ -129,8 +129,10 @@ test('a reply that is refused stays in its box', async ({ page, learner }) => {
 test('where the firm hides discussions, nobody sees them, not even for a moment', async ({ page }) => {
   const ban = { open: true, modules: [7], showHistory: false }
   await trouble(page, { path: 'system/forbidden', delay: 1500, body: { value: JSON.stringify(ban) } })
+  const isTold = page.waitForResponse(/system\/forbidden/)
   await page.goto(question)
   await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  await isTold
   await page.getByRole('button', { name: '参加讨论' }).click()
   await expect(page.getByRole('article')).toHaveCount(1)
   expect(await sent(page, 'GET', 'ask-bar/discuss?')).toBe(0)
