@@ -26,8 +26,10 @@ test('a lesson brings its courseware, and what belongs to a later stage says so'
   await expect(page.getByRole('heading', { name: '第一课讲义.pdf' })).toBeVisible()
   await page.goBack()
   await courseware.getByRole('button', { name: '班前会示范' }).click()
-  await expect(page.getByRole('dialog', { name: '班前会示范' }).locator('video')).toBeVisible()
+  const film = page.getByRole('dialog', { name: '班前会示范' })
+  await expect(film.locator('video')).toBeVisible()
   await page.goBack()
+  await expect(film).toBeHidden()
   await page.goBack()
   await expect(courseware).toBeHidden()
 
