@@ -43,6 +43,8 @@ test('the code at the door lets the learner in, and the head teacher sees it', a
   const { timeStamp } = (await (await renewed).json()) as { timeStamp: string }
   await expect(sheet.getByRole('img', { name: '二维码' })).toBeVisible()
 
+  // The phone's camera opens it in a page of its own.
+  await page.goto('about:blank')
   const firm = 'c0a80001-0000-4000-8000-000000000001'
   const code = `signId=sign-lead-now&timeStamp=${timeStamp}&businessId=class-lead&businessType=8`
   await page.goto(`/#/qrScan?${code}&organization=${firm}`)
