@@ -88,9 +88,10 @@ test('a page left open by one person takes nothing from the next one', async ({ 
   await next.getByRole('button', { name: '登录', exact: true }).click()
   await expect(next).toHaveURL(/#\/home/)
 
-  const refused = page.waitForResponse((answer) => answer.status() === 401)
+  // Their session is refused, and the page begins anew.
+  const restarted = page.waitForEvent('load')
   await page.evaluate(() => (location.hash = '#/profile/learnTime'))
-  await refused
+  await restarted
   await expect(page.getByText('总时长')).toBeVisible()
   for (const each of [page, next]) await expectSessionOf(each, '周启明')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(learner)
