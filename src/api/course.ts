@@ -373,7 +373,7 @@ export type CourseFilter = {
 export type CoursePage = { items: CourseRow[]; recordCount: number }
 
 export async function fetchCourses(filter: CourseFilter): Promise<CoursePage> {
-  return pageOf(await request.get<Partial<CoursePage> | null>(paths.courses, filter))
+  return wholePage(await request.get<Partial<CoursePage> | null>(paths.courses, filter))
 }
 
 export async function fetchRelatedCourses(
@@ -383,11 +383,7 @@ export async function fetchRelatedCourses(
   pageSize: number,
 ): Promise<CoursePage> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  return pageOf(await request.get<Partial<CoursePage> | null>(paths.related, params))
-}
-
-function pageOf(answer: Partial<CoursePage> | null): CoursePage {
-  return wholePage(answer)
+  return wholePage(await request.get<Partial<CoursePage> | null>(paths.related, params))
 }
 
 /** The learner's progress of the listed courses or subjects. */

@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholeList } from '../wholeList'
 import { wholePage } from '../wholePage'
 
 /* Attendance as a learner has it. Times are milliseconds. */
@@ -80,13 +81,8 @@ export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>
 }
 
 /** Every session that is asked for, however many pages it takes. */
-export async function getSigns(query: Omit<SignQuery, 'page'>): Promise<SignSession[]> {
-  const sessions: SignSession[] = []
-  for (let page = 1; ; page += 1) {
-    const { items, recordCount } = await getSignListFn({ ...query, page })
-    sessions.push(...items)
-    if (!items.length || sessions.length >= recordCount) return sessions
-  }
+export function getSigns({ pageSize, ...query }: Omit<SignQuery, 'page'>): Promise<SignSession[]> {
+  return wholeList((page) => getSignListFn({ ...query, page, pageSize }), pageSize)
 }
 
 /** How many sessions there are, and at each place how many of that attendance. */

@@ -66,17 +66,13 @@ type WireExperts = Partial<Page<AskExpertRecord>> | null
 function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
   page: Partial<Page<Expert>> | null,
 ): Page<Expert> {
-  const { items, recordCount } = pageOf(page)
+  const { items, recordCount } = wholePage(page)
   return { items: stillHere(items), recordCount, delivered: items.length }
 }
 
 /** Whoever has left the firm is an expert without a member. */
 function stillHere<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[] | null): Expert[] {
   return (experts ?? []).filter(({ member }) => member)
-}
-
-function pageOf<Row>(page: Partial<Page<Row>> | null): Page<Row> {
-  return wholePage(page)
 }
 
 /* One expert. Followed as 1 by the id of this record; their lists go by the id of their `member`. */
@@ -96,12 +92,12 @@ export async function visitExpert(memberId: string): Promise<void> {
 export async function getExpertArticles(
   query: Slice & { expertMemberId: string },
 ): Promise<Page<AskFeedItem>> {
-  const { items, ...page } = pageOf(await request.get<WireContent>(paths.articles, query))
+  const { items, ...page } = wholePage(await request.get<WireContent>(paths.articles, query))
   return { ...page, items: items.map((item) => listedQuestion({ ...item, auditStatus: 1 })) }
 }
 
 export async function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
-  const { items, ...page } = pageOf(await request.get<WireDiscusses>(paths.discuss, query))
+  const { items, ...page } = wholePage(await request.get<WireDiscusses>(paths.discuss, query))
   return { ...page, items: items.map((item) => listedDiscuss({ ...item, auditStatus: 1 })) }
 }
 
@@ -168,10 +164,10 @@ export async function getProfileExpertList(
   query: Slice & { expertId: string },
 ): Promise<Page<AskFeedItem>> {
   if (list === 'myDiscuss') {
-    const { items, ...page } = pageOf(await request.get<WireDiscusses>(paths[list], query))
+    const { items, ...page } = wholePage(await request.get<WireDiscusses>(paths[list], query))
     return { ...page, items: items.map((item) => listedDiscuss({ ...item, type: 1 })) }
   }
-  const { items, ...page } = pageOf(await request.get<WireContent>(paths[list], query))
+  const { items, ...page } = wholePage(await request.get<WireContent>(paths[list], query))
   return { ...page, items: items.map(listedQuestion) }
 }
 

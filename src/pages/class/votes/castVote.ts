@@ -1,6 +1,6 @@
 import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
+import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
-import { wholeList } from '../desk/wholeList'
 import { voteStrings } from '../i18n/voteStrings'
 
 /** Votes on their way to the platform: they outlive their page. */
