@@ -65,8 +65,8 @@ export default ts.config(
     // What others have written as HTML reaches the page through RichText only. The others show a drawing of the app's
     // own, and a line whose number can be called.
     files: [
-      'src/components/RichText.vue',
-      'src/components/CoverImage.vue',
+      'src/components/text/RichText.vue',
+      'src/components/picture/CoverImage.vue',
       'src/pages/account/components/FirmLines.vue',
     ],
     rules: { 'vue/no-v-html': 'off' },

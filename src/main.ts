@@ -1,7 +1,7 @@
 import './polyfills'
 import { getBlackBoxData } from './custom/customModules'
 import { customRequire } from './custom/customRequire'
-import { takeLinkToken } from './commons/sessionToken'
+import { takeLinkToken } from './commons/session/sessionToken'
 import { scaleLayout } from './start/scaleLayout'
 
 /** A firm's own code comes first: it runs before anything of the app. The app's files load meanwhile. */

@@ -1,6 +1,6 @@
 import { isPC } from './commons/env'
-import { keepPartnerReturn, partnerReturn } from './commons/partnerReturn'
-import { accessTokenOf, savedSession } from './commons/sessionToken'
+import { keepPartnerReturn, partnerReturn } from './commons/address/partnerReturn'
+import { accessTokenOf, savedSession } from './commons/session/sessionToken'
 import { readJson } from './commons/storage'
 
 declare global {

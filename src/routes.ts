@@ -61,7 +61,7 @@ export const routes: RouteRecordRaw[] = [
     ...gameRouter,
     ...boardRouter,
   ].map(withValues),
-  { path: '/:unknown(.*)*', component: () => import('./components/NotFound.vue') },
+  { path: '/:unknown(.*)*', component: () => import('./components/page/NotFound.vue') },
 ]
 
 export const router = createRouter({ history: createWebHashHistory(), routes })

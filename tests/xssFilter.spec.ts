@@ -11,7 +11,7 @@ test.beforeAll(async () => {
     publicDir: false,
     build: {
       write: false,
-      lib: { entry: 'src/commons/xssFilter.ts', formats: ['iife'], name: 'filters' },
+      lib: { entry: 'src/commons/html/xssFilter.ts', formats: ['iife'], name: 'filters' },
     },
   })) as Rolldown.RolldownOutput[]
   filterScript = bundle!.output[0].code

@@ -1,6 +1,6 @@
 import { isIOS } from '@/commons/env'
-import { inPath } from '@/commons/inPath'
-import { requestAddress } from '@/commons/platformAddress'
+import { inPath } from '@/commons/address/inPath'
+import { requestAddress } from '@/commons/address/platformAddress'
 import { request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 

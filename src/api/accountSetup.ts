@@ -1,10 +1,10 @@
-import { inPath } from '@/commons/inPath'
-import { deviceOf } from '@/commons/device'
+import { inPath } from '@/commons/address/inPath'
+import { deviceOf } from '@/commons/phone/device'
 import { accessToken, request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 import type { LoginMethod, SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
-import { encrypt } from '@/commons/crypto'
+import { encrypt } from '@/commons/session/crypto'
 
 const system = 'api/v1/system'
 

@@ -1,4 +1,4 @@
-import { encrypt } from '@/commons/crypto'
+import { encrypt } from '@/commons/session/crypto'
 import { request } from '@/commons/request'
 
 /**

@@ -1,4 +1,4 @@
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'

@@ -1,4 +1,4 @@
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { NewsItem } from './news'
 import type { BusinessRecord } from './records'

@@ -1,6 +1,6 @@
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import type { Category } from './categories'
 import type { CourseRow } from './course'
 import type { Knowledge, KnowledgeRow } from './knowledge'

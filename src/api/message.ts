@@ -1,5 +1,5 @@
-import type { Page } from '@/commons/usePagedList'
-import { inPath } from '@/commons/inPath'
+import type { Page } from '@/commons/lists/usePagedList'
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import { wholePage } from './wholePage'
 

@@ -1,5 +1,5 @@
-import { getModuleCoverUrl } from '@/commons/addresses'
-import { inPath } from '@/commons/inPath'
+import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'

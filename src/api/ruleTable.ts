@@ -1,4 +1,4 @@
-import type { WatermarkRule } from '@/commons/watermark'
+import type { WatermarkRule } from '@/commons/look/watermark'
 import type { CourseTimeRule, ProcessRule } from './course'
 import type { PersonRule } from './person'
 import type { MenuRule } from './profile'

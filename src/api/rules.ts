@@ -1,4 +1,4 @@
-import { decrypt } from '@/commons/crypto'
+import { decrypt } from '@/commons/session/crypto'
 import { request, type RequestOptions } from '@/commons/request'
 import { ruleTable, type RuleKey, type RuleRow, type RuleValue } from './ruleTable'
 

@@ -1,4 +1,4 @@
-import { decrypt } from '@/commons/crypto'
+import { decrypt } from '@/commons/session/crypto'
 import { request } from '@/commons/request'
 
 export const settingsPath = 'api/v1/system/setting/config'

@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import type { Period } from './profile'
 
 const own = 'api/v1/profile/learnTime'

@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 const paths = { defaultlist: 'api/v1/human/member-superior' }
 

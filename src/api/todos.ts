@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import { withCourses, type ApprovalAnswer, type ApprovalRow } from './approvals'
 import type { WorkStatus } from './homework'
 

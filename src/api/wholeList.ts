@@ -1,4 +1,4 @@
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 /** Every row of a list that has to be known whole, however many pages it takes. */
 export async function wholeList<Row extends { id: string }>(

@@ -1,4 +1,4 @@
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 /** A page of a list as the platform answers it: with nothing to list, it leaves parts out. */
 type Answer<Row> = Partial<Page<Row>> | null | undefined

@@ -1,12 +1,12 @@
 import { fetchFirmRule, type ReadRule } from '@/api/rules'
 import { ruleTable, type RuleKey, type RuleValue } from '@/api/ruleTable'
-import { localforageKeys } from './localforageKeys'
-import { getLocalBackendUrl } from './platformAddress'
+import { localforageKeys } from './storage/localforageKeys'
+import { getLocalBackendUrl } from './address/platformAddress'
 import { startPlugin } from './plugin'
 import { accessToken } from './request'
 import { firmId, root } from './root'
 import { writeJson, writeText } from './storage'
-import { askOnce } from './visit'
+import { askOnce } from './session/visit'
 
 export type RuleQuestion = {
   /** Without one: the learner's own firm. */
@@ -69,7 +69,7 @@ const copies: { [Key in RuleKey]?: (rule: ReadRule<Key>) => unknown } = {
   PREVENT_SCREENSHOT_CONFIG: async ({ value }) => {
     const member = root.global.currentUser
     if (!member) return
-    const { personalWatermark } = await import('./watermark')
+    const { personalWatermark } = await import('./look/watermark')
     const text = JSON.stringify(personalWatermark(value, member))
     writeText('COURSE_WATERMAKING', text)
     writeText('enablePrevent', String(value.appscreen))

@@ -1,5 +1,5 @@
 import { UA } from './env'
-import { requestAddress } from './platformAddress'
+import { requestAddress } from './address/platformAddress'
 
 type PageFile = {
   src: string

@@ -5,9 +5,9 @@ import { afterEach, expect, it } from 'vitest'
 import { fetchCourse } from '@/api/course'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../tests/demoBackend'
-import { requestAddress } from './platformAddress'
+import { requestAddress } from './address/platformAddress'
 import { connectSession, request } from './request'
-import { takeLinkToken } from './sessionToken'
+import { takeLinkToken } from './session/sessionToken'
 
 const { backend } = useDemoBackend()
 const received = () => backend().controls.received().at(-1)!

@@ -1,7 +1,7 @@
 import axios, { type AxiosProgressEvent, type InternalAxiosRequestConfig } from 'axios'
-import { encrypt } from './crypto'
-import { isPlatformAddress, requestAddress } from './platformAddress'
-import { accessTokenOf, linkSession } from './sessionToken'
+import { encrypt } from './session/crypto'
+import { isPlatformAddress, requestAddress } from './address/platformAddress'
+import { accessTokenOf, linkSession } from './session/sessionToken'
 
 /**
  * The one way to the backend. Every request passes the same rules: the chosen site, form bodies, protected

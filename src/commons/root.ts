@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { Member, SettingsRecord } from '@/api/settings'
 import { isWechat } from './env'
-import { localforageKeys } from './localforageKeys'
+import { localforageKeys } from './storage/localforageKeys'
 import { startPlugin } from './plugin'
 import { settings, type Settings } from './settings'
 import { readJson, writeText } from './storage'

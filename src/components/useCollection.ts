@@ -3,7 +3,7 @@ import { computed, type ComputedRef } from 'vue'
 import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
 import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
-import { useLoaded } from '@/commons/useLoaded'
+import { useLoaded } from '@/commons/lists/useLoaded'
 import { useOnce } from '@/commons/useOnce'
 
 const texts = defineTexts({

@@ -1,7 +1,7 @@
-import type { OfflineKnowledgeRecord } from '@/commons/database'
+import type { OfflineKnowledgeRecord } from '@/commons/storage/database'
 
 /** What a learner studied of a knowledge item without a network. The database loads with the first use. */
-const table = async () => (await import('@/commons/database')).database.offks
+const table = async () => (await import('@/commons/storage/database')).database.offks
 
 type Key = { id: string }
 type Change = Key &

@@ -1,5 +1,5 @@
 import { sendLoginRecord } from '@/api/account'
-import { deviceOf } from '@/commons/device'
+import { deviceOf } from '@/commons/phone/device'
 import { readText } from '@/commons/storage'
 import { useLoginStore } from '@/store/account/login'
 

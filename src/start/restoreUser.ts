@@ -1,5 +1,5 @@
 import { readRule } from '@/commons/firmRule'
-import { changeTiTle } from '@/commons/pageTitle'
+import { changeTiTle } from '@/commons/look/pageTitle'
 import { rememberedSettings, setGlobal } from '@/commons/root'
 import { readText, writeJson } from '@/commons/storage'
 

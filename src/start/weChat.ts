@@ -1,5 +1,5 @@
 import type { Router } from 'vue-router'
-import { jWeiXinInit, wechatConfig } from '@/commons/jweixinConfig'
+import { jWeiXinInit, wechatConfig } from '@/commons/phone/jweixinConfig'
 
 /** Inside WeChat and WeCom every page is shared with its own title and link. */
 export function followWeChat(router: Router): void {

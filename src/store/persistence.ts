@@ -1,5 +1,5 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
-import { localforageKeys } from '@/commons/localforageKeys'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, writeJson } from '@/commons/storage'
 
 declare module 'pinia' {

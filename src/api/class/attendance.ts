@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
 import { wholePage } from '../wholePage'

@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */

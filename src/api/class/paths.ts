@@ -1,4 +1,4 @@
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 
 /** Where the platform answers for classes: to those who learn there, and to those who teach. */
 

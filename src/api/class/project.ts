@@ -1,6 +1,6 @@
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import type { SectionType } from '../sectionTypes'
 import { wholePage } from '../wholePage'
 import type { ClassInfo } from './classInfo'

@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import type { ClassGroup } from './people'

@@ -1,4 +1,4 @@
-import { savedSession } from '@/commons/sessionToken'
+import { savedSession } from '@/commons/session/sessionToken'
 import { readText } from '@/commons/storage'
 import type { Call } from './call'
 import type { Table } from './row'

@@ -1,5 +1,5 @@
 import { uploadPaths } from '@/api/files'
-import { requestAddress } from '@/commons/platformAddress'
+import { requestAddress } from '@/commons/address/platformAddress'
 import type { Call } from './call'
 import type { Table } from './row'
 import { exec, phoneShell } from './shell'

@@ -17,7 +17,7 @@ import {
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
 import { root } from '@/commons/root'
-import { usePagedList, type PagedList } from '@/commons/usePagedList'
+import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { componentsStrings } from '../i18n'
 import { deliver } from './deliver'
 import { postOnce } from './postOnce'

@@ -1,5 +1,5 @@
 import { Parchment } from 'quill/core'
-import { emojiPicture } from '@/commons/emoji'
+import { emojiPicture } from '@/commons/html/emoji'
 
 /** One of the app's emoji inside a text. Stored texts hold "&#xemoji7;" for it, which no HTML parser understands. */
 export class EmojiMark extends Parchment.EmbedBlot {

@@ -1,6 +1,6 @@
 import { BlockEmbed } from 'quill/blots/block'
-import { frameSandbox } from '@/commons/frameSandbox'
-import { isOpenableAddress } from '@/commons/outsideAddress'
+import { frameSandbox } from '@/commons/address/frameSandbox'
+import { isOpenableAddress } from '@/commons/address/outsideAddress'
 
 const sizes = ['height', 'width']
 const looks = 'width: 100%; height: calc(100vw * 7 / 10); border: 0'

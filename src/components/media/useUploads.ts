@@ -10,7 +10,7 @@ import {
   type Ref,
 } from 'vue'
 import type { UploadedFile } from '@/api/files'
-import { getModuleCoverUrl } from '@/commons/addresses'
+import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { hasShell } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'

@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import { mayOpen } from '@/commons/mayOpen'
+import { mayOpen } from '@/commons/address/mayOpen'
 import OutsidePage from './OutsidePage.vue'
 
 /**

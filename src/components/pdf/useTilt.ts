@@ -1,5 +1,5 @@
 import { onActivated, onBeforeUnmount, onDeactivated } from 'vue'
-import { addAccLitener, removeAccLitener } from '@/commons/deviceMotion'
+import { addAccLitener, removeAccLitener } from '@/commons/phone/deviceMotion'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { tiltedTo, type Orientation } from '../video/tiltedTo'
 

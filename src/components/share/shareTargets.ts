@@ -1,5 +1,5 @@
 import { countShare, type ShareCount } from '@/api/shares'
-import { pcDefaultCover } from '@/commons/addresses'
+import { pcDefaultCover } from '@/commons/address/addresses'
 import { isAndroid } from '@/commons/env'
 import { filterHTMLTag } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation'

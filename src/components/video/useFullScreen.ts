@@ -1,5 +1,5 @@
 import { computed, onActivated, onBeforeUnmount, onDeactivated, ref, watch, type Ref } from 'vue'
-import { addAccLitener, removeAccLitener } from '@/commons/deviceMotion'
+import { addAccLitener, removeAccLitener } from '@/commons/phone/deviceMotion'
 import { useOnTop } from '@/commons/onTop'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'

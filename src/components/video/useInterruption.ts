@@ -1,5 +1,5 @@
 import { onBeforeUnmount } from 'vue'
-import { listenAppStateToggle } from '@/commons/deviceState'
+import { listenAppStateToggle } from '@/commons/phone/deviceState'
 
 /** A call or another app interrupts what plays; it goes on when the learner is back. */
 export function useInterruption(player: {

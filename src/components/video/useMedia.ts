@@ -1,5 +1,5 @@
 import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } from 'vue'
-import { controlDeviceAwake } from '@/commons/deviceState'
+import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { connectSource } from './connectSource'

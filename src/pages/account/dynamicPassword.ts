@@ -3,7 +3,7 @@ import { failureText } from '@/commons/failure'
 import { showToast } from '@/commons/toast'
 import validators from '@/commons/validators'
 import { sysStrings } from './i18n'
-import { useSentCode, type SentCode } from '@/commons/useSentCode'
+import { useSentCode, type SentCode } from '@/commons/session/useSentCode'
 
 type DynamicPassword = Omit<SentCode<[]>, 'send'> & {
   getDynamicPwd: (account: AccountName) => Promise<void>

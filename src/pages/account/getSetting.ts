@@ -1,5 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { takePartnerReturn } from '@/commons/partnerReturn'
+import { takePartnerReturn } from '@/commons/address/partnerReturn'
 import { accessToken } from '@/commons/request'
 import { useLoginStore } from '@/store/account/login'
 import { loginPathOf } from './loginPath'

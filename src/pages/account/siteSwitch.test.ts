@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { requestAddress } from '@/commons/platformAddress'
+import { requestAddress } from '@/commons/address/platformAddress'
 import { useSiteSwitch } from './siteSwitch'
 
 type Answer = { accessAddress?: string; id?: string } | null

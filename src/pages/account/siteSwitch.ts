@@ -1,6 +1,6 @@
 import { onUnmounted, ref, watch, type Ref } from 'vue'
 import { siteAddressAction } from '@/api/account'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { startPlugin } from '@/commons/plugin'
 import { writeText } from '@/commons/storage'
 

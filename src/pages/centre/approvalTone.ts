@@ -1,4 +1,4 @@
-import type { FactStatus } from '@/components/factCard'
+import type { FactStatus } from '@/components/list/factCard'
 
 /** The colour of a verdict, and of a request as a whole. */
 export function toneOfApproval(status: number): FactStatus['tone'] {

@@ -1,7 +1,7 @@
 import { computed, nextTick, onUnmounted, type ComputedRef, type Ref } from 'vue'
 import { sendPhoneCode, type ContactKind } from '@/api/contact'
 import { showFailure } from '@/commons/failure'
-import { useSentCode } from '@/commons/useSentCode'
+import { useSentCode } from '@/commons/session/useSentCode'
 import { contactTexts as texts } from './i18n/contact'
 
 export type ContactCode = {

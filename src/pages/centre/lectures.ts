@@ -1,7 +1,7 @@
 import type { Lecture } from '@/api/lecturer'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute } from '@/commons/time'
-import type { Fact, FactStatus } from '@/components/factCard'
+import type { Fact, FactStatus } from '@/components/list/factCard'
 import { myLecturer as texts } from './i18n/myLecturer'
 import { toneOfClass } from './managedClass'
 

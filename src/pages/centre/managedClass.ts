@@ -1,7 +1,7 @@
 import type { ManagedClass } from '@/api/class/teaching'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute } from '@/commons/time'
-import type { Fact, FactStatus } from '@/components/factCard'
+import type { Fact, FactStatus } from '@/components/list/factCard'
 import { train } from './i18n/train'
 
 /** From here on a class is on its way out. */

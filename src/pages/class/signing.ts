@@ -1,6 +1,6 @@
 import type { ReportRecord, SignRecord, SignSession } from '@/api/class/attendance'
 import { dateMinute2, hourMinute, isGapDay } from '@/commons/time'
-import type { FactStatus } from '@/components/factCard'
+import type { FactStatus } from '@/components/list/factCard'
 import { signStrings as texts } from './i18n/signStrings'
 
 /* How a learner stands with the sessions of a class, and what they can still do. Times are milliseconds. */

@@ -1,5 +1,5 @@
 import { getMySectionTasks, getMyTasks, type ClassTask, type SectionType } from '@/api/class/tasks'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 export type TaskFilter = { /** Empty: all. */ type: number | ''; status: number | '' }
 

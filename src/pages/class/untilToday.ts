@@ -1,5 +1,5 @@
 import { date } from '@/commons/time'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import { platformNow } from '@/store/class/platformClock'
 
 /** Sessions come in the order of their time. Their first page reaches today, however many lie before. */

@@ -1,6 +1,6 @@
 import { getStepAssessmentList, type ClassStage } from '@/api/class/tasks'
 import { root } from '@/commons/root'
-import type { Loaded } from '@/commons/useLoaded'
+import type { Loaded } from '@/commons/lists/useLoaded'
 import { useKnownFirst } from '@/store/class/knownClasses'
 
 /** The stages of a class, with what the learner has reached in each. */

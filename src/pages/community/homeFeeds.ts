@@ -3,7 +3,7 @@ import { activeExpert, expertList } from '@/api/community/experts'
 import { allDynamic, relateToMe } from '@/api/community/posts'
 import type { AskExpertRecord, AskFeedItem, AskTopic, PageNumber, Slice } from '@/api/community/records'
 import { getGroomTopicNumberUrl } from '@/api/community/topics'
-import type { Page, PagedList } from '@/commons/usePagedList'
+import type { Page, PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore } from '@/store/community/ask'
 import { useFeed } from './useFeed'
 

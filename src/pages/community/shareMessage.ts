@@ -1,6 +1,6 @@
 import type { AskFeedItem, AskKind } from '@/api/community/records'
-import { getModuleCoverUrl, shareAddress } from '@/commons/addresses'
-import { inPath } from '@/commons/inPath'
+import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
+import { inPath } from '@/commons/address/inPath'
 import type { ShareMessage, SharedKind } from '@/components/share/shareTargets'
 
 const sharedKinds: Record<AskKind, SharedKind> = { 1: 9, 2: 10, 3: 11, 4: 8, 5: 8 }

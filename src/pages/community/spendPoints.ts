@@ -2,7 +2,7 @@ import { getIdentityNeedCheck } from '@/api/accountSetup'
 import { errorCodeOf } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { askForPassword } from '@/components/askForPassword'
+import { askForPassword } from '@/components/form/askForPassword'
 import { pointsStrings } from './i18n/points'
 
 type Payment = {

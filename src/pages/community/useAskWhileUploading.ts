@@ -1,5 +1,5 @@
 import { historyPosition } from '@/commons/navigation'
-import { useAskBeforeLeaving } from '@/commons/useAskBeforeLeaving'
+import { useAskBeforeLeaving } from '@/commons/drafts/useAskBeforeLeaving'
 import { writingStrings } from './i18n/writing'
 
 /** The text is kept, a picture or film on its way is not: whoever goes back meanwhile is asked. */

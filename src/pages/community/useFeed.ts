@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { AskFeedItem, PageNumber, Slice } from '@/api/community/records'
-import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
+import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore } from '@/store/community/ask'
 
 /**

@@ -1,5 +1,5 @@
 import type { PageNumber, Slice } from '@/api/community/records'
-import { usePagedList, type Page, type PagedList } from '@/commons/usePagedList'
+import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore, type Shelves } from '@/store/community/ask'
 
 export type ListOfType<Row> = {

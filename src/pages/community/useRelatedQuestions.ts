@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowRef, type ShallowRef } from 'vue'
 import { relateQuestionQuery } from '@/api/community/posts'
 import type { AskQuestionRecord } from '@/api/community/records'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 
 const pauseMilliseconds = 500
 

@@ -1,7 +1,7 @@
 import { onActivated, watch } from 'vue'
-import { getModuleCoverUrl } from '@/commons/addresses'
-import type { CoverType } from '@/commons/covers'
-import { wechatConfig } from '@/commons/jweixinConfig'
+import { getModuleCoverUrl } from '@/commons/address/addresses'
+import type { CoverType } from '@/commons/look/covers'
+import { wechatConfig } from '@/commons/phone/jweixinConfig'
 
 type Shared = { title: string; cover?: string | null; type: CoverType }
 

@@ -1,6 +1,6 @@
 import type { AskDiscussRecord, AskQuestionRecord, TopicLabel } from '@/api/community/records'
 import { filterHTMLTag } from '@/commons/filters'
-import { useKeptDraft, type KeptDraft } from '@/commons/useKeptDraft'
+import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import type { SharedPost } from '@/components/share/shareTargets'
 import { useAskStore } from '@/store/community/ask'
 

@@ -1,6 +1,6 @@
 import { fetchFile } from '@/api/files'
 import { fetchScormTree, startScorm, type ScormItem, type Section } from '@/api/course'
-import { getResourceUrl } from '@/commons/addresses'
+import { getResourceUrl } from '@/commons/address/addresses'
 import { root } from '@/commons/root'
 
 /** A package of lessons that the platform's own pages play and record. */

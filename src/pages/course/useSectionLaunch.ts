@@ -1,7 +1,7 @@
 import { onBeforeUnmount, onDeactivated, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { showToast } from 'vant/es/toast'
 import { failureText } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { startPlugin } from '@/commons/plugin'
 import { useCourseStore } from '@/store/course/course'

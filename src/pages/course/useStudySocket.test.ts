@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, KeepAlive } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type Router } from 'vue-router'
 import { connectRouter } from '@/commons/navigation'
-import { forgetAnswers } from '@/commons/visit'
+import { forgetAnswers } from '@/commons/session/visit'
 import { useStudySocket } from './useStudySocket'
 
 const platform = vi.hoisted(() => ({

@@ -1,5 +1,5 @@
-import { getResourceUrl } from '@/commons/addresses'
-import { isOpenableAddress } from '@/commons/outsideAddress'
+import { getResourceUrl } from '@/commons/address/addresses'
+import { isOpenableAddress } from '@/commons/address/outsideAddress'
 
 type WebContent = {
   url?: string

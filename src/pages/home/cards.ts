@@ -1,5 +1,5 @@
 import type { DataType, LayoutItem, RankedCourse } from '@/api/home'
-import type { CoverType } from '@/commons/covers'
+import type { CoverType } from '@/commons/look/covers'
 import { showFailure } from '@/commons/failure'
 import { shortNumber } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation'

@@ -1,6 +1,6 @@
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
-import { mayReceiveSession } from '@/commons/outsideAddress'
+import { mayReceiveSession } from '@/commons/address/outsideAddress'
 import { accessToken } from '@/commons/request'
 
 export type FramedPage = {

@@ -1,5 +1,5 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
-import { showOutsidePage } from '@/commons/showOutsidePage'
+import { showOutsidePage } from '@/commons/address/showOutsidePage'
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
 export function openOutsidePage(

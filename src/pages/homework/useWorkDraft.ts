@@ -1,6 +1,6 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { Work } from '@/api/homework'
-import { cacheValue, getCacheValue } from '@/commons/cacheData'
+import { cacheValue, getCacheValue } from '@/commons/drafts/cacheData'
 import { filterImgInfo } from '@/commons/filters'
 
 /** What a learner writes for a task. */

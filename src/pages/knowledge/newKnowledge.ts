@@ -2,7 +2,7 @@ import type { WritableComputedRef } from 'vue'
 import { knowledgeTypes, type KnowledgeType, type PublishedKnowledge } from '@/api/knowledge'
 import type { Topic } from '@/api/topics'
 import type { UploadedFile } from '@/api/files'
-import { useDraft } from '@/commons/useDraft'
+import { useDraft } from '@/commons/drafts/useDraft'
 
 /** What a learner is about to publish. Each screen changes a part of it. */
 export type NewKnowledge = {

@@ -1,12 +1,12 @@
 import { fetchCollectId } from '@/api/collections'
 import type { Knowledge } from '@/api/knowledge'
 import { fetchShareTemplates } from '@/api/shares'
-import { getModuleCoverUrl, shareAddress } from '@/commons/addresses'
-import { coverOfKnowledge } from '@/commons/covers'
-import { inPath } from '@/commons/inPath'
-import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
+import { coverOfKnowledge } from '@/commons/look/covers'
+import { inPath } from '@/commons/address/inPath'
+import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { firmId } from '@/commons/root'
-import { askOnce } from '@/commons/visit'
+import { askOnce } from '@/commons/session/visit'
 import type { ShareMessage } from '@/components/share/shareTargets'
 
 /** What others get to see of a shared item. */

@@ -1,5 +1,5 @@
 import type { Notice } from '@/api/message'
-import { inPath } from '@/commons/inPath'
+import { inPath } from '@/commons/address/inPath'
 import { root } from '@/commons/root'
 import { itemOfAddress, type Target } from '@/store/itemOfAddress'
 

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, onDeactivated } from 'vue'
 import type { SubjectItem } from '@/api/path'
 import { showFailure } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { showToast } from '@/commons/toast'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchSpeech, fetchSpeechToken } from '@/api/search'
-import { forgetAnswers } from '@/commons/visit'
+import { forgetAnswers } from '@/commons/session/visit'
 import { speak, stopSpeaking } from './speech'
 
 vi.mock('@/api/search', () => ({

@@ -1,8 +1,8 @@
 import { askAssistant, fetchAssistantConfig, fetchSkillCategories, type SkillCategories } from '@/api/search'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { root } from '@/commons/root'
-import { askOnce } from '@/commons/visit'
+import { askOnce } from '@/commons/session/visit'
 import { useSearchStore } from '@/store/search/search'
 import { replyOf, type Reply } from './dialogue'
 

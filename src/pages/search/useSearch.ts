@@ -1,6 +1,6 @@
 import { onScopeDispose, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { indexSearchApi, type Hit } from '@/api/search'
-import { usePagedList, type PagedList } from '@/commons/usePagedList'
+import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import type { PastSearch } from './searchHistory'
 
 export type Question = {

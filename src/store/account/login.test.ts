@@ -22,7 +22,7 @@ vi.mock('@/commons/plugin', async (load) => ({
 }))
 
 // There is no database in unit tests.
-vi.mock('@/commons/keptValues', () => ({ keepValue: async () => {}, removeKept: async () => {} }))
+vi.mock('@/commons/storage/keptValues', () => ({ keepValue: async () => {}, removeKept: async () => {} }))
 
 const { backend } = useDemoBackend()
 const authorizations = () =>

@@ -1,5 +1,5 @@
 import { fetchFirmPicture } from '@/api/appConfig'
-import { convertFileURL } from '@/commons/addresses'
+import { convertFileURL } from '@/commons/address/addresses'
 import { simpleDownload } from '@/store/download/downloadManager'
 import { getDownloadPath } from '@/store/download/downloadRecord'
 import { isAndroid } from '@/commons/env'

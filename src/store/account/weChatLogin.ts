@@ -1,6 +1,6 @@
 import { bindWeChatAndSignIn, signInByWeChat, type WeChatBinding } from '@/api/accountSetup'
 import type { SignInAnswer } from '@/api/account'
-import { deviceOf } from '@/commons/device'
+import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { openScreen } from '@/commons/navigation'

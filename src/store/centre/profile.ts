@@ -21,7 +21,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
-import { askOnce } from '@/commons/visit'
+import { askOnce } from '@/commons/session/visit'
 
 /** What somebody may do for others, in the order of the tabs on the management page. */
 const roleChecks = {

@@ -8,7 +8,7 @@ import {
 } from '@/api/class/attendance'
 import { isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked } from '@/commons/loadingMask'
-import { qrSign } from '@/commons/qrCode'
+import { qrSign } from '@/commons/phone/qrCode'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'

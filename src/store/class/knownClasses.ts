@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { watch } from 'vue'
 import { root } from '@/commons/root'
-import { useLoaded, type Loaded } from '@/commons/useLoaded'
+import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 
 type KnownClass = { id: string; parts: Record<string, unknown> }
 

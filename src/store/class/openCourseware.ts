@@ -1,6 +1,6 @@
 import { getFileUrl } from '@/api/class/files'
 import type { Courseware } from '@/api/class/tasks'
-import { getResourceUrl } from '@/commons/addresses'
+import { getResourceUrl } from '@/commons/address/addresses'
 import { Setback } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation'
 import { hasShell } from '@/commons/plugin'

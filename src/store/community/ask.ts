@@ -24,7 +24,7 @@ import {
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 /** The kinds of records that several screens show at a time. */
 export type Shelves = {

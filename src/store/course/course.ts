@@ -16,7 +16,7 @@ import {
   type CourseRule,
 } from '@/api/course'
 import { readRule } from '@/commons/firmRule'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 
 type CourseState = {
   /** How the firm counts study; null until a course was opened, and where the firm has no rule. */

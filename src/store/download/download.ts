@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { toRaw } from 'vue'
-import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'

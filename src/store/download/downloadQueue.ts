@@ -1,6 +1,6 @@
-import { checkConnectNetwork } from '@/commons/deviceState'
+import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { runningTransfer } from '@/commons/plugin/transferState'
-import { ownSetting } from '@/commons/ownSetting'
+import { ownSetting } from '@/commons/storage/ownSetting'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { getDownloadPath, type DownloadList, type DownloadRecord } from './downloadRecord'

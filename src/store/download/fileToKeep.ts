@@ -1,5 +1,5 @@
 import { fetchFile } from '@/api/files'
-import { getResourceUrl } from '@/commons/addresses'
+import { getResourceUrl } from '@/commons/address/addresses'
 import type { NewDownload } from './downloadRecord'
 
 export type FileToKeep = Pick<NewDownload, 'url' | 'extention' | 'total'>

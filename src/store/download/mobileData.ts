@@ -1,8 +1,8 @@
-import { checkConnectNetwork } from '@/commons/deviceState'
+import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { ownSetting } from '@/commons/ownSetting'
+import { ownSetting } from '@/commons/storage/ownSetting'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 

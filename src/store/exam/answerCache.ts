@@ -1,5 +1,5 @@
 import type { AnswerImage, SavedAnswer } from '@/api/exam'
-import { localforageKeys } from '@/commons/localforageKeys'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { orderOfLetters } from './answerValue'
 import type { Question } from './paper'

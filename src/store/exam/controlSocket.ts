@@ -1,5 +1,5 @@
 import { effectScope } from 'vue'
-import { getLocalBackendUrl } from '@/commons/platformAddress'
+import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { settings } from '@/commons/settings'
 import { useWebSocket } from '@/commons/socket'
 import { useLoginStore } from '../account/login'

@@ -10,7 +10,7 @@ import {
   type SubmitAnswer,
 } from '@/api/exam'
 import { errorCodeOf, isOffline } from '@/commons/failure'
-import { localforageKeys } from '@/commons/localforageKeys'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { root } from '@/commons/root'

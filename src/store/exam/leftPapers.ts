@@ -1,7 +1,7 @@
 import { showToast } from 'vant/es/toast'
 import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
 import { errorCodeOf, isOffline } from '@/commons/failure'
-import { hold, ifFree } from '@/commons/hold'
+import { hold, ifFree } from '@/commons/storage/hold'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import {

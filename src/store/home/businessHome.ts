@@ -2,7 +2,7 @@ import { fetchCanvas, fetchEnglishHomeId, type CanvasBlock, type CanvasSettings 
 import type { HomeModule } from '@/api/home'
 import { readWithSession } from '@/commons/request'
 import { root } from '@/commons/root'
-import { linkSession } from '@/commons/sessionToken'
+import { linkSession } from '@/commons/session/sessionToken'
 import { language } from '@/commons/texts'
 
 /*

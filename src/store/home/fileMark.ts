@@ -1,7 +1,7 @@
-import { getModuleCoverUrl } from '@/commons/addresses'
+import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { readJson } from '@/commons/storage'
-import type { PageMark } from '@/components/pageMark'
-import type { WatermarkRule } from '@/commons/watermark'
+import type { PageMark } from '@/components/page/pageMark'
+import type { WatermarkRule } from '@/commons/look/watermark'
 
 const usualTransparency = 80
 

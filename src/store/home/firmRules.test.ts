@@ -6,7 +6,7 @@ import { useDemoBackend } from '../../../tests/demoBackend'
 import { useStudyStore } from '../course/study'
 import { useSysStore } from '../system/sys'
 import { useHomeStore } from './home'
-import { watermarkText } from '@/commons/watermark'
+import { watermarkText } from '@/commons/look/watermark'
 
 const { backend } = useDemoBackend()
 

@@ -2,9 +2,9 @@ import { fetchHomeSkin, fetchSkinNumber } from '@/api/company'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { startPlugin } from '@/commons/plugin'
-import { dynamicCss, initSkin, type Skin } from '@/commons/skin'
+import { dynamicCss, initSkin, type Skin } from '@/commons/look/skin'
 import { writeText } from '@/commons/storage'
-import { askOnce } from '@/commons/visit'
+import { askOnce } from '@/commons/session/visit'
 import { useSysStore } from '../system/sys'
 
 /**

@@ -1,6 +1,6 @@
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
-import { openPartnerPage } from '@/commons/openPartnerPage'
+import { openPartnerPage } from '@/commons/address/openPartnerPage'
 import { activityOfAddress, isLentSubject } from '../itemOfAddress'
 import { isLightLearning, openLightLearning } from '../lightLearning'
 import { openItem } from '../openItem'

@@ -1,5 +1,5 @@
 import type { RecordKind } from '@/api/records'
-import { mayOpen } from '@/commons/mayOpen'
+import { mayOpen } from '@/commons/address/mayOpen'
 import { openItem } from '../openItem'
 import { findRecords } from './findRecords'
 

@@ -9,11 +9,11 @@ import {
   type HomeModule,
 } from '@/api/home'
 import { firmRule, readRule } from '@/commons/firmRule'
-import { changeTiTle } from '@/commons/pageTitle'
+import { changeTiTle } from '@/commons/look/pageTitle'
 import { firmId, root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { language } from '@/commons/texts'
-import { askOnce, forgetAnswers } from '@/commons/visit'
+import { askOnce, forgetAnswers } from '@/commons/session/visit'
 import { useLoginStore } from '../account/login'
 import { keepToOfferedLanguage } from '../account/switchLanguage'
 import { useMessageStore } from '../message/message'

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { reactive } from 'vue'
 import { getKnowledgeList, type KnowledgeFilter, type KnowledgeRow } from '@/api/knowledge'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 
 type KnowledgeState = {
   /** The rows of the list that the learner comes back to. */

@@ -1,6 +1,6 @@
 import { attendeeJoinUrl } from '@/api/live'
-import { getQueryStringByUrl, shareAddress } from '@/commons/addresses'
-import { inPath } from '@/commons/inPath'
+import { getQueryStringByUrl, shareAddress } from '@/commons/address/addresses'
+import { inPath } from '@/commons/address/inPath'
 import { readJson } from '@/commons/storage'
 import { liveTexts } from './liveTexts'
 

@@ -14,8 +14,8 @@ import {
   type Message,
   type Notice,
 } from '@/api/message'
-import { LatestAnswer } from '@/commons/latestAnswer'
-import type { Page } from '@/commons/usePagedList'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import type { Page } from '@/commons/lists/usePagedList'
 import { useLoginStore } from '../account/login'
 
 export type MessageKind = 'notices' | 'mentions'

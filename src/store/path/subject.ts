@@ -15,7 +15,7 @@ import {
   type SubjectRow,
 } from '@/api/path'
 import { itemTypes } from '@/api/sectionTypes'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { noteOpened, tellOpened } from './openedItems'
 import { locksOf, nextItem, type Lock } from './unlockOrder'
 

@@ -1,5 +1,5 @@
 import type { Hit, HitKind } from '@/api/search'
-import { coverOfKnowledge, type CoverType } from '@/commons/covers'
+import { coverOfKnowledge, type CoverType } from '@/commons/look/covers'
 import { defineTexts } from '@/commons/texts'
 
 const names = defineTexts({

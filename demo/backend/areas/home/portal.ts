@@ -11,7 +11,7 @@ import type {
   SpecialColumnItem,
 } from '@/api/home'
 import type { NewsDetails } from '@/api/news'
-import type { Skin } from '@/commons/skin'
+import type { Skin } from '@/commons/look/skin'
 import { bannerPath, type Words } from '../../banners.ts'
 import type { Company } from '../../company.ts'
 import { day, hour } from '../../time.ts'

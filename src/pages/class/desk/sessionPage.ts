@@ -5,7 +5,7 @@ import {
   type SessionCounts,
 } from '@/api/class/sessions'
 import { getDayName } from '@/commons/time'
-import type { Page } from '@/commons/usePagedList'
+import type { Page } from '@/commons/lists/usePagedList'
 import { untilToday } from '../untilToday'
 
 export type CountedSession = AttendanceSession & { counts: SessionCounts }

@@ -1,5 +1,5 @@
 import { watch, type ShallowRef } from 'vue'
-import { useVisibleHeight } from '@/commons/useVisibleHeight'
+import { useVisibleHeight } from '@/commons/look/useVisibleHeight'
 
 /** The height that the keyboard leaves, as a CSS value; empty: all of it. What is being written stays in sight. */
 export function useAboveKeyboard(): Readonly<ShallowRef<string>> {

@@ -1,6 +1,6 @@
 import { computed, type ComputedRef } from 'vue'
 import { getPosition } from '@/api/class/nominations'
-import { useLoaded } from '@/commons/useLoaded'
+import { useLoaded } from '@/commons/lists/useLoaded'
 
 /** The main position of somebody; empty until it is known. */
 export function usePosition(memberId: () => string | undefined): ComputedRef<string> {

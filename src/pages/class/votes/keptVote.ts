@@ -1,7 +1,7 @@
 import { createVote, getVoteDetail, getVoteList, updateVote } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
-import { useKeptDraft, type KeptDraft } from '@/commons/useKeptDraft'
+import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { voteFormStrings } from '../i18n/voteFormStrings'
 import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
 

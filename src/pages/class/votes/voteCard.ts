@@ -1,6 +1,6 @@
 import type { ClassVote, VoteStatus } from '@/api/class/votes'
 import { dateMinute } from '@/commons/time'
-import type { Fact, FactStatus } from '@/components/factCard'
+import type { Fact, FactStatus } from '@/components/list/factCard'
 import { voteStrings as texts } from '../i18n/voteStrings'
 
 const tones: Record<VoteStatus, FactStatus['tone']> = {

@@ -1,5 +1,5 @@
 import { fetchFile } from '@/api/files'
-import { convertFileURL } from '@/commons/addresses'
+import { convertFileURL } from '@/commons/address/addresses'
 import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
 

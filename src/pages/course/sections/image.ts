@@ -1,5 +1,5 @@
 import { fetchFile } from '@/api/files'
-import { getResourceUrl } from '@/commons/addresses'
+import { getResourceUrl } from '@/commons/address/addresses'
 import { playsInPage } from './section'
 
 export const image = playsInPage({

@@ -1,6 +1,6 @@
 import { fetchCourseWare, type Section } from '@/api/course'
-import { replaceToken } from '@/commons/addresses'
-import { mayOpen } from '@/commons/mayOpen'
+import { replaceToken } from '@/commons/address/addresses'
+import { mayOpen } from '@/commons/address/mayOpen'
 import { openScreen } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'

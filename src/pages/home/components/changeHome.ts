@@ -1,5 +1,5 @@
 import type { HomeEntry, NavigationEntry } from '@/api/home'
-import { getQueryStringByUrl } from '@/commons/addresses'
+import { getQueryStringByUrl } from '@/commons/address/addresses'
 import { currentRoute, openPath, openScreen } from '@/commons/navigation'
 import { switchHome } from '@/store/home/openHome'
 

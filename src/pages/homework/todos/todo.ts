@@ -1,5 +1,5 @@
-import type { Page } from '@/commons/usePagedList'
-import type { Fact, FactStatus } from '@/components/factCard'
+import type { Page } from '@/commons/lists/usePagedList'
+import type { Fact, FactStatus } from '@/components/list/factCard'
 
 /** What the row of a list says, whatever waits there. */
 export type TodoCard = {

@@ -1,6 +1,6 @@
 import type { DemandItem } from '@/api/live'
 import { settings } from '@/commons/settings'
-import { loadVendor } from '@/commons/vendorScript'
+import { loadVendor } from '@/commons/address/vendorScript'
 
 /** A message of the public chat, as the live service tells it. Times are seconds. */
 export type ChatRecord = { sender: string; content: string; sendTime?: number; answerBy?: string }

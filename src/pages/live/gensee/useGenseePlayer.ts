@@ -4,7 +4,7 @@ import { genseeInfoOf, playerAddress, type DemandItem, type GenseeInfo, type Gen
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { flagOf, goBack } from '@/commons/navigation'
-import { usePlayerLine } from '@/commons/playerLine'
+import { usePlayerLine } from '@/commons/phone/playerLine'
 import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
 import { minGanCi } from '@/store/live/cleanWords'

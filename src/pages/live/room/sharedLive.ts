@@ -1,6 +1,6 @@
 import type { GenseeInfo } from '@/api/live'
-import { getModuleCoverUrl, shareAddress } from '@/commons/addresses'
-import { inPath } from '@/commons/inPath'
+import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
+import { inPath } from '@/commons/address/inPath'
 import type { ShareMessage } from '@/components/share/shareTargets'
 
 /** A broadcast as learners share it. */

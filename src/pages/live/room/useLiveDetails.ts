@@ -17,7 +17,7 @@ import {
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
 import { showFailure } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/latestAnswer'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { dateMinute } from '@/commons/time'

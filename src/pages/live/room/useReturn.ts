@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { listenAppStateToggle } from '@/commons/deviceState'
+import { listenAppStateToggle } from '@/commons/phone/deviceState'
 import { backFromHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 

@@ -1,5 +1,5 @@
-import { LatestAnswer } from '@/commons/latestAnswer'
-import { loadVendor } from '@/commons/vendorScript'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { loadVendor } from '@/commons/address/vendorScript'
 
 /*
  * The chat of a live room, on the messaging service. One room is open at a time.

@@ -1,4 +1,4 @@
-import { loadVendor } from '@/commons/vendorScript'
+import { loadVendor } from '@/commons/address/vendorScript'
 
 /** What an edition's whiteboard script brings as `liveWhiteboard`. */
 type Whiteboard = {

@@ -1,0 +1,34 @@
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { isOpenableAddress, mayReceiveSession } from './outsideAddress'
+import type { PhoneShell } from '@/commons/plugin/shell'
+
+const ownDomain = window._domain_
+beforeAll(() => {
+  window._domain_ = 'https://learn.example/app/share'
+  window.phoneShell = { files: { storageDirectory: 'file:///app/' } } as PhoneShell
+})
+afterAll(() => {
+  window._domain_ = ownDomain
+  delete window.phoneShell
+})
+
+it.each([
+  { address: 'https://other.example/a', opens: true, session: false },
+  { address: 'https://learn.example/link-pc/x?a=1', opens: true, session: true },
+  { address: 'https://learn.example.evil.example/x', opens: true, session: false },
+  { address: 'https://learn.example@evil.example/x', opens: true, session: false },
+  { address: 'http://learn.example/x', opens: true, session: false },
+  { address: 'ftp://files.example/x.pdf', opens: true, session: false },
+  { address: 'file:///app/download_files/7/a.pdf', opens: true, session: false },
+  { address: 'file:///app/download_files_7/a.pdf', opens: true, session: false },
+  { address: 'file:///app/databases/a.db', opens: false, session: false },
+  { address: 'file:///app/download_files/7/../../databases/a.db', opens: false, session: false },
+  { address: 'file:///app/download_files/..%2Fdatabases/a.db', opens: false, session: false },
+  { address: '  javascript:alert(1)', opens: false, session: false },
+  { address: 'java\nscript:alert(1)', opens: false, session: false },
+  { address: 'data:text/html,<script>1</script>', opens: false, session: false },
+  { address: '', opens: false, session: false },
+])('"$address": opens $opens, receives the session $session', ({ address, opens, session }) => {
+  expect(isOpenableAddress(address)).toBe(opens)
+  expect(mayReceiveSession(address)).toBe(session)
+})

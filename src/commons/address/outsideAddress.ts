@@ -1,0 +1,63 @@
+import { hasShell, startPlugin } from '@/commons/plugin'
+import { getLocalBackendUrl } from './platformAddress'
+import { settings } from '@/commons/settings'
+import { isOnSite, trustedSites } from './trustedSites'
+
+/**
+ * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
+ */
+
+const openableSchemes = ['http:', 'https:', 'ftp:']
+
+/**
+ * What may be opened or framed at all: web addresses and the app's own files. A script address would run with
+ * the learner's session at hand.
+ */
+export function isOpenableAddress(address: string | null | undefined): boolean {
+  const parsed = parse(address)
+  if (!parsed) return false
+  return openableSchemes.includes(parsed.protocol) || isOwnFile(parsed)
+}
+
+/** Pages of the app and downloads lie in the phone's file system, and so does everything else on it. */
+function isOwnFile({ protocol, href }: URL): boolean {
+  if (protocol !== 'file:' && protocol !== 'cdvfile:') return false
+  // The phone may read these as steps to another folder.
+  if (/%2f|%5c|\\/i.test(href)) return false
+  return ownFolders().some((folder) => href.startsWith(folder))
+}
+
+function ownFolders(): string[] {
+  const appFolder = new URL('.', location.href).href
+  if (!hasShell()) return [appFolder]
+  const downloads = `${startPlugin('file_applicationStorageDirectory')}${settings().global.DOWNLOADDIR}`
+  // Each learner's files have a folder of their own: below it on Android, beside it on iOS.
+  return [appFolder, `${downloads}/`, `${downloads}_`]
+}
+
+/** The platform itself and the partner sites that the edition trusts: nobody else receives the session. */
+export function mayReceiveSession(address: string | null | undefined): boolean {
+  const parsed = parse(address)
+  return (
+    !!parsed && isOnSite(parsed.href, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
+  )
+}
+
+/**
+ * The address in the form in which it is judged here. The phone reads some texts otherwise:
+ * "http://a.example\@b.example" leads it to b.example.
+ */
+export function asJudged(address: string): string {
+  const parsed = parse(address)
+  return parsed && openableSchemes.includes(parsed.protocol) ? parsed.href : address
+}
+
+function parse(address: string | null | undefined): URL | null {
+  const trimmed = address?.trim()
+  if (!trimmed) return null
+  try {
+    return new URL(trimmed, location.href)
+  } catch {
+    return null
+  }
+}

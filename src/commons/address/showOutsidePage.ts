@@ -1,0 +1,24 @@
+import { mayOpen } from './mayOpen'
+import { asJudged, mayReceiveSession } from './outsideAddress'
+import { startPlugin } from '@/commons/plugin'
+
+/** Opens the web page that a link names over the screen where the learner is. */
+export function showOutsidePage(link: unknown, title = ''): void {
+  const address = findWebAddress(link)
+  if (mayOpen(address)) startPlugin('visitUrl', { params: [asJudged(address), title] })
+}
+
+/**
+ * The web address in a text that comes with a link. Whatever stands before it is dropped: it could be a script.
+ * A host without a dot is none that the world knows; only the platform's own may be called so.
+ */
+export function findWebAddress(text: unknown): string {
+  const [address = ''] = /(https?|ftp):\/\/\S.*/is.exec(String(text ?? '')) ?? []
+  return isWebAddress(address) ? address : ''
+}
+
+/** The text as a whole is the address of a web page. */
+export function isWebAddress(text: string): boolean {
+  const [, host = ''] = /^(?:https?|ftp):\/\/([\w-]+(\.[\w-]+)*)/i.exec(text) ?? []
+  return host.includes('.') || (!!host && mayReceiveSession(text))
+}

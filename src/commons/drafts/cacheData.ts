@@ -1,0 +1,53 @@
+import { keepValue, keptValue } from '@/commons/storage/keptValues'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
+import { root } from '@/commons/root'
+
+/** What a learner wrote and has not sent: an editor's fields by their names. */
+export type Draft = Record<string, unknown>
+
+/** Colleagues share phones: each one's drafts lie under the id of their own. */
+type DraftsByUser = Record<string, Record<string, Draft>>
+
+const key = localforageKeys.ask.CACHE_ASK_DATA
+
+/** Keeps one field of a draft, beside the others. */
+export function cacheValue(field: string, value: unknown, draftId: string): Promise<void> {
+  return change((drafts) => {
+    drafts[draftId] = { ...drafts[draftId], [field]: value || '' }
+  })
+}
+
+/** The draft as it was last kept; an empty record where there is none. */
+export async function getCacheValue<Fields extends Draft>(draftId: string): Promise<Partial<Fields>> {
+  const userId = currentUserId()
+  await lastChange
+  const users = await keptValue<DraftsByUser>(key)
+  return (users?.[userId]?.[draftId] ?? {}) as Partial<Fields>
+}
+
+/** For a draft that was sent. */
+export function removeCacheById(draftId: string): Promise<void> {
+  return change((drafts) => {
+    delete drafts[draftId]
+  })
+}
+
+let lastChange: Promise<void> = Promise.resolve()
+
+/** All drafts are one stored record: changes wait for each other, or the later would undo the earlier. */
+function change(apply: (drafts: Record<string, Draft>) => void): Promise<void> {
+  const userId = currentUserId()
+  lastChange = lastChange
+    .then(async () => {
+      const users = (await keptValue<DraftsByUser>(key)) ?? {}
+      apply((users[userId] ??= {}))
+      await keepValue(key, users)
+    })
+    // A full phone must not stop the learner from writing on.
+    .catch((failure: unknown) => console.error('A draft could not be kept:', failure))
+  return lastChange
+}
+
+function currentUserId(): string {
+  return root.global.currentUser?.id ?? ''
+}

@@ -1,0 +1,47 @@
+import { onBeforeUnmount } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+import { showMessageBox } from '@/commons/messageBox'
+import { goBack, historyPosition, openPath } from '@/commons/navigation'
+import { liesOnTop } from '@/commons/onTop'
+
+/**
+ * For a screen whose content would be gone: `question` stands before every way out, also before a reload, unless the
+ * screen says otherwise for that.
+ */
+export function useAskBeforeLeaving(
+  mayLose: () => boolean,
+  question: () => string,
+  mayLoseByReload = mayLose,
+): void {
+  /** Behind it in the history, somebody goes back. */
+  const position = historyPosition()
+  let mayLeave = false
+
+  onBeforeRouteLeave((to) => {
+    const isStepBack = historyPosition() < position
+    // The app closes that first, and the page stays.
+    if (isStepBack && liesOnTop()) return true
+    if (mayLeave || !mayLose()) {
+      // The next screen may fail to come: then the learner is asked again.
+      mayLeave = false
+      return true
+    }
+    // The address stays meanwhile: another press of the back key asks again.
+    void ask(isStepBack ? goBack : () => openPath(to.fullPath))
+    return false
+  })
+
+  async function ask(leave: () => unknown): Promise<void> {
+    mayLeave = await showMessageBox({ message: question(), cancel: true })
+    if (mayLeave) leave()
+  }
+
+  function holdPage(event: BeforeUnloadEvent): void {
+    if (!mayLoseByReload()) return
+    event.preventDefault()
+    // Older web views ask only then.
+    event.returnValue = true
+  }
+  window.addEventListener('beforeunload', holdPage)
+  onBeforeUnmount(() => window.removeEventListener('beforeunload', holdPage))
+}

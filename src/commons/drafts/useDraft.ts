@@ -1,0 +1,57 @@
+import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
+import { root } from '@/commons/root'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
+
+const storageKey = 'drafts'
+
+type Drafts = Record<string, unknown>
+
+/** One for all fields of a place: what is sent from a field that was left empties the one that was opened anew. */
+const drafts = new Map<string, ShallowRef<unknown>>()
+
+/**
+ * What a learner has typed and not sent yet: a reload, a lapsed session and the way back find it again, until it is
+ * `empty` once more or the learner signs out. `place` says what it belongs to; each person on the phone has their own.
+ *
+ *     const text = useDraft(`comment ${businessId}`, '')
+ */
+export function useDraft<Value>(place: string, empty: Value): WritableComputedRef<Value> {
+  // Taken once: when the session lapses, nobody is signed in while the field still stands.
+  let name = nameOf(place)
+  const draft = (drafts.get(name) ?? shallowRef(readDrafts()[name] ?? empty)) as ShallowRef<Value>
+  drafts.set(name, draft)
+  if (!root.global.currentUser) {
+    // The phone's first start learns a moment later who is signed in: what was begun is theirs.
+    const stop = watch(
+      () => root.global.currentUser,
+      () => {
+        stop()
+        name = nameOf(place)
+        drafts.set(name, draft)
+      },
+      { flush: 'sync' },
+    )
+  }
+  return computed({
+    get: () => draft.value,
+    set: (value) => {
+      draft.value = value
+      const { [name]: _before, ...others } = readDrafts()
+      writeJson(storageKey, value === empty ? others : { ...others, [name]: value }, 'sessionStorage')
+    },
+  })
+}
+
+/** The learner signs out. */
+export function forgetDrafts(): void {
+  drafts.clear()
+  removeStored(storageKey, 'sessionStorage')
+}
+
+function nameOf(place: string): string {
+  return `${root.global.currentUser?.id ?? ''} ${place}`
+}
+
+function readDrafts(): Drafts {
+  return readJson<Drafts>(storageKey, 'sessionStorage') ?? {}
+}

@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import { setGlobal, type GlobalRecord } from '@/commons/root'
+import { useKeptDraft } from './useKeptDraft'
+
+// Slow like a phone's storage.
+const store = vi.hoisted(() => new Map<string, string>())
+vi.mock('@/commons/storage/keptValues', () => ({
+  keptValue: async (key: string) => {
+    await new Promise((done) => setTimeout(done, 2))
+    return JSON.parse(store.get(key) ?? 'null') ?? undefined
+  },
+  keepValue: async (key: string, value: unknown) => {
+    await new Promise((done) => setTimeout(done, 2))
+    store.set(key, JSON.stringify(value))
+  },
+}))
+
+const nothing = { title: '', text: '' }
+const kept = (): unknown => JSON.parse(store.get('cache_ask_data') ?? '{}')
+setGlobal({ currentUser: { id: 'anna' } as GlobalRecord['currentUser'] })
+
+it('keeps what was typed last, and with the first change all that it began with', async () => {
+  const draft = useKeptDraft('post-7', nothing)
+  await draft.isFound
+  draft.begin({ title: 'Stored', text: 'stored' })
+  expect(kept()).toEqual({})
+  for (const title of ['S', 'St', 'Sto']) draft.change({ title })
+  expect(useKeptDraft('post-7', nothing)).toBe(draft)
+  await vi.waitFor(() => expect(kept()).toEqual({ anna: { 'post-7': { title: 'Sto', text: 'stored' } } }))
+})
+
+it('what was sent never comes back, however late a change arrives', async () => {
+  const draft = useKeptDraft('new', nothing)
+  draft.change({ title: 'Sent', text: 'at once' })
+  const ending = draft.end()
+  draft.change({ text: 'a late picture' })
+  await ending
+  const next = useKeptDraft('new', nothing)
+  await next.isFound
+  expect(next.fields.value).toEqual(nothing)
+})

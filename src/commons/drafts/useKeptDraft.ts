@@ -1,0 +1,101 @@
+import { shallowRef, watch, type ShallowRef } from 'vue'
+import { cacheValue, getCacheValue, removeCacheById, type Draft } from './cacheData'
+import { root } from '@/commons/root'
+
+export type KeptDraft<Fields extends Draft> = {
+  /** Read it once `isFound` has resolved. */
+  fields: Readonly<ShallowRef<Fields>>
+  /** The phone has looked for what it kept. */
+  isFound: Promise<void>
+  /** Shows at once, and is kept. */
+  change: (news: Partial<Fields>) => void
+  /** Something else to go on from: it is kept with the first change to it. */
+  begin: (fields: Fields) => void
+  /** The platform has it: it is gone from the phone, and nothing that comes late brings it back. */
+  end: () => Promise<void>
+  /** A slow way back leaves the sent text on the screen: it must not be sent again. */
+  hasEnded: () => boolean
+}
+
+/** Screens that name the same draft write the same one. */
+const open = new Map<string, { draft: KeptDraft<Draft>; author: () => string | undefined }>()
+
+/**
+ * What a learner writes and hasn't sent, kept field by field at every change: also after the app was closed, they go on
+ * where they were. Colleagues on the same phone never see it.
+ *
+ *     const { fields, change } = useKeptDraft('answer-7-cache', { content: '' })
+ */
+export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Fields): KeptDraft<Fields> {
+  let author = userId()
+  const known = open.get(draftId)
+  if (known && known.author() === author) return known.draft as unknown as KeptDraft<Fields>
+
+  const fields = shallowRef(empty) as ShallowRef<Fields>
+  let unkept: Partial<Fields> = {}
+  let keeping: Promise<void> | undefined
+  let hasEnded = false
+
+  /** While one field is written, the newest value of each waits, and those between are left out. */
+  async function keep(): Promise<void> {
+    await draft.isFound
+    // The session may have lapsed: this belongs to nobody else.
+    while (Object.keys(unkept).length && userId() === author) {
+      const news = unkept
+      unkept = {}
+      for (const [field, value] of Object.entries(news)) await cacheValue(field, value, draftId)
+    }
+    keeping = undefined
+  }
+
+  async function find(): Promise<void> {
+    author ??= await nextUserId()
+    try {
+      const kept = await getCacheValue<Fields>(draftId)
+      fields.value = { ...fields.value, ...kept, ...unkept }
+    } catch (failure) {
+      console.error('A draft could not be read:', failure)
+    }
+  }
+
+  const draft: KeptDraft<Fields> = {
+    fields,
+    isFound: find(),
+    change(news) {
+      if (hasEnded) return
+      fields.value = { ...fields.value, ...news }
+      unkept = { ...unkept, ...news }
+      keeping ??= keep()
+    },
+    begin(start) {
+      fields.value = start
+      unkept = { ...start }
+    },
+    async end() {
+      hasEnded = true
+      unkept = {}
+      if (open.get(draftId)?.draft === (draft as unknown)) open.delete(draftId)
+      await keeping
+      await removeCacheById(draftId)
+    },
+    hasEnded: () => hasEnded,
+  }
+  open.set(draftId, { draft: draft as unknown as KeptDraft<Draft>, author: () => author })
+  return draft
+}
+
+const userId = (): string | undefined => root.global.currentUser?.id
+
+/** A page that begins here learns a moment later who is signed in. */
+function nextUserId(): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    const stop = watch(
+      userId,
+      (id) => {
+        stop()
+        resolve(id)
+      },
+      { flush: 'sync' },
+    )
+  })
+}

@@ -1,0 +1,120 @@
+import createPurifier from 'dompurify'
+import { withEmoji } from './emoji'
+import { frameSandbox } from '@/commons/address/frameSandbox'
+
+/** Tags that may stay in a text, each with the attributes that may stay on it. */
+export type WhiteList = Record<string, readonly string[]>
+
+/** Texts of one line or box, what editors and administrators write, and what learners say. */
+export type ListName = 'msg' | 'content' | 'remark' | 'custom'
+
+const textTags = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
+const contentTags = [
+  ...textTags,
+  ...'img svg table tbody thead tr td a blockquote iframe li ul pre'.split(' '),
+]
+const contentAttributes = [
+  ...'style href alt src width height colspan align valign cellspacing cellpadding border'.split(' '),
+  ...'list-type list-style-type list-style-position'.split(' '),
+]
+/** Questions, notices and hints: formatting, tables and pictures, no frames. */
+const usualTags = [
+  ...contentTags.filter((tag) => tag !== 'iframe'),
+  ...'h5 h6 hr small s del ins code th tfoot caption colgroup col audio video source'.split(' '),
+]
+const usualAttributes = [...contentAttributes, ...'color face size title rowspan controls'.split(' ')]
+
+const whiteLists = {
+  msg: allow(textTags, ['style']),
+  content: allow(contentTags, contentAttributes),
+  // A frame could show a false login page.
+  remark: allow(
+    contentTags.filter((tag) => tag !== 'iframe'),
+    contentAttributes,
+  ),
+  usual: allow(usualTags, usualAttributes),
+}
+
+/**
+ * HTML from outside, reduced to what may stand in the page: the only way in for `v-html`. `custom` brings a white
+ * list of its own.
+ */
+export function xssFilter(
+  html: string | null | undefined,
+  list?: ListName,
+  options?: { whiteList: WhiteList },
+): string {
+  if (list === 'msg') return clean(html, whiteLists.msg)
+  if (list === 'remark') return cleanOnce(html)
+  // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
+  if (list === 'content') return cleanWithEmoji(html, whiteLists.content)
+  return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
+}
+
+/** What people say stands in long lists, which draw it again whenever it comes back into view. */
+const cleaned = new Map<string, string>()
+const mostKept = 500
+
+function cleanOnce(html: string | null | undefined): string {
+  if (!html) return ''
+  const known = cleaned.get(html)
+  if (known !== undefined) return known
+  const text = cleanWithEmoji(html, whiteLists.remark)
+  if (cleaned.size >= mostKept) cleaned.clear()
+  cleaned.set(html, text)
+  return text
+}
+
+function cleanWithEmoji(html: string | null | undefined, whiteList: WhiteList): string {
+  return clean(html && withEmoji(html, emojiTag), { ...whiteList, img: emojiAttributes })
+}
+
+const emojiAttributes = [...contentAttributes, 'unicode']
+
+const emojiTag = (name: string, picture: string): string =>
+  `<img style="width: 23px;height: 23px;" src="${picture}" unicode="${name}">`
+
+const purifier = createPurifier(window)
+let allowed: WhiteList = {}
+
+purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
+  if (!allowed[element.nodeName.toLowerCase()]?.includes(attribute.attrName)) attribute.keepAttr = false
+})
+
+/** With these a text could lie over the rest of the page, as a false login page, say. */
+const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom', 'offset-path']
+
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  // The app's own classes place and cover things, too.
+  element.removeAttribute('class')
+  if (element.hasAttribute('unicode')) element.className = 'emoji'
+  // Long texts have more pictures than anybody scrolls to.
+  else if (element.nodeName === 'IMG') element.setAttribute('loading', 'lazy')
+  if (element.nodeName === 'IFRAME') {
+    const page = element.getAttribute('src') ?? ''
+    element.setAttribute(
+      'sandbox',
+      frameSandbox(page, 'allow-scripts allow-same-origin allow-forms allow-popups'),
+    )
+  }
+  const { style } = element as HTMLElement
+  for (const name of [...(style ?? [])]) {
+    // A margin from a variable reads empty here.
+    const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(style.getPropertyValue(name))
+    if (isPullingOut || placings.includes(name)) style.removeProperty(name)
+  }
+})
+
+function clean(html: string | null | undefined, whiteList: WhiteList): string {
+  allowed = whiteList
+  return purifier.sanitize(html ?? '', {
+    ALLOWED_TAGS: Object.keys(whiteList),
+    ALLOWED_ATTR: Object.values(whiteList).flat(),
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
+  })
+}
+
+function allow(tags: readonly string[], attributes: readonly string[]): WhiteList {
+  return Object.fromEntries(tags.map((tag) => [tag, attributes]))
+}

@@ -1,0 +1,53 @@
+import { onUnmounted, ref, type Ref } from 'vue'
+import { removeCountDown, startCountDown } from '@/commons/time/countDown'
+import { readText, writeText } from '@/commons/storage'
+import { useOnce, type Once } from '@/commons/useOnce'
+
+const secondsBetweenCodes = 120
+const nextCodeKey = 'app.nextCodeAt'
+/** Leaving the screen and coming back is no way to a second message. */
+let nextCodeAt = Number(readText(nextCodeKey, 'sessionStorage'))
+
+export type SentCode<Values extends unknown[]> = {
+  /** Sends a code, unless one is under way. It rejects when the platform refuses. */
+  send: Once<Values, void>['run']
+  isSending: Readonly<Ref<boolean>>
+  /** Until the next code may be sent; 0: at once. */
+  secondsLeft: Readonly<Ref<number>>
+  /** Where the last code went, while the next one has to wait. */
+  phoneNumberTips: Readonly<Ref<string>>
+  /** The last code has served: the next one need not wait. */
+  release: () => void
+}
+
+/** For each button that sends a code by SMS or e-mail. `request` gives the words for where it went. */
+export function useSentCode<Values extends unknown[]>(
+  request: (...values: Values) => Promise<string>,
+): SentCode<Values> {
+  const secondsLeft = ref(0)
+  const phoneNumberTips = ref('')
+  onUnmounted(removeCountDown)
+
+  const countDown = (): void => {
+    removeCountDown()
+    startCountDown(Math.ceil((nextCodeAt - Date.now()) / 1000), (seconds) => {
+      secondsLeft.value = Math.max(0, seconds)
+      if (!secondsLeft.value) phoneNumberTips.value = ''
+    })
+  }
+  if (nextCodeAt > Date.now()) countDown()
+
+  const wait = (until: number): void => {
+    nextCodeAt = until
+    writeText(nextCodeKey, String(until), 'sessionStorage')
+    countDown()
+  }
+
+  const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
+    if (secondsLeft.value > 0) return
+    phoneNumberTips.value = await request(...values)
+    wait(Date.now() + secondsBetweenCodes * 1000)
+  })
+
+  return { send, isSending, secondsLeft, phoneNumberTips, release: () => wait(0) }
+}

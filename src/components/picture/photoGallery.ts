@@ -1,0 +1,108 @@
+import PhotoSwipe, { type SlideData } from 'photoswipe'
+import 'photoswipe/style.css'
+import { commonsStrings } from '@/commons/i18n'
+import { dateTime } from '@/commons/time'
+import { componentsStrings } from '@/components/i18n'
+
+export type Photo = {
+  src: string
+  w?: number
+  h?: number
+  name?: string
+  createTime?: number | null
+  /** Its small form on the page, from which it grows. */
+  small?: HTMLImageElement
+}
+
+type Gallery = {
+  /** The element in which it stands. */
+  place: HTMLElement
+  photos: readonly Photo[]
+  index: number
+  /** Without it there is nothing to save with. */
+  save?: () => void
+  /** It begins to close: what lies below it counts again. */
+  closing: () => void
+  closed: () => void
+}
+
+/**
+ * Shows pictures over the whole screen. Where they don't tell their small forms, these are the pictures of the page
+ * that bear the class `preview-img`.
+ */
+export function showPhotos({ place, photos, index, save, closing, closed }: Gallery): PhotoSwipe {
+  const marked = [...document.querySelectorAll('.preview-img')].map((element) =>
+    element instanceof HTMLImageElement ? element : element.querySelector('img'),
+  )
+  const small = photos.map((photo, at) => photo.small ?? marked[at])
+  const screen = place.parentElement!
+  const slides: SlideData[] = photos.map((photo, at) => ({
+    src: photo.src,
+    msrc: small[at]?.currentSrc,
+    alt: photo.name,
+    width: small[at]?.naturalWidth || photo.w || screen.clientWidth,
+    height: small[at]?.naturalHeight || photo.h || screen.clientWidth,
+  }))
+  const gallery = new PhotoSwipe({
+    appendToEl: place,
+    getViewportSizeFn: () => ({ x: screen.clientWidth, y: screen.clientHeight }),
+    dataSource: slides,
+    index,
+    loop: false,
+    bgOpacity: 1,
+    zoom: false,
+    showAnimationDuration: 220,
+    hideAnimationDuration: 220,
+    tapAction: 'toggle-controls',
+    imageClickAction: 'zoom',
+    bgClickAction: false,
+    closeTitle: commonsStrings.close,
+    indexIndicatorSep: '/',
+    errorMsg: componentsStrings.componentsStatusComponentsLoadError,
+  })
+
+  gallery.addFilter('thumbBounds', (bounds, _slide, at) => {
+    const picture = small[at]
+    if (!picture?.isConnected) return bounds!
+    const { left, top, width } = picture.getBoundingClientRect()
+    const origin = screen.getBoundingClientRect()
+    return { x: left - origin.left, y: top - origin.top, w: width }
+  })
+
+  // Records and small forms don't always tell the true proportions: the picture does.
+  gallery.on('loadComplete', ({ content }) => {
+    const picture = content.element
+    const slide = slides[content.index]
+    if (!slide || !(picture instanceof HTMLImageElement) || !picture.naturalWidth) return
+    const { naturalWidth: width, naturalHeight: height } = picture
+    if (slide.width === width && slide.height === height) return
+    Object.assign(slide, { width, height })
+    gallery.refreshSlideContent(content.index)
+  })
+
+  gallery.on('uiRegister', () => {
+    gallery.ui?.registerElement({
+      name: 'photo-title',
+      order: 6,
+      onInit: (title) => {
+        gallery.on('change', () => {
+          const { createTime, name } = photos[gallery.currIndex] ?? {}
+          title.textContent = [dateTime(createTime), name].filter(Boolean).join('\n')
+        })
+      },
+    })
+    if (!save) return
+    gallery.ui?.registerElement({
+      name: 'save',
+      order: 8,
+      isButton: true,
+      title: commonsStrings.save,
+      html: '<svg class="pswp__icn" viewBox="0 0 32 32" aria-hidden="true"><path d="M14 6h4v9h5l-7 7-7-7h5zM7 24h18v3H7z"/></svg>',
+      onClick: save,
+    })
+  })
+  gallery.on('close', closing)
+  gallery.on('destroy', closed)
+  gallery.init()
+  return gallery
+}
