@@ -46,21 +46,18 @@ it.each(['明白了', '请审核这一句'])(
   async (text) => {
     const { remarks } = backend().demo.of(createCommunity)
     const { trouble } = backend().controls
-    /** The learner's own list is read before. */
-    const troubleAfterOne = (news: { status?: number; cut?: 'answer' }): void => {
-      trouble({ path: 'ask-bar/', times: 1 })
-      trouble({ path: 'ask-bar/', times: 1, ...news })
-    }
+    const path = 'ask-bar/'
     for (const about of [{ questionId: 'question-1' }, { discussId: 'question-1-discuss-1' }]) {
       await publishRemark(about, words(text))
       const before = remarks.length
-      troubleAfterOne({ status: 502 })
+      trouble({ path, method: 'POST', status: 502, times: 1 })
       await expect(publishRemark(about, words(text))).rejects.toThrow()
       expect(remarks).toHaveLength(before)
 
       // Nobody can look before the app is closed.
-      troubleAfterOne({ cut: 'answer' })
-      trouble({ path: 'ask-bar/', cut: true, times: 1 })
+      trouble({ path, method: 'POST', cut: 'answer', times: 1 })
+      trouble({ path, times: 1 })
+      trouble({ path, cut: true, times: 1 })
       await expect(publishRemark(about, words(text))).rejects.toThrow()
       sessionStorage.clear()
       await publishRemark(about, words(text))
