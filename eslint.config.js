@@ -93,6 +93,19 @@ export default ts.config(
   },
   { files: ['src/commons/dialog.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
+    files: ['src/api/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            ':matches(ArrowFunctionExpression, CallExpression[callee.object.name="request"]) > TemplateLiteral > Identifier[name=/(^i|I)d$/]',
+          message: 'Ids come from links, too, and must not lead to another endpoint: write inPath(id).',
+        },
+      ],
+    },
+  },
+  {
     files: ['tools/**', '**/*.test.ts', 'tests/**', 'demo/**', '*.config.*'],
     rules: { 'no-console': 'off', '@typescript-eslint/explicit-module-boundary-types': 'off' },
   },

@@ -58,7 +58,9 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   const landing = qrLandingAddress(location.href)
   if (landing) {
     location.replace(landing)
-    return false
+    // Where only the part behind the "#" is new, the page stays: a router without a screen doesn't hear of it.
+    const isSamePage = !qrLandingAddress(location.href)
+    return isSamePage && !from.matched.length && landing.slice(landing.indexOf('#') + 1)
   }
 
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {

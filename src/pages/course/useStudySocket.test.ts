@@ -103,3 +103,13 @@ it.each([
   expect(socket.isDisplaced.value).toBe(false)
   expect(platform.isOpen).toBe(true)
 })
+
+it('whoever studies here again keeps the document that they open', async () => {
+  await visit('home', 'course-detail-index', 'CoursePDF')
+  platform.say(1002)
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('course-detail-index'))
+  socket.takeOver()
+  await router.push({ name: 'CoursePDF' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(router.currentRoute.value.name).toBe('CoursePDF')
+})
