@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
-import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
-import type { Subordinate } from '@/api/subordinates'
+import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/centre/approvals'
+import type { Subordinate } from '@/api/centre/subordinates'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
