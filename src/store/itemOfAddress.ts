@@ -37,6 +37,9 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/activity/gensee/:id', ({ id }) => ({ kind: 'live', id })],
   ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],
   ['/classdetails/:id', ({ id }) => ({ kind: 'class', id })],
+  ['/match/detail/:id', ({ id }) => ({ kind: 'competition', id })],
+  ['/match/worksDetail/:id', ({ id }) => ({ kind: 'work', id })],
+  ['/integral-mall/detail/:id', ({ id }) => ({ kind: 'goods', id })],
 
   // Pages of the platform's web edition.
   ['/activity/gensee/detail/*/:id', ({ id }) => ({ kind: 'live', id })],

@@ -1,4 +1,4 @@
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type {
   ActivityBanner,
   ActivityKind,
@@ -19,7 +19,7 @@ import { createSurveys } from './survey/surveys.ts'
 const root = '/api/v1/training'
 
 /** Outside activities: what takes place on other sites. */
-function createOutsideActivities(): (BusinessRecord & ActivityRecord)[] {
+function createOutsideActivities(): (Summary & ActivityRecord)[] {
   const now = Date.now()
   const url = '{origin}/app/pages/industry-fair'
   return [

@@ -9,7 +9,7 @@ import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { useSocketIo } from '@/commons/socket'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 import { studyStrings } from './i18n'
 
 /** What a course opens above its page: something to read, which a learner can be called away from ... */
