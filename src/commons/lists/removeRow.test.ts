@@ -45,6 +45,5 @@ it.each([
   )
   expect(shown).toEqual(['ac'])
   await vi.waitFor(() => expect(idsShown()).toBe(left))
-  const { message } = vi.mocked(showToast).mock.lastCall![0] as { message: string }
-  expect(message === 'gone').toBe(isToldDone)
+  expect(vi.mocked(showToast).mock.lastCall![0] === 'gone').toBe(isToldDone)
 })

@@ -26,6 +26,6 @@ export async function removeRow<Row extends { id: string }>(
       if (!isDone) return showFailure(failure)
     }
   }
-  showToast({ message: says, position: 'bottom' })
+  showToast(says)
   void list.refresh()
 }
