@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/lists/usePagedList'
+import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { withCourses, type ApprovalAnswer, type ApprovalRow } from './centre/approvals'
 import type { WorkStatus } from './homework'
 
@@ -14,13 +14,13 @@ const paths = {
   approvals: 'api/v1/system/student-approved-record-like',
 }
 
-type Listed<Row> = (page: number, pageSize: number) => Promise<Page<Row & { id: string }>>
+type Listed<Row> = (query: PageQuery) => Promise<Page<Row & { id: string }>>
 type Answer<Row> = { items?: Row[] | null; recordCount?: number } | null
 
 /** Reads a list whose records are known by `idOf`: not all of them have an id of their own. */
 function listOf<Row>(path: string, idOf: (row: Row) => string | undefined): Listed<Row> {
-  return async (page, pageSize) => {
-    const answer = await request.get<Answer<Row>>(path, { page, pageSize })
+  return async (query) => {
+    const answer = await request.get<Answer<Row>>(path, query)
     const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
     return { items, recordCount: answer?.recordCount ?? 0 }
   }
@@ -121,11 +121,6 @@ export type ClassReport = {
 export const getMessageReport = listOf<ClassReport>(paths.reports, ({ id }) => id)
 
 /** Requests that the member decides on. */
-export async function getMessageApproval(
-  userId: string,
-  page: number,
-  pageSize: number,
-): Promise<Page<ApprovalRow>> {
-  const query = { page, pageSize, userId, type: 'unApproved' }
-  return withCourses(await request.get<ApprovalAnswer>(paths.approvals, query))
+export async function getMessageApproval(query: PageQuery & { userId: string }): Promise<Page<ApprovalRow>> {
+  return withCourses(await request.get<ApprovalAnswer>(paths.approvals, { ...query, type: 'unApproved' }))
 }
