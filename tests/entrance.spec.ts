@@ -47,7 +47,7 @@ test.describe('bad luck at the start', () => {
     await expect(page.getByText('网络连接失败')).toBeVisible()
 
     await context.setOffline(false)
-    await page.route('**/assets/ProfileSetting-*.js', (route) => route.abort(), { times: 1 })
+    await page.route('**/assets/ProfileSettingIndex-*.js', (route) => route.abort(), { times: 1 })
     await open('/profile/setting')
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   })

@@ -1,7 +1,6 @@
-import { say } from '@/components/comment/tell'
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { openItem, type Item } from '@/store/openItem'
 import { askStrings } from './i18n'
 
@@ -44,11 +43,9 @@ const sharedObjects: Partial<Record<number, (id: string) => Item>> = {
 export async function openSharedObject({ shareType, shareObjectId }: AskQuestionRecord): Promise<void> {
   const itemOf = sharedObjects[shareType ?? 0]
   if (itemOf && shareObjectId) await openItem(itemOf(shareObjectId))
-  else say(askStrings.askNotAvailable)
+  else showToast(askStrings.askNotAvailable)
 }
 
-/** Whoever is the expert comes to their own page. */
 export function openExpert({ id, member }: Pick<AskExpertRecord, 'id' | 'member'>): Promise<unknown> {
-  const isSelf = member.id === root.global.currentUser?.id
-  return isSelf ? openScreen('profile-expert') : openScreen('expertDetails', { id })
+  return openItem({ kind: 'expert', id, memberId: member.id })
 }

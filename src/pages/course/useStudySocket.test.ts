@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, KeepAlive } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type Router } from 'vue-router'
 import { connectRouter } from '@/commons/navigation'
-import { forgetAnswers } from '@/commons/session/visit'
+import { forgetAsked } from '@/commons/session/askOnce'
 import { useStudySocket } from './useStudySocket'
 
 const platform = vi.hoisted(() => ({
@@ -11,7 +11,7 @@ const platform = vi.hoisted(() => ({
   isOpen: false,
   say: (_type: number): void => undefined,
 }))
-vi.mock('vant/es/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/api/rules', () => ({ getRuleForSocket: async () => platform.rules }))
 vi.mock('@/commons/socket', () => ({
   useSocketIo: (_address: unknown, listen: (socket: object) => void) => {
@@ -28,7 +28,7 @@ const stop = vi.fn()
 
 beforeEach(async () => {
   vi.useFakeTimers()
-  forgetAnswers()
+  forgetAsked()
   platform.isOpen = false
   platform.rules = { ANTI_BRUSH_COURSE_MECHANISM: { value: '{"enableUnique":"1"}' } }
 })

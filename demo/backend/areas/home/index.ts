@@ -1,11 +1,12 @@
 import type { FastifyRequest } from 'fastify'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
+import { createCommunity } from '../community/community.ts'
 import { createCourses } from '../course/courses.ts'
 import { createPaths } from '../path/paths.ts'
 import { storesCanvas } from './canvas.ts'
@@ -19,8 +20,9 @@ type OfModule = { Querystring: { moduleHomeConfigId: string; size?: string } }
 type Sized = { Querystring: { size: string } }
 
 /** The home pages with their blocks, the news, and what a first sign-in asks. */
-export const area: Area = (app, { company, of, sessions }) => {
-  const portal = createPortal(company)
+export const area: Area = (app, demo) => {
+  const { company, of, sessions } = demo
+  const portal = createPortal(demo)
   const modules = portal.homes.flatMap((known) => known.modules)
 
   /* Which home */
@@ -86,7 +88,7 @@ export const area: Area = (app, { company, of, sessions }) => {
       return pageOf(list, request.query).items
     },
   )
-  const ranked = ({ id, name = '', coverPath, visits = 0 }: BusinessRecord) => ({
+  const ranked = ({ id, name = '', coverPath, visits = 0 }: Summary) => ({
     id,
     name,
     coverPath,
@@ -94,15 +96,19 @@ export const area: Area = (app, { company, of, sessions }) => {
     businessType: id.startsWith('subject-') ? 2 : 0,
   })
   const newest = ['short-5', 'subject-partner', 'customer-talk', 'short-12', 'subject-manager']
-    .map((id) => ranked(oneOf<BusinessRecord>(studied, id)))
+    .map((id) => ranked(oneOf<Summary>(studied, id)))
     .concat({ id: 'subject-gone', name: '年终盘点专题', coverPath: undefined, visits: 12, businessType: 2 })
   app.get('/api/v1/course-study/course-info/front/recommend', (request) => {
     sessions.memberOf(request)
     return studied.slice(9, 19).map(ranked)
   })
 
+  const { topics, watchersOf } = of(createCommunity)
   app.get<Sized>(`${root}/topic/rank-watch`, (request): RankItem[] =>
-    portal.topics.slice(0, Number(request.query.size)),
+    topics()
+      .map(({ id, name }) => ({ id, name, watchedCount: watchersOf(id) }))
+      .sort((one, other) => other.watchedCount - one.watchedCount)
+      .slice(0, Number(request.query.size)),
   )
 
   /* News */

@@ -1,0 +1,172 @@
+import { inPath } from '@/commons/address/inPath'
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/lists/usePagedList'
+import { summaryPaths } from '@/api/summaries'
+
+/* Requests that pass through the hands of approvers. Times are in milliseconds. */
+
+const root = 'api/v1/profile/approval'
+
+const paths = {
+  counts: (userId: string) => `${root}/userWorkFlowCount/${inPath(userId)}`,
+  list: `${root}/list`,
+  isWaiting: `${root}/ifExistTask`,
+  record: (processInstanceId: string) => `${root}/desc/${inPath(processInstanceId)}`,
+  decide: `${root}/operate`,
+  withdraw: `${root}/revoke`,
+  members: `${root}/members`,
+}
+
+/** What waits for a member, what they have decided, and their own requests. The platform spells it so. */
+export type ApprovalKind = 'unApproved' | 'approved' | 'orginal'
+
+/** 0 refused, 1 passed, 2 withdrawn, 4 under way. */
+export type ApprovalStatus = 0 | 1 | 2 | 4
+
+export type Approval = {
+  processInstanceId: string
+  /** What it is about, "_" and the kind of request: 1 asks for a course. */
+  businessId: string
+  status?: ApprovalStatus
+  originator?: string
+  startTime?: number
+  createTime: number
+  approvalType?: string
+  /** Name of the course, and who offers it. */
+  approvalContent?: string
+  organizationName?: string
+}
+
+export type RequestedCourse = { id: string; name?: string; organization?: { name: string } }
+
+export type ApprovalRow = Approval & { id: string }
+
+export type ApprovalCounts = Partial<Record<ApprovalKind, number | null>>
+
+/** How many requests each list holds; nothing at all where the platform hasn't counted. */
+export function getUserWorkFlowCount(userId: string): Promise<ApprovalCounts | null> {
+  return request.get(paths.counts(userId))
+}
+
+export async function getUserApprovalList(query: {
+  userId: string
+  type: ApprovalKind
+  page: number
+  pageSize: number
+}): Promise<Page<ApprovalRow>> {
+  return withCourses(await request.get<ApprovalAnswer>(paths.list, query))
+}
+
+export type ApprovalAnswer = { items?: Approval[] | null; recordCount?: number } | null
+
+/** A list of requests says only by an id what they are about. */
+export async function withCourses(answer: ApprovalAnswer): Promise<Page<ApprovalRow>> {
+  const approvals = answer?.items ?? []
+  const courses = await fetchRequestedCourses(approvals.map(({ businessId }) => subjectOf(businessId).id))
+  const items = approvals.map((approval) => {
+    const { id, type } = subjectOf(approval.businessId)
+    const course = courses.find((course) => String(course.id) === id)
+    return {
+      ...approval,
+      id: approval.processInstanceId,
+      approvalType: type,
+      approvalContent: course?.name,
+      organizationName: course?.organization?.name,
+    }
+  })
+  return { items, recordCount: answer?.recordCount ?? 0 }
+}
+
+function subjectOf(businessId: string): { id: string; type?: string } {
+  const [id = '', type] = businessId.split('_')
+  return { id, type }
+}
+
+async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
+  if (!ids.length) return []
+  const courses = await request.get<(RequestedCourse | null)[] | null>(summaryPaths.course, {
+    ids: ids.join(),
+  })
+  return (courses ?? []).filter((course) => course !== null)
+}
+
+/** False: the request has been decided, or waits for somebody else. */
+export async function ifExistTask(processinessId: string, userId: string): Promise<boolean> {
+  return !!(await request.get<boolean | null>(paths.isWaiting, { processinessId, userId }))
+}
+
+/** What an approver has said. `confirmResult`: 0 refused, 1 agreed, 2 withdrawn, others are still to come. */
+export type Verdict = {
+  userName: string
+  organizationName?: string
+  confirmResult: number
+  confirmTime?: number
+  comment?: string | null
+}
+
+/** A hand that the request passes through. */
+export type ApprovalNode = {
+  /** 0 and 1 are people's; others are the workflow's own. */
+  type: number
+  name: string
+  nodeOrganizationName?: string
+  /** Present once the request has come this far. */
+  taskId?: string
+  candidateList: { userId: string; userName: string }[]
+  userLists: Verdict[]
+}
+
+export type ApprovalRecord = {
+  status: ApprovalStatus
+  /** The same as a list's `businessId`. The platform spells it so. */
+  bussineId: string
+  startUser: string
+  startUserDepartmentName?: string
+  startTime: number
+  nodes: ApprovalNode[]
+}
+
+/** Null where the platform knows nothing of it. */
+export async function getApprovalDesc(processInstanceId: string): Promise<ApprovalRecord | null> {
+  const record = await request.get<ApprovalRecord | null>(paths.record(processInstanceId))
+  if (!record) return null
+  const nodes = (record.nodes ?? []).map((node) => ({
+    ...node,
+    candidateList: node.candidateList ?? [],
+    userLists: node.userLists ?? [],
+  }))
+  return { ...record, nodes }
+}
+
+/** The course that a request is for. Undefined where it is about something else, or the course is gone. */
+export async function getApprovalCourseDesc(bussineId: string): Promise<RequestedCourse | undefined> {
+  const { id, type } = subjectOf(bussineId)
+  return type === '1' ? (await fetchRequestedCourses([id]))[0] : undefined
+}
+
+export async function approvalOperate(decision: {
+  businessId: string
+  processinessId: string
+  /** The opinion; may be empty. */
+  approvalDesc: string
+  /** 1 agrees, 0 refuses. */
+  type: 0 | 1
+}): Promise<void> {
+  await request.get(paths.decide, decision)
+}
+
+export async function approvalRevoke(businessId: string): Promise<void> {
+  await request.get(paths.withdraw, { businessId })
+}
+
+export type Approver = {
+  id?: string
+  fullName: string
+  memberDetail?: { headPortraitPath?: string } | null
+  organization?: { companyName?: string } | null
+}
+
+/** `ids` are joined by a comma. */
+export async function getApprovalMembers(ids: string): Promise<Approver[]> {
+  return (await request.post<Approver[] | null>(paths.members, { ids })) ?? []
+}
