@@ -49,13 +49,13 @@ test('an item is bought with points, once, over a bad network', async ({ page })
   await question.getByRole('button', { name: '确认' }).click()
   await expect.poll(() => paymentsOf(page)).toBe(1)
   await expect(page.getByText('网络')).toBeVisible()
-  expect(await pointsOf(page)).toBe(80)
+  expect(await pointsOf(page)).toBe(880)
 
   await download()
   await expect(page.getByText('已经加入下载队列')).toBeVisible()
   await download()
   await expect(page.getByText('已经下载')).toBeVisible()
-  expect(await pointsOf(page)).toBe(80)
+  expect(await pointsOf(page)).toBe(880)
 
   // From now on the phone's own reader opens it, from the phone.
   await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
@@ -76,14 +76,14 @@ test('who has too few points, or none to spare, pays nothing', async ({ page }) 
   const question = page.getByRole('dialog').filter({ hasText: '下载需要10积分，确认下载？' })
   await question.getByRole('button', { name: '取消' }).click()
   await expect(page).toHaveURL(/#\/knowledge$/)
-  expect(await pointsOf(page)).toBe(100)
+  expect(await pointsOf(page)).toBe(900)
 
   await page.getByRole('button', { name: '倾听的力量.epub' }).click()
   await question.getByRole('button', { name: '确认' }).click()
   await expect(page.getByTitle('Book')).toBeVisible()
   await button(page, 'Close').click()
   await expect(page).toHaveURL(/#\/knowledge$/)
-  expect(await pointsOf(page)).toBe(90)
+  expect(await pointsOf(page)).toBe(890)
 })
 
 test('a score is given once and changes the average; a collected item stays collected', async ({ page }) => {
