@@ -34,6 +34,15 @@ const borders = {
   },
 }
 
+/** What others offer, too, and what this app has one way for. */
+const throughOurs = [
+  {
+    name: 'vue',
+    importNames: ['defineAsyncComponent'],
+    message: 'Where its file is lost, nobody hears of it: `latePart` and its like (components/late) say so.',
+  },
+]
+
 export default ts.config(
   { ignores: ['dist', 'public', 'components.d.ts', 'test-results', 'playwright-report'] },
   js.configs.recommended,
@@ -75,7 +84,20 @@ export default ts.config(
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
     plugins: { house: { rules: { borders } } },
-    rules: { 'house/borders': 'error' },
+    rules: { 'house/borders': 'error', 'no-restricted-imports': ['error', { paths: throughOurs }] },
+  },
+  {
+    files: ['src/api/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            ':matches(ArrowFunctionExpression, CallExpression[callee.object.name="request"]) > TemplateLiteral > Identifier[name=/(^i|I)d$/]',
+          message: 'Ids come from links, too, and must not lead to another endpoint: write inPath(id).',
+        },
+      ],
+    },
   },
   {
     files: ['tools/**', '**/*.test.ts', 'tests/**', 'demo/**', '*.config.*'],

@@ -56,6 +56,19 @@ test('an enrolment waits for its review, is refused, asked for again, and opens 
   await expect(page.getByRole('heading', { name: '急救员实操班' })).toBeVisible()
 })
 
+test('whoever leaves while they enrol hears what became of it', async ({ page }) => {
+  await page.goto('/#/home')
+  await page.goto('/#/class/signup/class-barista')
+  let letGo = (): void => undefined
+  const hasLeft = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(/class-student$/, (route) => hasLeft.then(() => route.continue()))
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home/)
+  letGo()
+  await expect(page.getByText('报名失败，班级已满员')).toBeVisible()
+})
+
 test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {
   await page.goto('/#/class/signup/class-barista')
   await page.getByRole('button', { name: '我要报名' }).click()

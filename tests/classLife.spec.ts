@@ -85,6 +85,8 @@ test.describe('on a phone abroad', () => {
     await submit.click()
     await expect(confirm).toBeVisible()
     await trouble(page, { path: 'class-sign/leave', cut: 'answer', times: 1 })
+    // Before it is sent once more, the app looks whether it has arrived.
+    await trouble(page, { path: 'class-sign/list', times: 1 })
     await trouble(page, { path: 'class-sign/list', status: 500, times: 1 })
     await confirm.click()
     await expect(page.getByText('网络连接失败')).toBeVisible()

@@ -2,7 +2,7 @@ import { setActivePinia } from 'pinia'
 import { afterAll, beforeAll, beforeEach } from 'vitest'
 import { createApp } from 'vue'
 import { connectSession } from '@/commons/request'
-import { forgetAnswers } from '@/commons/session/visit'
+import { forgetAsked } from '@/commons/session/askOnce'
 import { createStores } from '@/store'
 import { useLoginStore } from '@/store/account/login'
 import { createBackend, type Backend } from '../demo/backend'
@@ -45,7 +45,7 @@ export function useDemoBackend(): {
 
 /** The stores as a new start of the app finds them: fresh, but for what the phone has kept. */
 export function startApp(): void {
-  forgetAnswers()
+  forgetAsked()
   const pinia = createStores()
   // Without an app, the stores would know nothing of what is kept.
   createApp({}).use(pinia)

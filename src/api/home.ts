@@ -1,7 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { NewsItem } from './news'
-import type { BusinessRecord } from './records'
+import type { Summary } from './summaries'
 
 const system = 'api/v1/system'
 
@@ -167,7 +167,7 @@ export type PickedItem = {
 }
 
 /** The same item with what its own area tells about it. */
-export type LayoutItem = PickedItem & Omit<BusinessRecord, 'id'>
+export type LayoutItem = PickedItem & Omit<Summary, 'id'>
 
 export type SpecialColumnItem = {
   id: string

@@ -3,7 +3,7 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
-import { recordPaths } from './records'
+import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
 import { wholePage } from './wholePage'
 
@@ -303,7 +303,7 @@ const detailSources: Partial<Record<number, DetailSource>> = {
     detailsOf: ({ coverPath, description = '' }) => ({ coverId: coverPath, des: description }),
   },
   [exam]: {
-    path: recordPaths.exam,
+    path: summaryPaths.exam,
     detailsOf: ({ coverIdPath, examNotes = '', examRegist, allowExamTimes, isOverByPassExam }) => ({
       coverId: coverIdPath,
       des: examNotes,
@@ -315,7 +315,7 @@ const detailSources: Partial<Record<number, DetailSource>> = {
     }),
   },
   [course]: {
-    path: recordPaths.course,
+    path: summaryPaths.course,
     isPosted: true,
     detailsOf: ({ coverPath, avgScore = 0, description = '' }) => ({
       coverId: coverPath,
@@ -324,11 +324,11 @@ const detailSources: Partial<Record<number, DetailSource>> = {
     }),
   },
   [survey]: {
-    path: recordPaths.survey,
+    path: summaryPaths.survey,
     detailsOf: ({ coverPath, questionaryDetail = '' }) => ({ coverId: coverPath, des: questionaryDetail }),
   },
   [live]: {
-    path: recordPaths.live,
+    path: summaryPaths.live,
     detailsOf: ({ coverPath, avgScore = 0, genseeDesc = '', genseeStatus }) => ({
       coverId: coverPath,
       avgScore,

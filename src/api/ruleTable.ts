@@ -1,7 +1,7 @@
 import type { WatermarkRule } from '@/commons/look/watermark'
 import type { CourseTimeRule, ProcessRule } from './course'
 import type { PersonRule } from './person'
-import type { MenuRule } from './profile'
+import type { MenuRule } from './centre/profile'
 
 /**
  * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm

@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import { withCourses, type ApprovalAnswer, type ApprovalRow } from './approvals'
+import { withCourses, type ApprovalAnswer, type ApprovalRow } from './centre/approvals'
 import type { WorkStatus } from './homework'
 
 /* What waits for the signed-in member. Times are in milliseconds. */

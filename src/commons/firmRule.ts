@@ -6,7 +6,7 @@ import { startPlugin } from './plugin'
 import { accessToken } from './request'
 import { firmId, root } from './root'
 import { writeJson, writeText } from './storage'
-import { askOnce } from './session/visit'
+import { askOnce } from './session/askOnce'
 
 export type RuleQuestion = {
   /** Without one: the learner's own firm. */

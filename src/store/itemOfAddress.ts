@@ -37,6 +37,9 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/activity/gensee/:id', ({ id }) => ({ kind: 'live', id })],
   ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],
   ['/classdetails/:id', ({ id }) => ({ kind: 'class', id })],
+  ['/match/detail/:id', ({ id }) => ({ kind: 'competition', id })],
+  ['/match/worksDetail/:id', ({ id }) => ({ kind: 'work', id })],
+  ['/integral-mall/detail/:id', ({ id }) => ({ kind: 'goods', id })],
 
   // Pages of the platform's web edition.
   ['/activity/gensee/detail/*/:id', ({ id }) => ({ kind: 'live', id })],
@@ -68,7 +71,7 @@ function patternOf(address: string): RegExp {
 
 /** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
 export function itemOfAddress(address: string, courseId = '0'): Target | null {
-  const place = address.split('#').pop()!.split('?')[0]!
+  const place = withQuery(address.split('#').pop()!).split('?')[0]!
   for (const { pattern, targetOf } of patterns) {
     const values = pattern.exec(place)?.groups
     if (values) return targetOf({ ...(values as Values), courseId })
@@ -76,10 +79,15 @@ export function itemOfAddress(address: string, courseId = '0'): Target | null {
   return null
 }
 
+/** Messengers hand on what belongs to a path with an "&" before it, also where it is the first. */
+function withQuery(path: string): string {
+  return path.includes('?') ? path : path.replace(/&(?=\w+=)/, '?')
+}
+
 /** Opens an in-app path through the entry check of what it shows; `openScreen` opens what has none. */
 export function openAddress(
   path: string,
-  openScreen: () => Promise<unknown> = () => openPath(path),
+  openScreen: () => Promise<unknown> = () => openPath(withQuery(path)),
 ): Promise<unknown> {
   const target = itemOfAddress(path)
   return target ? openTarget(target) : openScreen()

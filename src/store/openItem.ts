@@ -1,4 +1,5 @@
 import { openScreen } from '@/commons/navigation'
+import { root } from '@/commons/root'
 import { useLoginStore } from './account/login'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
 
@@ -24,6 +25,13 @@ export type Item =
   | { kind: 'live'; id: string }
   | { kind: 'knowledge'; id: string; /** It comes from one of the firm's libraries. */ isOfLibrary?: boolean }
   | { kind: 'question'; id: string; type: string }
+  | { kind: 'topic'; id: string }
+  /** `memberId` where it is known: whoever is the expert comes to their own page. */
+  | { kind: 'expert'; id: string; memberId?: string }
+  | { kind: 'competition'; id: string }
+  /** What somebody has handed in to a competition. */
+  | { kind: 'work'; id: string; /** What the page is opened for. */ type?: string }
+  | { kind: 'goods'; id: string }
   | { kind: 'lottery'; id: string; type?: string }
   /** A subject or an activity that lies on another site. */
   | { kind: 'outside' | 'outsideActivity'; id: string; url: string }
@@ -63,6 +71,14 @@ const openers: Openers = {
   },
   knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
+  topic: ({ id }) => openScreen('topicDetails', { id }),
+  expert: ({ id, memberId }) =>
+    memberId && memberId === root.global.currentUser?.id
+      ? openScreen('profile-expert')
+      : openScreen('expertDetails', { id }),
+  competition: ({ id }) => openScreen('match-detail', { id }),
+  work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
+  goods: ({ id }) => openScreen('integral-mall-detail', { id }),
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),

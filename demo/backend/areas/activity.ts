@@ -1,4 +1,4 @@
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type {
   ActivityBanner,
   ActivityKind,
@@ -24,7 +24,7 @@ import { createSurveys } from './survey/surveys.ts'
 
 const root = '/api/v1/training'
 
-export type DemoActivity = BusinessRecord & ActivityRecord & { endTime: number }
+export type DemoActivity = Summary & ActivityRecord & { endTime: number }
 
 /** Outside activities: what takes place on other sites. */
 export function createOutsideActivities(): DemoActivity[] {

@@ -1,5 +1,5 @@
-import type { Period } from '@/api/profile'
-import type { StudiedCourse } from '@/api/studyTime'
+import type { Period } from '@/api/centre/profile'
+import type { StudiedCourse } from '@/api/centre/studyTime'
 import type { Area } from '../index.ts'
 import { pageOf, type Paged } from '../lists.ts'
 import { day, timeOf } from '../time.ts'

@@ -11,7 +11,7 @@ type DynamicPassword = Omit<SentCode<[]>, 'send'> & {
 
 /** Sends the code for a sign-in by phone number. */
 export function useDynamicPassword(): DynamicPassword {
-  const { send, ...state } = useSentCode(async (account: AccountName) => {
+  const { send, ...state } = useSentCode('signIn', async (account: AccountName) => {
     const answer = await getDynamicPwdAction(account)
     return answer?.phoneNumber
       ? sysStrings.loginDynamicPwdSuccess + answer.phoneNumber

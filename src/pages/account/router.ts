@@ -61,7 +61,7 @@ export const accountRouter: RouteRecordRaw[] = [
     meta: { title: { zh: '注册', en: 'Register' }, auth: false },
   },
   { path: '/prestart', name: 'prestart', component: PreStart, meta: { auth: false } },
-  { path: '/startAD', name: 'startAD', component: () => import('./StartAd.vue'), meta: { auth: false } },
+  { path: '/startAD', name: 'startAD', component: () => import('./StartAD.vue'), meta: { auth: false } },
   { path: '/guide', name: 'guide', component: () => import('./GuidePages.vue'), meta: { auth: false } },
   { path: '/login', name: 'login', component: SysLogin },
   {

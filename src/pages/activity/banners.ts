@@ -1,5 +1,5 @@
 import { fetchActivityBanners, type ActivityBanner, type BannerType } from '@/api/activity'
-import { fetchRecords, type BusinessRecord, type RecordKind } from '@/api/records'
+import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
 import { gotoEexternalActivity } from '@/store/activity/gotoEexternalActivity'
 import { openItem } from '@/store/openItem'
 import { studyConfig } from './studyConfig'
@@ -9,13 +9,13 @@ const coverMilliseconds = 1000
 
 export async function getActivityBannerAction(): Promise<ActivityBanner[]> {
   const [banners, { platform }] = await Promise.all([fetchActivityBanners(), studyConfig()])
-  const found = new Map<string, BusinessRecord>()
+  const found = new Map<string, Summary>()
   const keyOf = (type: BannerType, id: string): string => `${type} ${id}`
 
-  async function lookUp(type: BannerType, kind: RecordKind): Promise<void> {
+  async function lookUp(type: BannerType, kind: SummaryKind): Promise<void> {
     const ids = banners.filter((banner) => banner.type === type).map(({ targetId }) => targetId)
     if (!ids.length) return
-    for (const record of await fetchRecords(kind, ids)) found.set(keyOf(type, record.id), record)
+    for (const record of await fetchSummaries(kind, ids)) found.set(keyOf(type, record.id), record)
   }
   const lookUps = [lookUp(1, 'class'), lookUp(2, 'live'), ...(platform === '1' ? [] : [lookUp(6, 'outside')])]
   await Promise.race([

@@ -1,4 +1,4 @@
-import type { MenuGroup } from '@/api/profile'
+import type { MenuGroup } from '@/api/centre/profile'
 import { menuTexts as texts } from './i18n/menu'
 
 /** What visitors find, and learners whose firm has put no menu together. */

@@ -1,4 +1,4 @@
-import type { Lecture } from '@/api/lecturer'
+import type { Lecture } from '@/api/centre/lecturer'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { dateMinute } from '@/commons/time'
 import type { Fact, FactStatus } from '@/components/list/factCard'

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { MenuEntry, MenuGroup } from '@/api/profile'
+import type { MenuEntry, MenuGroup } from '@/api/centre/profile'
 import { menuOf, type Rights } from './menu'
 
 const entry = (id: string, more: Partial<MenuEntry> = {}): MenuEntry => ({

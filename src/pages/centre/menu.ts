@@ -1,4 +1,4 @@
-import type { MenuEntry, MenuGroup } from '@/api/profile'
+import type { MenuEntry, MenuGroup } from '@/api/centre/profile'
 import type { Role } from '@/store/centre/profile'
 
 /** What decides which entries a learner finds. */

@@ -1,5 +1,5 @@
 import { showToast } from 'vant/es/toast'
-import type { MenuEntry } from '@/api/profile'
+import type { MenuEntry } from '@/api/centre/profile'
 import { openPath, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { signInFirst } from '@/store/openAfterSignIn'

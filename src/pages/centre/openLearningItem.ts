@@ -1,4 +1,4 @@
-import type { LearningItem } from '@/api/positions'
+import type { LearningItem } from '@/api/centre/positions'
 import { openItem } from '@/store/openItem'
 import { openSubject } from '@/store/path/openSubject'
 

@@ -62,7 +62,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/setting',
     name: 'profile-setting',
-    component: () => import('./ProfileSetting.vue'),
+    component: () => import('./ProfileSettingIndex.vue'),
     meta: { title: { zh: '设置', en: 'Settings' } },
   },
   {
@@ -152,7 +152,7 @@ export const centreRouter: RouteRecordRaw[] = [
   {
     path: '/profile/train',
     name: 'profile-train',
-    component: () => import('./ProfileTrain.vue'),
+    component: () => import('./ProfileTrainList.vue'),
     meta: { title: { zh: '我是班主任', en: 'Head teacher' }, keepAlive: true },
   },
   {

@@ -1,4 +1,4 @@
-import { getApprovalDesc, ifExistTask, type ApprovalRecord } from '@/api/approvals'
+import { getApprovalDesc, ifExistTask, type ApprovalRecord } from '@/api/centre/approvals'
 import { isRefusal, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
 import { myApproval as texts } from './i18n/myApproval'

@@ -1,4 +1,4 @@
-import type { StudiedCourse } from '@/api/studyTime'
+import type { StudiedCourse } from '@/api/centre/studyTime'
 
 /** With one decimal at most, and never more than was studied. */
 export function studiedMinutes({

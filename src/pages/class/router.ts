@@ -159,13 +159,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/classdetails/:id',
     name: 'classDetails',
-    component: () => import('./ClassHome.vue'),
+    component: () => import('./TrainClassClassDetails.vue'),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {
     path: '/class/todo/:id',
     name: 'todo',
-    component: () => import('./ClassTodo.vue'),
+    component: () => import('./ClassTodoList.vue'),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
@@ -177,7 +177,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/calendar/:id',
     name: 'calendar',
-    component: () => import('./ClassCalendar.vue'),
+    component: () => import('./CalendarClass.vue'),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {
@@ -210,7 +210,7 @@ export const classRouter: RouteRecordRaw[] = [
     component: () => import('./AskLeave.vue'),
     meta: { title: { zh: '请假条', en: 'Ask for leave' } },
   },
-  { path: '/class/signState/:signId', name: 'signState', component: () => import('./SignState.vue') },
+  { path: '/class/signState/:signId', name: 'signState', component: () => import('./AskLeaveState.vue') },
   {
     path: '/class/report/:id',
     name: 'report',
@@ -226,13 +226,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/discuss/:id',
     name: 'classDiscuss',
-    component: () => import('./ClassDiscussion.vue'),
+    component: () => import('./TrainClassClassDiscuss.vue'),
     meta: { title: { zh: '班级讨论', en: 'Class discussion' } },
   },
   {
     path: '/class/rankinglist/:id/:rankingRule',
     name: 'rankinglist',
-    component: () => import('./ClassRanking.vue'),
+    component: () => import('./ProfileTrainRankingList.vue'),
     meta: { title: { zh: '排行榜', en: 'Rankings' } },
   },
   {
@@ -262,7 +262,7 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/train-new/class/outDetail/:orgId/:id/:token',
     name: 'outClassDetails',
-    component: forVisitors(() => import('./ClassHome.vue')),
+    component: forVisitors(() => import('./TrainClassClassDetails.vue')),
     meta: { title: { zh: '班级详情', en: 'Class' }, keepAlive: true },
   },
   {
@@ -274,13 +274,13 @@ export const classRouter: RouteRecordRaw[] = [
   {
     path: '/class/outTodo/:id',
     name: 'outTodo',
-    component: forVisitors(() => import('./ClassTodo.vue')),
+    component: forVisitors(() => import('./ClassTodoList.vue')),
     meta: { title: { zh: '任务清单', en: 'Tasks' }, keepAlive: true },
   },
   {
     path: '/class/outCalendar/:id',
     name: 'outCalendar',
-    component: forVisitors(() => import('./ClassCalendar.vue')),
+    component: forVisitors(() => import('./CalendarClass.vue')),
     meta: { title: { zh: '课程表', en: 'Timetable' }, keepAlive: true },
   },
   {

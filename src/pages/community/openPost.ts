@@ -1,7 +1,6 @@
 import { say } from '@/components/comment/tell'
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
 import { openItem, type Item } from '@/store/openItem'
 import { askStrings } from './i18n'
 
@@ -47,8 +46,6 @@ export async function openSharedObject({ shareType, shareObjectId }: AskQuestion
   else say(askStrings.askNotAvailable)
 }
 
-/** Whoever is the expert comes to their own page. */
 export function openExpert({ id, member }: Pick<AskExpertRecord, 'id' | 'member'>): Promise<unknown> {
-  const isSelf = member.id === root.global.currentUser?.id
-  return isSelf ? openScreen('profile-expert') : openScreen('expertDetails', { id })
+  return openItem({ kind: 'expert', id, memberId: member.id })
 }

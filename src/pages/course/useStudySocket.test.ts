@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, KeepAlive } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type Router } from 'vue-router'
 import { connectRouter } from '@/commons/navigation'
-import { forgetAnswers } from '@/commons/session/visit'
+import { forgetAsked } from '@/commons/session/askOnce'
 import { useStudySocket } from './useStudySocket'
 
 const platform = vi.hoisted(() => ({
@@ -28,7 +28,7 @@ const stop = vi.fn()
 
 beforeEach(async () => {
   vi.useFakeTimers()
-  forgetAnswers()
+  forgetAsked()
   platform.isOpen = false
   platform.rules = { ANTI_BRUSH_COURSE_MECHANISM: { value: '{"enableUnique":"1"}' } }
 })
@@ -102,4 +102,14 @@ it.each([
   await flushPromises()
   expect(socket.isDisplaced.value).toBe(false)
   expect(platform.isOpen).toBe(true)
+})
+
+it('whoever studies here again keeps the document that they open', async () => {
+  await visit('home', 'course-detail-index', 'CoursePDF')
+  platform.say(1002)
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('course-detail-index'))
+  socket.takeOver()
+  await router.push({ name: 'CoursePDF' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(router.currentRoute.value.name).toBe('CoursePDF')
 })

@@ -9,7 +9,7 @@ import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { useSocketIo } from '@/commons/socket'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 import { studyStrings } from './i18n'
 
 /** What a course opens above its page: something to read, which a learner can be called away from ... */
@@ -26,7 +26,6 @@ const assignments: ScreenName[] = ['activity-exam', 'activity-research', 'workDe
 /** What the platform tells a course page. */
 const messages = { displaced: 1002, displacing: 1003, full: 1004 }
 
-const millisecondsBetweenSteps = 600
 const secondsToRead = 5
 
 /**
@@ -86,9 +85,9 @@ export function useStudySocket(stop: () => void): {
 
   /** From a document or link to the page of its course, and no further. */
   function leadBack(): void {
-    if (!isOn(viewers)) return
+    if (!isDisplaced.value || !isOn(viewers)) return
+    watch(currentRoute, leadBack, { once: true })
     goBack()
-    setTimeout(leadBack, millisecondsBetweenSteps)
   }
 
   async function leaveFullCourse(): Promise<void> {

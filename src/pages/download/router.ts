@@ -17,13 +17,13 @@ export const downloadRouter: RouteRecordRaw[] = [
   {
     path: '/profile/myDownload',
     name: 'profile-myDownload',
-    component: () => import('./MyDownloads.vue'),
+    component: () => import('./ProfileDownloadIndex.vue'),
     meta: { title: { zh: '我的下载', en: 'Downloads' } },
   },
   {
     path: '/profile/offline',
     name: 'profile-offline',
-    component: () => import('./OfflineStudy.vue'),
+    component: () => import('./ProfileOfflineOfflinePage.vue'),
     meta: { title: { zh: '离线学习', en: 'Offline study' } },
   },
 ]

@@ -70,7 +70,7 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
     meta: { keepAlive: true, auth: false },
   },
   { path: '/qrScan', name: 'qrScan', component: () => import('./QrScan.vue'), meta: { auth: false } },
-  { path: '/feedBack', name: 'feedBack', component: () => import('./FeedBack.vue') },
+  { path: '/feedBack', name: 'feedBack', component: () => import('./HomeFeedBack.vue') },
   {
     path: '/newDetails/:id',
     name: 'newDetails',

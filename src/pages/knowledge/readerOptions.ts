@@ -6,7 +6,7 @@ import { coverOfKnowledge } from '@/commons/look/covers'
 import { inPath } from '@/commons/address/inPath'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { firmId } from '@/commons/root'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 import type { ShareMessage } from '@/components/share/shareTargets'
 
 /** What others get to see of a shared item. */

@@ -72,11 +72,11 @@ const openers: [word: RegExp, open: Opener][] = [
     /bar_(question|article|share|discuss)/,
     async (id) => openItem({ kind: 'question', id, type: String(await masked(() => fetchQuestionType(id))) }),
   ],
-  [/microclass_work/, (id) => openScreen('match-worksDetail', { id }, { query: { type: 1 } })],
-  [/microclass/, (id) => openScreen('match-detail', { id })],
+  [/microclass_work/, (id) => openItem({ kind: 'work', id })],
+  [/microclass/, (id) => openItem({ kind: 'competition', id })],
   [/course/, (id) => openItem({ kind: 'course', id })],
   [/subject/, (id) => openItem({ kind: 'subject', id })],
-  [/mall/, (id) => openScreen('integral-mall-detail', { id })],
+  [/mall/, (id) => openItem({ kind: 'goods', id })],
   [/class/, (id, { sourceTitle }) => openScreen('classDiscuss', { id }, { query: { title: sourceTitle } })],
 ]
 

@@ -1,6 +1,5 @@
 import type { Hit, HitKind } from '@/api/search'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
 import { openItem } from '@/store/openItem'
 import { jumpToUrl } from '@/store/openLink'
 
@@ -9,17 +8,14 @@ const openers: Record<HitKind, (hit: Hit) => Promise<unknown>> = {
   2: openSubject,
   3: ({ id }) => openItem({ kind: 'live', id }),
   4: ({ id }) => openItem({ kind: 'knowledge', id }),
-  5: ({ id }) => openScreen('match-detail', { id }),
+  5: ({ id }) => openItem({ kind: 'competition', id }),
   6: ({ id }) => openItem({ kind: 'exam', id }),
   7: ({ id }) => openItem({ kind: 'research', id }),
   8: ({ id }) => openItem({ kind: 'class', id }),
   9: ({ id }) => openItem({ kind: 'question', id, type: '1' }),
-  10: ({ id, authorId }) => {
-    const isMyself = !!authorId && authorId === root.global.currentUser?.id
-    return isMyself ? openScreen('profile-expert') : openScreen('expertDetails', { id })
-  },
-  11: ({ id }) => openScreen('topicDetails', { id }),
-  12: ({ id }) => openScreen('integral-mall-detail', { id }),
+  10: ({ id, authorId }) => openItem({ kind: 'expert', id, memberId: authorId }),
+  11: ({ id }) => openItem({ kind: 'topic', id }),
+  12: ({ id }) => openItem({ kind: 'goods', id }),
 }
 
 export function openHit(hit: Hit): Promise<unknown> {

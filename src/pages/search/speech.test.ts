@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchSpeech, fetchSpeechToken } from '@/api/search'
-import { forgetAnswers } from '@/commons/session/visit'
+import { forgetAsked } from '@/commons/session/askOnce'
 import { speak, stopSpeaking } from './speech'
 
 vi.mock('@/api/search', () => ({
@@ -13,7 +13,7 @@ const sound = new Blob(['sound'], { type: 'audio/mpeg' })
 
 beforeEach(() => {
   vi.clearAllMocks()
-  forgetAnswers()
+  forgetAsked()
   vi.mocked(fetchSpeechToken).mockResolvedValueOnce('old').mockResolvedValue('new')
 })
 

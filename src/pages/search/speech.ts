@@ -1,6 +1,6 @@
 import { fetchSpeech, fetchSpeechToken, refusedSpeechToken } from '@/api/search'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 
 const volume = 0.3
 const replies = new LatestAnswer()

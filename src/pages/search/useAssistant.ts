@@ -2,7 +2,7 @@ import { askAssistant, fetchAssistantConfig, fetchSkillCategories, type SkillCat
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { root } from '@/commons/root'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 import { useSearchStore } from '@/store/search/search'
 import { replyOf, type Reply } from './dialogue'
 

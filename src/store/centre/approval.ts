@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import type { ApprovalStatus } from '@/api/approvals'
+import type { ApprovalStatus } from '@/api/centre/approvals'
 
 type ApprovalState = {
   /** The request that was decided or withdrawn last, on a page of its own: lists that show it follow. */

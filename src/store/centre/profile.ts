@@ -17,11 +17,11 @@ import {
   type MenuRule,
   type OpenTask,
   wholeYear,
-} from '@/api/profile'
+} from '@/api/centre/profile'
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 
 /** What somebody may do for others, in the order of the tabs on the management page. */
 const roleChecks = {

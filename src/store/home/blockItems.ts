@@ -18,10 +18,10 @@ import {
   type SpecialColumnItem,
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
-import { type BusinessRecord, type RecordKind } from '@/api/records'
+import { type Summary, type SummaryKind } from '@/api/summaries'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
-import { findRecords } from './findRecords'
+import { findSummaries } from './findSummaries'
 import type { BlockCode, BlockItems } from './home'
 
 /** How each kind of module comes by its items. `organizationId` is the organisation whose home is shown. */
@@ -95,7 +95,7 @@ export function rankingOf(
 
 /* What the full lists behind "more" ask for, too */
 
-const recordKinds: Partial<Record<DataType, RecordKind>> = {
+const recordKinds: Partial<Record<DataType, SummaryKind>> = {
   1: 'class',
   2: 'live',
   3: 'exam',
@@ -126,11 +126,11 @@ export async function fetchLayoutItems(
   return items.sort((one, other) => (one.appSort ?? 0) - (other.appSort ?? 0))
 }
 
-async function findRecordOf({ dataType, dataId }: PickedItem): Promise<BusinessRecord | undefined> {
+async function findRecordOf({ dataType, dataId }: PickedItem): Promise<Summary | undefined> {
   const kind = recordKinds[dataType]
   if (!kind) return undefined
   const isExamOfGuest = kind === 'exam' && !useLoginStore().isLogin
-  return (await findRecords(isExamOfGuest ? 'examOfGuest' : kind, [dataId])).get(dataId)
+  return (await findSummaries(isExamOfGuest ? 'examOfGuest' : kind, [dataId])).get(dataId)
 }
 
 /** The newest or hottest courses and subjects; subjects on another site are marked as such. */
@@ -139,7 +139,7 @@ export async function fetchRankedCourses(ranking: Ranking): Promise<RankedCourse
   const subjects = ranked.filter(({ businessType }) => businessType === 2).map(({ id }) => id)
   if (!subjects.length) return ranked
   try {
-    const records = await findRecords('course', subjects)
+    const records = await findSummaries('course', subjects)
     return ranked.map((item) => ({ ...item, subjectType: records.get(item.id)?.subjectType }))
   } catch (failure) {
     console.warn('The ranking shows without marks.', String(failure))

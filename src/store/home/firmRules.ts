@@ -4,7 +4,7 @@ import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { startPlugin } from '@/commons/plugin'
 import { dynamicCss, initSkin, type Skin } from '@/commons/look/skin'
 import { writeText } from '@/commons/storage'
-import { askOnce } from '@/commons/session/visit'
+import { askOnce } from '@/commons/session/askOnce'
 import { useSysStore } from '../system/sys'
 
 /**

@@ -33,7 +33,7 @@ export async function openAdvert(advert: Advert, entrance: Entrance): Promise<un
     case 5:
       return openScreen('articleTemplate', { id }, { query: { title } })
     case 7:
-      return openPath(`/match/detail/${target}`)
+      return openItem({ kind: 'competition', id: target })
     case 8:
       return openPath('/game')
     case 9:

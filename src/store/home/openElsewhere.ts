@@ -1,10 +1,10 @@
-import type { RecordKind } from '@/api/records'
+import type { SummaryKind } from '@/api/summaries'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { openItem } from '../openItem'
-import { findRecords } from './findRecords'
+import { findSummaries } from './findSummaries'
 
 /** Subjects and activities on other sites: only their records know the address. */
-export async function openElsewhere(kind: RecordKind, id: string): Promise<unknown> {
-  const url = (await findRecords(kind, [id])).get(id)?.url
+export async function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
+  const url = (await findSummaries(kind, [id])).get(id)?.url
   return mayOpen(url) && openItem({ kind: kind === 'outside' ? 'outsideActivity' : 'outside', id, url })
 }

@@ -13,7 +13,7 @@ import { changeTiTle } from '@/commons/look/pageTitle'
 import { firmId, root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { language } from '@/commons/texts'
-import { askOnce, forgetAnswers } from '@/commons/session/visit'
+import { askOnce, forgetAsked } from '@/commons/session/askOnce'
 import { useLoginStore } from '../account/login'
 import { keepToOfferedLanguage } from '../account/switchLanguage'
 import { useMessageStore } from '../message/message'
@@ -56,7 +56,7 @@ export async function openBusinessHome(id: string): Promise<void> {
 
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
 export async function reloadHome(): Promise<void> {
-  forgetAnswers()
+  forgetAsked()
   void useMessageStore().countWaiting()
   const { isBusinessHome, homeSelectCompony: id } = useHomeStore()
   await loadHome(isBusinessHome ? { id, name: '', type: 1 } : undefined)

@@ -1,4 +1,4 @@
-import type { Grade, OpenTask, Period, StudyStatistics } from '@/api/profile'
+import type { Grade, OpenTask, Period, StudyStatistics } from '@/api/centre/profile'
 import type { Area } from '../../index.ts'
 import { pageOf, type ById, type Paged } from '../../lists.ts'
 import { dayOf } from '../../time.ts'

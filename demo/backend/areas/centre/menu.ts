@@ -1,4 +1,4 @@
-import type { MenuEntry, MenuGroup, MenuRule } from '@/api/profile'
+import type { MenuEntry, MenuGroup, MenuRule } from '@/api/centre/profile'
 import { bannerPath } from '../../banners.ts'
 
 /** Chinese, English, where it leads; the role that it is for. */

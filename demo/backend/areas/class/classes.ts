@@ -1,10 +1,10 @@
 import type { ClassRow } from '@/api/activity'
 import type { ClassInfo } from '@/api/class/classInfo'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import { day, hour } from '../../time.ts'
 
 /** A class with what only its staff know. */
-export type DemoClass = BusinessRecord &
+export type DemoClass = Summary &
   ClassRow &
   ClassInfo & {
     className: string

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, ScormItem } from '@/api/course'
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
@@ -54,7 +54,7 @@ export const area: Area = (app, demo) => {
     })),
   )
   /** Courses and paths as the blocks of a home page show them. */
-  const recordsOf = (ids: string | undefined): BusinessRecord[] => [
+  const recordsOf = (ids: string | undefined): Summary[] => [
     ...someOf(allCourses, ids)
       .filter(({ isWithdrawn }) => !isWithdrawn)
       .map((course) => {

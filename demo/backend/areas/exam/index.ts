@@ -8,7 +8,7 @@ import type {
   SavedAnswer,
   Submission,
 } from '@/api/exam'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type { SectionExam } from '@/api/course'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
@@ -33,7 +33,7 @@ export const area: Area = (app, demo) => {
 
   /* In lists, and as a section of a course */
 
-  app.get<ByIds>(`${root}/exam/front/find-by-ids`, (request): (SectionExam & BusinessRecord)[] => {
+  app.get<ByIds>(`${root}/exam/front/find-by-ids`, (request): (SectionExam & Summary)[] => {
     const member = sessions.visitorOf(request)
     return someOf(attempts.exams, request.query.ids).map((exam) => ({
       ...(member && attempts.standingOf(member, exam)),
@@ -214,7 +214,7 @@ export const area: Area = (app, demo) => {
   app.post(`${root}/to-do/remove`, () => ({}))
 }
 
-const listed = ({ id, name, joinPersonTime }: DemoExam): BusinessRecord => ({ id, name, joinPersonTime })
+const listed = ({ id, name, joinPersonTime }: DemoExam): Summary => ({ id, name, joinPersonTime })
 
 /** Last questions and options first. */
 function ownOrder(questions: DemoQuestion[]): object[] {

@@ -1,5 +1,5 @@
 import type { FastifyRequest } from 'fastify'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
@@ -86,7 +86,7 @@ export const area: Area = (app, { company, of, sessions }) => {
       return pageOf(list, request.query).items
     },
   )
-  const ranked = ({ id, name = '', coverPath, visits = 0 }: BusinessRecord) => ({
+  const ranked = ({ id, name = '', coverPath, visits = 0 }: Summary) => ({
     id,
     name,
     coverPath,
@@ -94,7 +94,7 @@ export const area: Area = (app, { company, of, sessions }) => {
     businessType: id.startsWith('subject-') ? 2 : 0,
   })
   const newest = ['short-5', 'subject-partner', 'customer-talk', 'short-12', 'subject-manager']
-    .map((id) => ranked(oneOf<BusinessRecord>(studied, id)))
+    .map((id) => ranked(oneOf<Summary>(studied, id)))
     .concat({ id: 'subject-gone', name: '年终盘点专题', coverPath: undefined, visits: 12, businessType: 2 })
   app.get('/api/v1/course-study/course-info/front/recommend', (request) => {
     sessions.memberOf(request)

@@ -1,9 +1,9 @@
 import type { LiveRow } from '@/api/activity'
 import type { GenseeInfo, GenseeRecord, LiveStatus } from '@/api/live'
-import type { BusinessRecord } from '@/api/records'
+import type { Summary } from '@/api/summaries'
 import { day, minute } from '../../time.ts'
 
-export type Broadcast = BusinessRecord &
+export type Broadcast = Summary &
   LiveRow &
   Pick<GenseeRecord, 'genseeDesc' | 'lecturers' | 'lecturerDesc' | 'businessTopics' | 'url'> &
   Pick<GenseeInfo, 'liveType' | 'viewPerson' | 'viewPersonExternal' | 'isDisplaySystem'> & {

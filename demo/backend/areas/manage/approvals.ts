@@ -1,4 +1,4 @@
-import type { Approval, ApprovalKind, ApprovalNode, ApprovalRecord } from '@/api/approvals'
+import type { Approval, ApprovalKind, ApprovalNode, ApprovalRecord } from '@/api/centre/approvals'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { oneOf } from '../../lists.ts'

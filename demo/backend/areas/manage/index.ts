@@ -1,5 +1,5 @@
 import type { FastifyRequest } from 'fastify'
-import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/approvals'
+import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/centre/approvals'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'

@@ -1,4 +1,4 @@
-import type { Lecture, LecturerCard } from '@/api/lecturer'
+import type { Lecture, LecturerCard } from '@/api/centre/lecturer'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'

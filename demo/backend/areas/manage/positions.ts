@@ -1,5 +1,5 @@
 import type { FinishStatus } from '@/api/course'
-import type { JobProgress, Position, StudyConfig } from '@/api/positions'
+import type { JobProgress, Position, StudyConfig } from '@/api/centre/positions'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { createCourses } from '../course/courses.ts'

@@ -1,5 +1,5 @@
 import { showToast } from 'vant/es/toast'
-import { ifExistTask } from '@/api/approvals'
+import { ifExistTask } from '@/api/centre/approvals'
 import { getMessageApproval } from '@/api/todos'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'

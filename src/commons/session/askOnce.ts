@@ -21,6 +21,6 @@ export function askOnce<T>(question: string, ask: () => Promise<T>, anew = false
   return answer
 }
 
-export function forgetAnswers(): void {
+export function forgetAsked(): void {
   answers.clear()
 }

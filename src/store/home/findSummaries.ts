@@ -1,27 +1,27 @@
-import { fetchRecords, type BusinessRecord, type RecordKind } from '@/api/records'
+import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
 
-type Gathering = { ids: Set<string>; answer: Promise<Map<string, BusinessRecord>> }
+type Gathering = { ids: Set<string>; answer: Promise<Map<string, Summary>> }
 
-const gatherings = new Map<RecordKind, Gathering>()
+const gatherings = new Map<SummaryKind, Gathering>()
 export const gatherMilliseconds = 30
 /** More ids would make an address too long for some servers. */
 const idsOfOneRequest = 100
 
 /** Courses, exams ... by their ids. What several blocks ask for within a moment comes with one request a kind. */
-export function findRecords(kind: RecordKind, wanted: string[]): Promise<Map<string, BusinessRecord>> {
+export function findSummaries(kind: SummaryKind, wanted: string[]): Promise<Map<string, Summary>> {
   const gathering = gatherings.get(kind) ?? gather(kind)
   for (const id of wanted) gathering.ids.add(id)
   return gathering.answer
 }
 
-function gather(kind: RecordKind): Gathering {
+function gather(kind: SummaryKind): Gathering {
   const ids = new Set<string>()
   const answer = new Promise((resolve) => setTimeout(resolve, gatherMilliseconds)).then(async () => {
     gatherings.delete(kind)
     const all = [...ids]
-    const requests: Promise<BusinessRecord[]>[] = []
+    const requests: Promise<Summary[]>[] = []
     for (let first = 0; first < all.length; first += idsOfOneRequest) {
-      requests.push(fetchRecords(kind, all.slice(first, first + idsOfOneRequest)))
+      requests.push(fetchSummaries(kind, all.slice(first, first + idsOfOneRequest)))
     }
     const records = (await Promise.all(requests)).flat()
     return new Map(records.map((record) => [record.id, record]))

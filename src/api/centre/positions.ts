@@ -1,5 +1,5 @@
 import { request } from '@/commons/request'
-import type { FinishStatus } from './course'
+import type { FinishStatus } from '@/api/course'
 
 /* What a job asks for: the member's own, and those that they may grow into. */
 

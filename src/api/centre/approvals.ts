@@ -1,7 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import { recordPaths } from './records'
+import { summaryPaths } from '@/api/summaries'
 
 /* Requests that pass through the hands of approvers. Times are in milliseconds. */
 
@@ -84,7 +84,7 @@ function subjectOf(businessId: string): { id: string; type?: string } {
 
 async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
   if (!ids.length) return []
-  const courses = await request.get<(RequestedCourse | null)[] | null>(recordPaths.course, {
+  const courses = await request.get<(RequestedCourse | null)[] | null>(summaryPaths.course, {
     ids: ids.join(),
   })
   return (courses ?? []).filter((course) => course !== null)

@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
 import { getUserWorkFlowCount } from './approvals'
-import type { Advert } from './home'
+import type { Advert } from '@/api/home'
 import { getSubordinateList } from './subordinates'
 
 /**

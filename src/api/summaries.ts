@@ -1,7 +1,7 @@
 import { request } from '@/commons/request'
 
 /** A course, class, exam ... as its area describes it. Names and counts differ by kind. */
-export type BusinessRecord = {
+export type Summary = {
   id: string
   name?: string
   className?: string
@@ -24,7 +24,7 @@ export type BusinessRecord = {
 }
 
 /** Courses and subjects share an address. */
-export const recordPaths = {
+export const summaryPaths = {
   class: 'api/v1/training/student/class-info/front/find-by-ids',
   live: 'api/v1/course-study/gensee/front/find-by-ids',
   exam: 'api/v1/exam/exam/front/find-by-ids',
@@ -35,8 +35,8 @@ export const recordPaths = {
   outside: 'api/v1/training/external-activity/list',
 }
 
-export type RecordKind = keyof typeof recordPaths
+export type SummaryKind = keyof typeof summaryPaths
 
-export async function fetchRecords(kind: RecordKind, ids: string[]): Promise<BusinessRecord[]> {
-  return (await request.get<BusinessRecord[] | null>(recordPaths[kind], { ids: ids.join() })) ?? []
+export async function fetchSummaries(kind: SummaryKind, ids: string[]): Promise<Summary[]> {
+  return (await request.get<Summary[] | null>(summaryPaths[kind], { ids: ids.join() })) ?? []
 }
