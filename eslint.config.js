@@ -34,13 +34,18 @@ const borders = {
   },
 }
 
-/** What others offer, too, and what this app has one way for. */
+/** What the libraries offer, too, and this app has one way of its own for. */
 const throughOurs = [
   {
     name: 'vue',
     importNames: ['defineAsyncComponent'],
-    message: 'Where its file is lost, nobody hears of it: `latePart` and its like (components/late) say so.',
+    message: 'Nobody would hear of a lost file: `latePart` and its like (components/late) say so.',
   },
+  ...['vant', 'vant/es', 'vant/es/toast'].map((name) => ({
+    name,
+    importNames: ['showToast', 'showLoadingToast', 'showSuccessToast', 'showFailToast'],
+    message: 'Short messages have one place and time: `showToast` and `showWaiting` of commons/toast.',
+  })),
 ]
 
 export default ts.config(
@@ -86,6 +91,7 @@ export default ts.config(
     plugins: { house: { rules: { borders } } },
     rules: { 'house/borders': 'error', 'no-restricted-imports': ['error', { paths: throughOurs }] },
   },
+  { files: ['src/commons/dialog.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['src/api/**'],
     rules: {

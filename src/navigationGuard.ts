@@ -41,7 +41,7 @@ export function guardNavigation(router: Router): void {
     console.error(failure)
     const isUnderWay = from.matched.length > 0
     if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
-    showToast({ message: errorCodeStrings.network, position: 'bottom', duration: 2000 })
+    showToast(errorCodeStrings.network)
   })
 }
 

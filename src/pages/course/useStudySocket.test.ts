@@ -11,7 +11,7 @@ const platform = vi.hoisted(() => ({
   isOpen: false,
   say: (_type: number): void => undefined,
 }))
-vi.mock('vant/es/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/api/rules', () => ({ getRuleForSocket: async () => platform.rules }))
 vi.mock('@/commons/socket', () => ({
   useSocketIo: (_address: unknown, listen: (socket: object) => void) => {
