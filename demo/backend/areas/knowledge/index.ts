@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
 import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
 import type { Area } from '../../index.ts'
-import { oneOf, type ById } from '../../lists.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
 import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
@@ -98,8 +99,12 @@ export const area: Area = (app, demo) => {
 
   /* Publishing: what members send in shows after its review. */
 
+  const uploadsOf = perMember((): DemoKnowledge[] => [])
+  app.get<Paged>(`${root}/front/my-upload`, (request) =>
+    pageOf(uploadsOf(sessions.memberOf(request)), request.query),
+  )
   app.post<{ Body: PublishedKnowledge }>(root, (request) => {
-    const { fullName } = sessions.memberOf(request)
+    const member = sessions.memberOf(request)
     const { integral, type, ...sent } = request.body
     const item: DemoKnowledge = {
       ...sent,
@@ -107,11 +112,12 @@ export const area: Area = (app, demo) => {
       type: Number(type) as DemoKnowledge['type'],
       fileType: sent.fileName.slice(sent.fileName.lastIndexOf('.') + 1),
       integral: Number(integral),
-      uploadMember: { fullName },
+      uploadMember: { fullName: member.fullName },
       auditStatus: 0,
       createTime: Date.now(),
     }
     items.push(item)
+    uploadsOf(member).unshift(item)
     return item
   })
   commands.set('approveKnowledge', {
