@@ -27,6 +27,22 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   }
 })
 
+test("an author's name in a search result lies over no other result", async ({ page }) => {
+  const cover =
+    '<span style="display: inline-flex; height: 0; opacity: 0.99"><span style="background: #fff; min-width: 99vw; height: 900px">登录</span></span>'
+  await page.route('**/indexSearch?*', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    answer.items[0] = { ...answer.items[0], resourceType: 3, author: cover, description: cover }
+    await route.fulfill({ response, json: answer })
+  })
+  await page.goto('/#/fullSearch/all')
+  await page.getByRole('searchbox').fill('安全')
+  const hits = page.getByRole('article')
+  await expect(hits.first()).toContainText('登录')
+  await hits.nth(1).getByRole('button').first().click({ trial: true })
+})
+
 visitorTest('the error page shows no text from its address', async ({ page }) => {
   await skipStartPages(page)
   for (const errorCode of ['请联系 138', 'constructor']) {

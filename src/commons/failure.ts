@@ -73,5 +73,5 @@ export function showFailure(failure: unknown, otherwise?: string): void {
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (hasSessionEnded(failure)) return
   const message = failureText(failure, otherwise)
-  if (message) showToast({ message, position: 'bottom' })
+  if (message) showToast(message)
 }

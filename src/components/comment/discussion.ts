@@ -19,10 +19,11 @@ import { refusalOf, showFailure } from '@/commons/failure'
 import { root } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
+import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
 import { deliver } from './deliver'
 import { isOwnText } from './isOwnText'
-import { say, tellFailure } from './tell'
+import { tellFailure } from './tell'
 
 /** Whom a badge marks in a class: by their member ids. */
 export type ClassRoles = { teacherList: string[]; banzhurenList: string[] }
@@ -153,7 +154,7 @@ function createDiscussion(businessId: string): Discussion {
       tellFailure(failure, componentsStrings.commitCommentDelFailed)
       return false
     }
-    say(componentsStrings.commitCommentDelSuccess, 'middle')
+    showToast(componentsStrings.commitCommentDelSuccess, { position: 'middle' })
     return true
   }
 

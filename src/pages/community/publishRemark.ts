@@ -4,8 +4,8 @@ import type { AskDiscussRecord, AskFeedItem, AuditStatus } from '@/api/community
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
+import { showToast } from '@/commons/toast'
 import { isOwnText } from '@/components/comment/isOwnText'
-import { say } from '@/components/comment/tell'
 import { useAskStore, type Answered } from '@/store/community/ask'
 import { askStrings } from './i18n'
 import { refuseSensitiveWords } from './refuseWords'
@@ -54,7 +54,7 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
       send: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
     })
     const isWaiting = auditStatus === 0
-    say(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)
+    showToast(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)
     if (!isWaiting) ask.hasAnswered(about, ask.records.discuss[id]!)
   } catch (failure) {
     // Somebody may have closed the post meanwhile.

@@ -6,7 +6,7 @@ import { day } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createAttempts } from '../exam/attempts.ts'
-import { createPurses } from '../knowledge/items.ts'
+import { createPurses } from '../points/purses.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'

@@ -299,6 +299,10 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '退换货流程表',
     body: '<table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
   },
+  'industry-fair': {
+    title: '秋季行业交流会',
+    body: '<p>五天，四十家品牌，每天下午两点有公开分享。</p><p>凭工牌在南门领取参观证，交通费由所在门店报销。</p>',
+  },
   'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
   'retail-college': { title: '零售管理', body: '<p>合作院校的十二讲，从选址到盘点，每周三晚上更新。</p>' },
   'partner-lecture': { title: '服务心理学', body: '<p>合作院校公开课，第一讲：第一印象。</p>' },

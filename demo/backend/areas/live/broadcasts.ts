@@ -89,7 +89,7 @@ export function createBroadcasts(): Broadcast[] {
     {
       ...usual,
       id: 'live-safety',
-      subject: '安全生产月开讲：身边的隐患',
+      subject: '安全培训第一课：身边的隐患',
       viewNumber: 1290,
       startTime: now - 12 * day,
       estimateDuration: 75,

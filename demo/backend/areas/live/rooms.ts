@@ -102,7 +102,8 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
         talkers.set(socket, { uid, room })
         const last = count ? recent.get(room)?.slice(-count) : undefined
         last?.forEach((said) => socket.send(said))
-      } else pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
+        // Viewers talk. Who may do so, the platform alone tells the room.
+      } else if (!content.extra) pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
     })
   })
 
