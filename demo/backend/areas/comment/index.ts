@@ -5,7 +5,7 @@ import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
-import { createBroadcasts } from '../live/broadcasts.ts'
+import { createLiveRooms } from '../live/rooms.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPaths } from '../path/paths.ts'
 import { createComments, type DemoComment } from './discussions.ts'
@@ -187,8 +187,8 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     (request) => {
       const { id: memberId } = sessions.memberOf(request)
       const { businessId, score } = request.body
-      const scored = [...of(createCourses).courses, ...of(createPaths), ...of(createBroadcasts)]
-      const course = scored.find(({ id }) => id === businessId)
+      const scored = [...of(createCourses).courses, ...of(createPaths)]
+      const course = scored.find(({ id }) => id === businessId) ?? of(createLiveRooms).broadcastOf(businessId)
       const voters = earlierVoters + scores.filter((given) => given.businessId === businessId).length
       const before = course?.avgScore ?? 0
       const avgScore = Math.round((before * voters + Number(score) * 10) / (voters + 1))
