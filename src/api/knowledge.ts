@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { treeBelow, type Category, type CategoryTree } from './categories'
+import { wholePage } from './wholePage'
 
 const root = 'api/v1/course-study/knowledge'
 
@@ -9,6 +10,7 @@ const paths = {
   knowledgeFrontList: `${root}/front-list`,
   knowledgeFront: (id: string) => `${root}/front/${inPath(id)}`,
   knowledgeAdd: root,
+  knowledge: `${root}/front/my-upload`,
   knowledgeCategory: `${root}-category/chooser`,
   knowledgefirst: `${root}-category/front/first`,
   knowledgechildren: `${root}-category/front/children`,
@@ -157,4 +159,17 @@ export type PublishedKnowledge = {
 
 export async function postNewKnowledge(knowledge: PublishedKnowledge): Promise<void> {
   await request.post(paths.knowledgeAdd, knowledge)
+}
+
+/** What a learner has published, also while it waits for its review. */
+export type OwnKnowledge = Pick<Knowledge, 'id' | 'name' | 'type' | 'resourceId' | 'auditStatus'>
+
+export async function getProfileKnowledge(query: {
+  page: number
+  pageSize: number
+  /** 0 waits for its review, 1 passed, 2 refused; empty: all. */
+  auditStatus: 0 | 1 | 2 | ''
+  timeOrder: 'desc' | 'asc'
+}): Promise<Page<OwnKnowledge>> {
+  return wholePage(await request.get<Partial<Page<OwnKnowledge>> | null>(paths.knowledge, query))
 }
