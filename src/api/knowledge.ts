@@ -91,18 +91,18 @@ export function getKnowledgeInfo(id: string): Promise<Knowledge> {
 
 /* Categories */
 
-export async function getKnowledgeFirstList(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgefirst)) ?? []
+export function getKnowledgeFirstList(): Promise<Category[]> {
+  return request.list(paths.knowledgefirst)
 }
 
 /** All categories below one of the first level, each with those below it. */
 export async function getKnowledgeChildren(parentId: string): Promise<CategoryTree[]> {
-  return treeBelow(parentId, await request.get<Category[] | null>(paths.knowledgechildren, { parentId }))
+  return treeBelow(parentId, await request.list<Category>(paths.knowledgechildren, { parentId }))
 }
 
 /** Those of every level, in one list. */
-export async function getKnowledgeCatalogue(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgeCategory)) ?? []
+export function getKnowledgeCatalogue(): Promise<Category[]> {
+  return request.list(paths.knowledgeCategory)
 }
 
 /* What learners do with an item */

@@ -153,7 +153,7 @@ export type DemandItem = {
 export async function getDemandDatas({ id, isRecord, status }: GenseeInfo): Promise<DemandItem[]> {
   if (isRecord !== 1 || status !== 3) return []
   const all = { id, page: 1, pageSize: 1000 }
-  return (await request.get<{ items?: DemandItem[] } | null>(paths.recordings, all))?.items ?? []
+  return (await request.page<DemandItem>(paths.recordings, all)).items
 }
 
 /** Counts a view of a recording. */
@@ -183,16 +183,16 @@ export type GenseeBusinessItem = {
 /** A course that was made of the broadcast. */
 export type LiveReview = { id: string; name: string; coverPath?: string; cover?: string }
 
-export async function getStudentBusiness(id: string): Promise<GenseeBusinessItem[]> {
-  return (await request.get<GenseeBusinessItem[] | null>(paths.resources(id))) ?? []
+export function getStudentBusiness(id: string): Promise<GenseeBusinessItem[]> {
+  return request.list(paths.resources(id))
 }
 
-export async function relativeGensees(genseeId: string): Promise<LiveRow[]> {
-  return (await request.get<LiveRow[] | null>(paths.related, { genseeId })) ?? []
+export function relativeGensees(genseeId: string): Promise<LiveRow[]> {
+  return request.list(paths.related, { genseeId })
 }
 
-export async function genseeReview(id: string): Promise<LiveReview[]> {
-  return (await request.get<LiveReview[] | null>(paths.reviews(id))) ?? []
+export function genseeReview(id: string): Promise<LiveReview[]> {
+  return request.list(paths.reviews(id))
 }
 
 type Subscription = { subStatus?: boolean } | null
@@ -323,6 +323,6 @@ export function joinGensee(
 
 export type RoomMember = { userId: string; nickname: string }
 
-export async function getRoomUserList(liveId: string): Promise<RoomMember[]> {
-  return (await request.get<RoomMember[] | null>(paths.rtcMembers, { id: liveId })) ?? []
+export function getRoomUserList(liveId: string): Promise<RoomMember[]> {
+  return request.list(paths.rtcMembers, { id: liveId })
 }
