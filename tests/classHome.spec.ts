@@ -144,13 +144,13 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
 
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
-  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await expect(page.getByText('班组安全考试').first()).toBeVisible()
   await trouble(page, { path: 'training/student', status: 500 })
 
   // Anew, as on the next morning.
   await page.goto('about:blank')
   await page.goto('/#/classdetails/class-lead')
-  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await expect(page.getByText('班组安全考试').first()).toBeVisible()
   await page.goto('/#/classdetails/class-academy')
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(page.getByText('第一次带团队')).toHaveCount(0)

@@ -113,11 +113,11 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await expect(page.getByRole('button', { name: /^添加（/ })).toBeDisabled()
   await page.getByRole('button', { name: '重新加载' }).click()
 
-  await expect(page.getByRole('button', { name: '赵小满 (u00040)' })).toBeDisabled()
-  await page.getByRole('button', { name: '钱文博 (u00041)' }).click()
+  await expect(page.getByRole('button', { name: '邹一诺 (u00024)' })).toBeDisabled()
+  await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
   await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
   await expect(page.getByText('提报人员：2/3')).toBeVisible()
-  await expect(page.getByText('赵小满')).toBeVisible()
+  await expect(page.getByText('邹一诺')).toBeVisible()
 
   await page.getByRole('button', { name: '更多操作' }).first().click()
   await page.getByRole('button', { name: '移除' }).first().click()
