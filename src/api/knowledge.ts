@@ -2,7 +2,6 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { treeBelow, type Category, type CategoryTree } from './categories'
-import { wholePage } from './wholePage'
 
 const root = 'api/v1/course-study/knowledge'
 
@@ -93,18 +92,18 @@ export function getKnowledgeInfo(id: string): Promise<Knowledge> {
 
 /* Categories */
 
-export async function getKnowledgeFirstList(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgefirst)) ?? []
+export function getKnowledgeFirstList(): Promise<Category[]> {
+  return request.list(paths.knowledgefirst)
 }
 
 /** All categories below one of the first level, each with those below it. */
 export async function getKnowledgeChildren(parentId: string): Promise<CategoryTree[]> {
-  return treeBelow(parentId, await request.get<Category[] | null>(paths.knowledgechildren, { parentId }))
+  return treeBelow(parentId, await request.list<Category>(paths.knowledgechildren, { parentId }))
 }
 
 /** Those of every level, in one list. */
-export async function getKnowledgeCatalogue(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgeCategory)) ?? []
+export function getKnowledgeCatalogue(): Promise<Category[]> {
+  return request.list(paths.knowledgeCategory)
 }
 
 /* What learners do with an item */
@@ -171,5 +170,5 @@ export async function getProfileKnowledge(query: {
   auditStatus: 0 | 1 | 2 | ''
   timeOrder: 'desc' | 'asc'
 }): Promise<Page<OwnKnowledge>> {
-  return wholePage(await request.get<Partial<Page<OwnKnowledge>> | null>(paths.knowledge, query))
+  return request.page(paths.knowledge, query)
 }
