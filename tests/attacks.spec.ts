@@ -139,5 +139,6 @@ test.describe('on a protected page', () => {
     await signIn(page, learner)
     const cookies = await context.cookies(site)
     expect(cookies.find(({ name }) => name === 'authorization')).toMatchObject({ secure: true })
+    await context.unrouteAll({ behavior: 'ignoreErrors' })
   })
 })

@@ -90,6 +90,20 @@ export async function lastCode(page: Page, to: string): Promise<string> {
   return ((await answer.json()) as { code: string }[]).at(-1)!.code
 }
 
+/** What the captcha says that is on show. A text counts once: after a refusal, the next picture brings another. */
+export async function captchaText(page: Page): Promise<string> {
+  const picture = page.getByAltText('换一张图形验证码')
+  let text = ''
+  await expect
+    .poll(async () => {
+      const answer = await page.request.get('/demo-backend/captcha')
+      text = ((await answer.json()) as { text: string }).text
+      return text && (await picture.evaluate((image: HTMLImageElement) => image.complete))
+    })
+    .toBe(true)
+  return text
+}
+
 /** What the platform knows about who is signed in. */
 export async function ownRecord(page: Page): Promise<Person> {
   const session = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
