@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page, type Response } from '@playwright/test'
 import type { Person } from '../src/api/person'
 
 export { expect }
@@ -140,6 +140,16 @@ export async function hold(
     await route.continue()
   })
   return { isAsked, release }
+}
+
+/** An answer that nobody waits for any more has come: what the page makes of it, it has done and drawn. */
+export async function isTakenUp(page: Page, late: Promise<Response>): Promise<void> {
+  await (await late).finished()
+  // The next answer comes after it.
+  await page.evaluate(async () => {
+    await fetch('/custom/config.json')
+    await new Promise(requestAnimationFrame)
+  })
 }
 
 /** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */
