@@ -25,7 +25,7 @@ import { createCourses } from '../course/courses.ts'
 import { createDeeds } from '../record/deeds.ts'
 import { createAudience } from './audience.ts'
 import { createBroadcasts, type Broadcast } from './broadcasts.ts'
-import { createLiveRooms, type LiveRoom } from './rooms.ts'
+import { createLiveRooms, platformStatus, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
 
 const service = '/api/v1/course-study/gensee-student'
@@ -123,7 +123,7 @@ export const area: Area = (app, demo) => {
     const { supplyType, recordings, resources: _, reviews: __, ...record } = broadcast
     return {
       ...record,
-      status: ([0, 1, 4, 2, 2, 3] as const)[status()],
+      status: platformStatus[status()],
       endTime: record.startTime + record.estimateDuration * 60_000,
       courseHour: 1.5,
       credit: '2',

@@ -10,8 +10,8 @@ export type LiveRoom = {
   /** In the live service. */
   castId: string
   status: () => RtcStatus
-  /** Its lecturer begins, pauses or ends it, whatever the clock says. */
-  tell: (status: RtcStatus) => void
+  /** Its lecturer begins, pauses, ends or withdraws it, whatever the clock says. Without a status, the clock counts. */
+  tell: (status?: RtcStatus) => void
   /** When the camera sent its last piece. */
   stoppedAt?: number
   isCameraOff: boolean
@@ -30,6 +30,9 @@ export type LiveRooms = {
   uidOf: (member: DemoMember) => string
   tokenFor: (uid: string) => string
 }
+
+/** A room's status as the platform's lists have it: 0 not published, 1 to come, 2 on air, 3 over, 4 withdrawn. */
+export const platformStatus = [0, 1, 4, 2, 2, 3] as const
 
 /** Who joins is told the last things that were said, as many as they want. */
 type Join = { count?: number }
