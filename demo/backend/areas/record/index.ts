@@ -1,10 +1,13 @@
 import type { Area } from '../../index.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createDeeds } from './deeds.ts'
+import { lists } from './lists.ts'
 import { pastOf } from './past.ts'
 
 /** Learning records. What members did before the demo began is written into the books of all areas. */
-export const area: Area = (_app, { company, of }) => {
+export const area: Area = (app, demo) => {
+  lists(app, demo)
+  const { company, of } = demo
   const deeds = of(createDeeds)
   const studies = of(createStudyRecords)
   for (const member of [...company.members])
