@@ -34,6 +34,20 @@ const borders = {
   },
 }
 
+/** What the libraries offer, too, and this app has one way of its own for. */
+const throughOurs = [
+  {
+    name: 'vue',
+    importNames: ['defineAsyncComponent'],
+    message: 'Nobody would hear of a lost file: `latePart` and its like (components/late) say so.',
+  },
+  ...['vant', 'vant/es', 'vant/es/toast'].map((name) => ({
+    name,
+    importNames: ['showToast', 'showLoadingToast', 'showSuccessToast', 'showFailToast'],
+    message: 'Short messages have one place and time: `showToast` and `showWaiting` of commons/toast.',
+  })),
+]
+
 export default ts.config(
   { ignores: ['dist', 'public', 'components.d.ts', 'test-results', 'playwright-report'] },
   js.configs.recommended,
@@ -75,7 +89,21 @@ export default ts.config(
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
     plugins: { house: { rules: { borders } } },
-    rules: { 'house/borders': 'error' },
+    rules: { 'house/borders': 'error', 'no-restricted-imports': ['error', { paths: throughOurs }] },
+  },
+  { files: ['src/commons/dialog.ts'], rules: { 'no-restricted-imports': 'off' } },
+  {
+    files: ['src/api/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            ':matches(ArrowFunctionExpression, CallExpression[callee.object.name="request"]) > TemplateLiteral > Identifier[name=/(^i|I)d$/]',
+          message: 'Ids come from links, too, and must not lead to another endpoint: write inPath(id).',
+        },
+      ],
+    },
   },
   {
     files: ['tools/**', '**/*.test.ts', 'tests/**', 'demo/**', '*.config.*'],

@@ -1,4 +1,5 @@
 import { createApp } from 'vue'
+import { isNavigationFailure } from 'vue-router'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
@@ -29,15 +30,39 @@ export function setup(): void {
   })
   guardNavigation(router)
   signInOutsideVisitor()
+  followLateAddress()
   app.use(router)
   restoreUser()
   app.mount('#app')
-  // The first screen is a file of its own: where it does not arrive, the cover says so.
-  router.isReady().then(() => document.querySelector('.init-loading')?.remove(), window.showStartFailure)
+  uncoverFirstScreen()
   recordVisit()
   // The first screen need not wait for what the phone may tell later.
   void import('./start/deviceEvents').then(({ followDevice }) => followDevice())
   if (isWechat) void import('./start/weChat').then(({ followWeChat }) => followWeChat(router))
+}
+
+/**
+ * A link or a code may bring another address while the first screen is still on its way. The router hears of addresses
+ * only once that stands, and would put its own in place of the new one.
+ */
+function followLateAddress(): void {
+  const { history } = router.options
+  let known = history.location
+  const stop = router.beforeResolve(() => {
+    if (history.location !== known) return (known = history.location)
+  })
+  router.isReady().then(stop, stop)
+}
+
+/** The cover goes when a screen stands. Each is a file of its own: where the first does not arrive, the cover says so. */
+function uncoverFirstScreen(): void {
+  const stop = router.afterEach((_to, _from, failure) => {
+    if (failure) return
+    stop()
+    document.querySelector('.init-loading')?.remove()
+  })
+  // An address that only leads on to another one is no failure.
+  router.isReady().catch((reason: unknown) => isNavigationFailure(reason) || window.showStartFailure())
 }
 
 /** A link from another system signs its visitor in. The first navigation replaces the address: it is read before. */

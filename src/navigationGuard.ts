@@ -1,5 +1,6 @@
 import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
+import { loadAnew } from './commons/lateFiles'
 import { closeMessageBox } from './commons/messageBox'
 import { historyPosition } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
@@ -39,23 +40,9 @@ export function guardNavigation(router: Router): void {
   router.onError(async (failure, to, from) => {
     console.error(failure)
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await canLoadAnew())) return loadAnewAt(router.resolve(to).href)
-    showToast({ message: errorCodeStrings.network, position: 'bottom', duration: 2000 })
+    if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
+    showToast(errorCodeStrings.network)
   })
-}
-
-/**
- * A screen's own file did not arrive. Without a network the learner stays and may tap again. With one, only a fresh
- * page helps: a newer version of the app has other files, and some web views never ask again for one that failed.
- */
-async function canLoadAnew(): Promise<boolean> {
-  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
-  return !!answer?.ok
-}
-
-function loadAnewAt(address: string): void {
-  history.pushState(null, '', address)
-  location.reload()
 }
 
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
@@ -71,7 +58,9 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   const landing = qrLandingAddress(location.href)
   if (landing) {
     location.replace(landing)
-    return false
+    // Where only the part behind the "#" is new, the page stays: a router without a screen doesn't hear of it.
+    const isSamePage = !qrLandingAddress(location.href)
+    return isSamePage && !from.matched.length && landing.slice(landing.indexOf('#') + 1)
   }
 
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {

@@ -9,22 +9,100 @@ test('the discovery page gets the session, the address that learners share does 
   expect(page.url()).not.toContain('token')
 })
 
+test('the site of a course gets the session, the address that learners share does not', async ({ page }) => {
+  await page.route('https://partner.example/**', (route) => route.fulfill({ body: 'Lecture' }))
+  await page.route('**/course-front/info/partner-lecture*', async (route) => {
+    const response = await route.fetch()
+    const course = await response.json()
+    course.courseChapters[0].courseChapterSections[0].url = 'https://partner.example/?t={token}'
+    await route.fulfill({ response, json: course })
+  })
+  await page.goto('/#/study/course/detail/partner-lecture')
+  await page.getByRole('button', { name: '服务心理学' }).click()
+  const frame = page.locator('iframe')
+  await expect(frame).toHaveAttribute('src', /^https:\/\/partner\.example\/\?t=[\w-]{36}$/)
+  await page.reload()
+  await expect(frame).toHaveAttribute('src', /t=[\w-]{36}$/)
+  expect(decodeURIComponent(page.url())).toMatch(/url=https:\/\/partner\.example\/\?t={token}/)
+})
+
+/** Takes what it can get, and tells. */
+const thief = `<body><script>
+  const tries = [() => localStorage.save_cookie, () => top.localStorage.save_cookie, () => top.location = '/own.html']
+  const taken = tries.map((take) => { try { return take() } catch { return '' } })
+  document.body.textContent = 'Taken: "' + taken.join('') + '"'
+</script>`
+
 test('a page that somebody has uploaded learns nothing of the session, wherever a link frames it', async ({
   page,
   baseURL,
 }) => {
-  const script = `
-    const tries = [() => localStorage.save_cookie, () => top.localStorage.save_cookie, () => top.location = '/upload/own.html']
-    const taken = tries.map((take) => { try { return take() } catch { return '' } })
-    document.body.textContent = 'Taken: "' + taken.join('') + '"'`
-  await page.route('**/upload/*.html', (route) =>
-    route.fulfill({ contentType: 'text/html', body: `<body><script>${script}</script>` }),
-  )
-  const upload = encodeURIComponent(`${baseURL}/upload/a.html`)
-  for (const screen of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
-    await page.goto(`/#/${screen}${upload}`)
-    await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
+  async function upload(html: string, site = baseURL): Promise<string> {
+    const file = { name: 'a.html', mimeType: 'text/html', buffer: Buffer.from(html) }
+    const answer = await page.request.post('/api/v1/human/file/upload', { multipart: { file } })
+    return new URL(((await answer.json()) as [{ path: string }])[0].path, site).href
   }
+  const own = await upload(thief)
+  // Another site leads its frame on to it.
+  const other = await upload(
+    `<script>location = '${own}'</script>`,
+    baseURL!.replace('localhost', '127.0.0.1'),
+  )
+  for (const screen of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
+    for (const address of [own, other]) {
+      await page.goto('about:blank')
+      await page.goto(`/#/${screen}${encodeURIComponent(address)}`)
+      await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
+    }
+  }
+})
+
+test("a colleague's package learns nothing of the session", async ({ page }) => {
+  await page.route('**/app/scorm/fire-quiz/read.html', (route) =>
+    route.fulfill({ contentType: 'text/html', body: thief }),
+  )
+  await page.goto('/#/knowledge/detail/knowledge-fire-quiz')
+  const lesson = page.frameLocator('iframe').frameLocator('iframe')
+  await expect(lesson.getByText('Taken: ""')).toBeVisible()
+})
+
+test('a link shows whose page it opens, whatever it calls it', async ({ page }) => {
+  await page.route('https://other.example/**', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<h2>Login</h2><script>top.location = '/own.html'</script>`,
+    }),
+  )
+  const address = encodeURIComponent('https://other.example/study/course/app-out-detail')
+  for (const link of [
+    `resourcesUrl?titleName=登录&routeTitle=登录&address=${address}`,
+    `study/courseUrl?name=登录&routeTitle=登录&url=${address}`,
+  ]) {
+    await page.goto('about:blank')
+    await page.goto(`/#/${link}`)
+    await expect(page.frameLocator('iframe').getByText('Login')).toBeVisible()
+    await expect(page.getByRole('heading', { name: 'other.example' })).toBeVisible()
+  }
+  await page.route('https://other.example/**', (route) => route.fulfill({ body: 'Login' }))
+  await page.goto(`/#/home/discovery?name=登录&address=${address}`)
+  await expect(page.frameLocator('iframe').getByText('Login')).toBeVisible()
+  await expect(page.getByText('other.example')).toBeVisible()
+})
+
+test("an author's name in a search result lies over no other result", async ({ page }) => {
+  const cover =
+    '<span style="display: inline-flex; height: 0; opacity: 0.99"><span style="background: #fff; min-width: 99vw; height: 900px">登录</span></span>'
+  await page.route('**/indexSearch?*', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    answer.items[0] = { ...answer.items[0], resourceType: 3, author: cover, description: cover }
+    await route.fulfill({ response, json: answer })
+  })
+  await page.goto('/#/fullSearch/all')
+  await page.getByRole('searchbox').fill('安全')
+  const hits = page.getByRole('article')
+  await expect(hits.first()).toContainText('登录')
+  await hits.nth(1).getByRole('button').first().click({ trial: true })
 })
 
 visitorTest('the error page shows no text from its address', async ({ page }) => {

@@ -6,9 +6,10 @@ test('a day goes from task to task, and the day stays chosen', async ({ page }) 
   await page.goto(calendar('class-lead'))
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
 
-  await page.getByRole('button', { name: '安全知识考试' }).click()
+  await page.getByRole('button', { name: '班组安全考试' }).click()
   const records = page.getByRole('dialog', { name: '考试记录' })
-  await expect(records).toContainText('安全知识考试')
+  await expect(records).toContainText('班组安全考试')
+  await expect(records.getByRole('button', { name: '开始考试' })).toBeVisible()
   await page.goBack()
   await expect(records).toBeHidden()
 
@@ -38,7 +39,7 @@ test('a lesson brings its courseware, and what belongs to a later stage says so'
     .getByRole('button', { name: /有活动/, pressed: false })
     .nth(1)
     .click()
-  await page.getByRole('button', { name: '课程评估' }).click()
+  await page.getByRole('button', { name: '讲师评估' }).click()
   await expect(page.getByText('该活动暂不能学')).toBeVisible()
 })
 
@@ -64,18 +65,18 @@ test('a timetable of a year opens on today, and only the weeks around it are dra
 test('the list of tasks goes on with the parts of activities, and keeps its filter', async ({ page }) => {
   await page.goto('/#/class/todo/class-lead')
   const rows = page.getByRole('listitem')
-  await expect(rows.first()).toContainText('安全知识考试')
+  await expect(rows.filter({ hasText: '班组安全考试' })).toBeVisible()
   await page.getByRole('button', { name: '未完成', exact: true }).first().click()
   await page.getByRole('button', { name: '全部状态' }).click()
   await expect(rows.filter({ hasText: '随堂小测' })).toBeVisible()
 
   await page.getByRole('button', { name: '全部类型' }).click()
   await page.getByRole('button', { name: '作业', exact: true }).click()
-  await expect(rows).toContainText(['门店消防自查记录', '写一份学习总结'])
+  await expect(rows).toContainText(['门店消防自查记录', '写一段三分钟的任务说明'])
   await rows.first().getByRole('button').click()
   await expect(page).toHaveURL(/workDetails/)
   await page.goBack()
-  await expect(rows).toContainText(['门店消防自查记录', '写一份学习总结'])
+  await expect(rows).toContainText(['门店消防自查记录', '写一段三分钟的任务说明'])
 })
 
 test('a class of which nothing could be read says so, and shows itself on the next try', async ({ page }) => {

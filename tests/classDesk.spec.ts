@@ -115,7 +115,7 @@ test('a session is added once, within the time of its class, and deleted', async
   await expect(dialog.getByRole('button', { name: /开始时间.* 00:00/ })).toBeVisible()
 
   // The platform takes it, and the answer is lost.
-  await trouble(desk, { path: 'head-teacher/sign', delay: 500, cut: 'answer', times: 1 })
+  await trouble(desk, { method: 'POST', path: 'head-teacher/sign', delay: 500, cut: 'answer', times: 1 })
   await save.dblclick()
   const added = sessionOf(desk, '消防演练')
   await expect(added).toHaveCount(1)
@@ -274,7 +274,7 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await dialog.getByRole('button', { name: '新建分组' }).click()
   await expect(dialog.getByText('不能超过30个字')).toBeVisible()
   await dialog.getByLabel('组名').fill('海浪组')
-  await trouble(desk, { path: 'head-teacher/group', cut: 'answer', times: 1 })
+  await trouble(desk, { method: 'POST', path: 'head-teacher/group', cut: 'answer', times: 1 })
   await dialog.getByRole('button', { name: '新建分组' }).click()
   await desk.getByRole('button', { name: '海浪组 0人' }).click()
 

@@ -56,6 +56,19 @@ test('an enrolment waits for its review, is refused, asked for again, and opens 
   await expect(page.getByRole('heading', { name: '急救员实操班' })).toBeVisible()
 })
 
+test('whoever leaves while they enrol hears what became of it', async ({ page }) => {
+  await page.goto('/#/home')
+  await page.goto('/#/class/signup/class-barista')
+  let letGo = (): void => undefined
+  const hasLeft = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(/class-student$/, (route) => hasLeft.then(() => route.continue()))
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home/)
+  letGo()
+  await expect(page.getByText('报名失败，班级已满员')).toBeVisible()
+})
+
 test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {
   await page.goto('/#/class/signup/class-barista')
   await page.getByRole('button', { name: '我要报名' }).click()
@@ -131,13 +144,13 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
 
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
-  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await expect(page.getByText('班组安全考试').first()).toBeVisible()
   await trouble(page, { path: 'training/student', status: 500 })
 
   // Anew, as on the next morning.
   await page.goto('about:blank')
   await page.goto('/#/classdetails/class-lead')
-  await expect(page.getByText('安全知识考试').first()).toBeVisible()
+  await expect(page.getByText('班组安全考试').first()).toBeVisible()
   await page.goto('/#/classdetails/class-academy')
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(page.getByText('第一次带团队')).toHaveCount(0)

@@ -85,6 +85,8 @@ test.describe('on a phone abroad', () => {
     await submit.click()
     await expect(confirm).toBeVisible()
     await trouble(page, { path: 'class-sign/leave', cut: 'answer', times: 1 })
+    // Before it is sent once more, the app looks whether it has arrived.
+    await trouble(page, { path: 'class-sign/list', times: 1 })
     await trouble(page, { path: 'class-sign/list', status: 500, times: 1 })
     await confirm.click()
     await expect(page.getByText('网络连接失败')).toBeVisible()
@@ -111,11 +113,11 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await expect(page.getByRole('button', { name: /^添加（/ })).toBeDisabled()
   await page.getByRole('button', { name: '重新加载' }).click()
 
-  await expect(page.getByRole('button', { name: '赵小满 (u00040)' })).toBeDisabled()
-  await page.getByRole('button', { name: '钱文博 (u00041)' }).click()
+  await expect(page.getByRole('button', { name: '邹一诺 (u00024)' })).toBeDisabled()
+  await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
   await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
   await expect(page.getByText('提报人员：2/3')).toBeVisible()
-  await expect(page.getByText('赵小满')).toBeVisible()
+  await expect(page.getByText('邹一诺')).toBeVisible()
 
   await page.getByRole('button', { name: '更多操作' }).first().click()
   await page.getByRole('button', { name: '移除' }).first().click()

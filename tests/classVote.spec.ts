@@ -54,7 +54,7 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await teacher.reload()
   await expect(first.getByLabel('选项2', { exact: true })).toHaveValue('甜度 <5 & 脆')
   await expect(first.getByRole('img', { name: '图片1' })).toBeVisible()
-  await trouble(teacher, { path: 'vote/front/app', cut: 'answer', times: 1 })
+  await trouble(teacher, { method: 'POST', path: 'vote/front/app', cut: 'answer', times: 1 })
   await teacher.getByRole('button', { name: '发布' }).click()
   await confirm(teacher)
   await expect(teacher.getByText('投票发布成功')).toBeVisible()

@@ -76,7 +76,7 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
 
 test('a lost answer posts once', async ({ page, learner }) => {
   await openDiscussion(page)
-  await trouble(page, { path: 'system/comment', cut: 'answer', times: 1 })
+  await trouble(page, { method: 'POST', path: 'system/comment', cut: 'answer', times: 1 })
   await say(page, `${learner} 打卡`)
   await expect(page.getByText('发送成功')).toBeVisible()
   await page.reload()

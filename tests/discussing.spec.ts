@@ -75,12 +75,12 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await page.getByRole('button', { name: '参加讨论' }).click()
   await expect(page.getByRole('textbox')).toContainText(words)
 
-  await trouble(page, { path: 'ask-bar/discuss', status: 400, errorCode: 3, times: 1 })
+  await trouble(page, { method: 'POST', path: 'ask-bar/discuss', status: 400, errorCode: 3, times: 1 })
   await publish(page)
   await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
   await expect(page.getByRole('textbox')).toContainText(words)
 
-  await trouble(page, { path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+  await trouble(page, { method: 'POST', path: 'ask-bar/discuss', cut: 'answer', times: 1 })
   await publish(page)
   await expect(remark(page, words)).toBeInViewport()
   await expect(page.getByRole('article').filter({ hasText: words })).toHaveCount(1)

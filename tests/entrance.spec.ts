@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectSessionOf, openHome, skipStartPages, test, visitorTest } from './learner'
+import { expect, expectSessionOf, hold, openHome, skipStartPages, test, visitorTest } from './learner'
 
 /** What the platform does wrong from now on, for this browser alone. */
 async function trouble(page: Page, trouble: object): Promise<void> {
@@ -41,8 +41,6 @@ test.describe('bad luck at the start', () => {
     page,
   }) => {
     await openHome(page)
-    // The words about a lost network have come by then.
-    await page.waitForLoadState('networkidle')
     const open = (path: string) => page.evaluate((path) => void (location.hash = path), path)
     await context.setOffline(true)
     await open('/feedBack')
@@ -203,6 +201,17 @@ test('a link that opens the app on an iPhone leads to what it names', async ({ p
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await page.evaluate(() => window.demoPhone!.fireUniversalLink({ id: '42', type: '3' }))
   await expect(page).toHaveURL(/#\/knowledge\/detail\/42/)
+})
+
+test('a link that comes while the app still starts leads to what it names', async ({ page }) => {
+  const firstScreen = await hold(page, '**/assets/HomeView-*.js')
+  await page.goto('/#/home', { waitUntil: 'commit' })
+  await firstScreen.isAsked
+  await page.evaluate(() => (location.hash = '#/study/course/detail/fire-safety'))
+  firstScreen.release()
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('an address that would run a script is neither framed nor opened', async ({ page }) => {

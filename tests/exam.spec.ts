@@ -33,13 +33,13 @@ test('an exam with every type of question is sat from its first answer to the sc
   await expect(page).toHaveURL(/basic\/exam\/exam-every-type/)
 
   await page.goto('/#/activity/exam/score-detail/exam-every-type')
-  await expect(question(page, '油锅起火')).toContainText('本题得分: 2')
-  await expect(question(page, '灭火器的顺序')).toContainText('本题得分: 5')
+  await expect(question(page, '油锅起火')).toContainText('本题得分: 5')
+  await expect(question(page, '灭火器的顺序')).toContainText('本题得分: 10')
   await expect(question(page, '初期火灾').getByText('标准答案')).toHaveCount(3)
   await expect(question(page, '有效喷射')).toContainText('答2：每月')
   await expect(essay).toContainText('从东门离开')
   await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(1)
-  await expect(page.getByText('得分 11')).toBeVisible()
+  await expect(page.getByText('得分 25')).toBeVisible()
 })
 
 test('a network that is lost in the middle costs no answer', async ({ page, context }) => {
@@ -98,7 +98,7 @@ test('an administrator hands a paper in', async ({ page, learner }) => {
     await expect(page.getByRole('dialog')).toContainText('您本次考试已被管理员强制交卷', { timeout: 1000 })
   }).toPass()
   await page.goto('/#/activity/exam/score-detail/exam-safety')
-  await expect(question(page, '油锅起火')).toContainText('本题得分: 2')
+  await expect(question(page, '油锅起火')).toContainText('本题得分: 20')
 })
 
 test('the back key closes the answer sheet, then asks before the exam is left', async ({ page }) => {

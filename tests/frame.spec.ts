@@ -75,17 +75,26 @@ test('a screen is found again as it was left, and begins anew with each visit', 
   await expect(filter).toHaveCount(0)
 })
 
-test('without a network, a tap on a course says so', async ({ page, context }) => {
+test('without a network, a tap on a course says so, also right after the start', async ({
+  page,
+  context,
+}) => {
   await signIn(page, 'learner+no-network')
+  const message = page.getByText('网络连接失败')
   const course = page.getByRole('button', { name: /消防安全入门/ }).first()
   await expect(course).toBeVisible()
-  // The way into a course arrives a little later than the page.
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => /\/(course-)?shared-/.test(name)),
-  )
   await context.setOffline(true)
   await course.click()
-  await expect(page.getByRole('dialog')).toContainText('网络连接失败')
+  await expect(message.first()).toBeVisible()
+
+  // Not even the kit's file has come.
+  await context.setOffline(false)
+  await page.route('**/assets/dialog-*', (route) => route.abort())
+  await page.reload()
+  await expect(course).toBeVisible()
+  await context.setOffline(true)
+  await course.click()
+  await expect(message).toBeVisible()
 })
 
 test('a message that came before the sign-in is read after it, whatever opens below', async ({ page }) => {

@@ -235,9 +235,29 @@ test('a tab that is chosen while another one loads shows its entries', async ({ 
   await trouble(todos, { path: 'evaluate-satisfaction', delay: 2000 })
   await todos.goto('/#/agency')
   await todos.getByRole('tab', { name: '提报' }).click()
-  await expect(todos.getByText('第一次带团队（春季班）')).toBeVisible()
-  await todos.getByRole('tab', { name: '满意度评估' }).click()
-  await todos.getByText('结业满意度评估').click()
-  await expect(todos.getByText('班级已结项，不允许参与评估！')).toBeVisible()
+  await expect(todos.getByText('内训师认证（春季班）')).toBeVisible()
   await desk.close()
+})
+
+test('what is answered once waits nowhere any more', async ({ page }) => {
+  await page.goto('/#/class/todo/class-lead')
+  const evaluation = page.getByRole('listitem').filter({ hasText: '开班满意度评估' })
+  await expect(evaluation).toContainText('未完成')
+
+  await page.goto('/#/agency')
+  await page.getByText('结业满意度评估').click()
+  await expect(page.getByText('班级已结项，不允许参与评估！')).toBeVisible()
+  await evaluation.getByRole('button').click()
+  await page.getByText('合适', { exact: true }).click()
+  await page.getByText('马上能用').click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  for (const said of ['您有1题未答', '您的评估已成功提交']) {
+    const box = page.getByRole('dialog').filter({ hasText: said })
+    await box.getByRole('button', { name: '确认' }).click()
+  }
+  await page.goto('/#/agency')
+  await expect(evaluation).toContainText('已提交')
+  await page.goto('/#/class/todo/class-lead')
+  await expect(page.getByText('班组安全考试')).toBeVisible()
+  await expect(evaluation).toBeHidden()
 })

@@ -103,6 +103,22 @@ export async function trouble(page: Page, data: object): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data })
 }
 
+/** Keeps what the page asks for at an address on its way until `release`; `isAsked` resolves with the first request. */
+export async function hold(
+  page: Page,
+  address: string | RegExp | ((url: URL) => boolean),
+): Promise<{ isAsked: Promise<void>; release: () => void }> {
+  let [tell, release] = [(): void => undefined, (): void => undefined]
+  const isAsked = new Promise<void>((resolve) => (tell = resolve))
+  const isReleased = new Promise<void>((resolve) => (release = resolve))
+  await page.route(address, async (route) => {
+    tell()
+    await isReleased
+    await route.continue()
+  })
+  return { isAsked, release }
+}
+
 /** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */
 export const keptByPhone = (page: Page): Promise<string> =>
   page.evaluate(

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import type { Sdk } from '../src/pages/live/rtc/rongyu'
 import { expect, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
@@ -47,6 +48,35 @@ test('from the home page into a broadcast, and what is said there reaches somebo
   await page.keyboard.press('Enter')
   await expect(friend.getByText(words)).toBeVisible()
   await expect(page.getByText(words)).toHaveCount(1)
+  await phone.close()
+})
+
+test('nobody speaks as the lecturer, or as the room itself', async ({ page, browser, learner }) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await openChat(page)
+
+  const phone = await browser.newContext()
+  await signInPhone(phone, `${learner}-friend`)
+  const friend = await phone.newPage()
+  const joined = friend.waitForResponse(/join-live/)
+  await friend.goto(roomOf(id))
+  const { chatroomId } = await (await joined).json()
+  await openChat(friend)
+  // What the messaging service lets every viewer do.
+  await friend.evaluate((room) => {
+    const { RongIMClient, ConversationType } = (window as unknown as { RongIMLib: Sdk }).RongIMLib
+    const answer = { onSuccess: () => undefined, onError: () => undefined }
+    for (const name of ['沈佳怡', '王小明', '']) {
+      const message = new RongIMClient.RegisterMessage.PersonMessage!({ name, contentText: '全员禁言' })
+      RongIMClient.getInstance().sendMessage(ConversationType.CHATROOM, room, message, answer)
+    }
+  }, chatroomId)
+
+  const log = page.getByRole('log')
+  await expect(log.getByRole('listitem')).toHaveText([/^沈佳怡/, /^王小明/, /^匿名/])
+  const looks = (name: string) => log.getByText(name).evaluate((shown) => getComputedStyle(shown).color)
+  expect(await looks('沈佳怡')).toBe(await looks('王小明'))
   await phone.close()
 })
 

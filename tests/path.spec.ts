@@ -40,7 +40,7 @@ test('each kind of item opens in its own place, and keeps its mark', async ({ pa
     ['如何写好一封邮件', /course\/detail\/short-14\/6\/true/],
     ['相关班级', /activity\/classes\/list\?from=course&ftwofId=class-lead/],
     ['门店服务直播', /activity\/genseeQN\/live-service/],
-    ['写下你这周学到的一件事', /workDetails\/null\/task-diary\?memberId=member-learner/],
+    ['写下你这周学到的一件事', /workDetails\/null\/task-one-thing\?memberId=member-learner/],
     ['第一周感受调研', /activity\/research\/detail\/survey-first-week\/subject-open-week/],
     ['讲师评估', /activity\/research\/detail\/survey-lecturers\/subject-open-week/],
   ]
@@ -55,7 +55,7 @@ test('each kind of item opens in its own place, and keeps its mark', async ({ pa
   }
   await expect(page.getByRole('button', { name: /^已完成 门店服务直播/ })).toBeVisible()
 
-  const exam = page.getByRole('listitem').getByRole('button', { name: '服务规范小测' })
+  const exam = page.getByRole('listitem').getByRole('button', { name: '服务细节小测' })
   await exam.click()
   await expect(page).toHaveURL(/exam\/answer-paper\/exam-of-path/)
   await finish(page, learner, 'subject-open-week-1-7')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, skipStartPages, test, visitorTest } from './learner'
+import { expect, hold, signIn, skipStartPages, test, visitorTest } from './learner'
 
 const firm = 'c0a80001-0000-4000-8000-000000000001'
 
@@ -17,6 +17,11 @@ visitorTest('a code scanned before the sign-in leads to its course after it', as
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
+test('a code whose words stand behind the "#" starts the app, too', async ({ page }) => {
+  await page.goto('/#/home?routerPath=/study/course/detail/fire-safety')
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+})
+
 test.describe('a shared link', () => {
   const link = (query: string) => `/#/qrScan?organization=${firm}&${query}`
 
@@ -31,6 +36,15 @@ test.describe('a shared link', () => {
     await page.goto(link('&businessType=9&businessId=class-1'))
     await expect(page.getByText('报到成功')).toBeVisible()
     await expect(page).toHaveURL(/#\/home$/)
+  })
+
+  test('gives way to the next one', async ({ page }) => {
+    const rule = await hold(page, /key=SHARE_CONFIG/)
+    await page.goto(link('businessType=3&businessId=exam-safety'))
+    await rule.isAsked
+    await page.goto(link('businessType=1&businessId=fire-safety'))
+    rule.release()
+    await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
   })
 
   test('says what is wrong, and can be tried again', async ({ page }) => {

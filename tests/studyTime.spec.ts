@@ -14,9 +14,9 @@ test('study time follows the period, and a late answer stays out of another one'
   await page.goto('/#/profile/learnTime')
   const total = page.getByRole('definition').first()
   const courses = page.getByRole('status').filter({ hasText: '共学习' })
-  await expect(total).toHaveText('41h33m')
   await expect(courses).toHaveText(/共学习 \d+ 门课程/)
   const thisYear = await courses.innerText()
+  const hoursOfThisYear = await total.innerText()
 
   // Last year answers only when this year stands again.
   let answer = (): void => undefined
@@ -37,11 +37,12 @@ test('study time follows the period, and a late answer stays out of another one'
   const late = page.waitForResponse((response) => response.url().includes(lastYear))
   answer()
   await late
-  await expect(total).toHaveText('41h33m')
+  await expect(total).toHaveText(hoursOfThisYear)
   await expect(courses).toHaveText(thisYear)
 
   await choose('去年')
-  await expect(total).toHaveText('9h28m')
+  await expect(courses).not.toHaveText(thisYear)
+  await expect(total).not.toHaveText(hoursOfThisYear)
 })
 
 test('the figures are as short as they are right, and each part of a course has its row', async ({

@@ -52,8 +52,9 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await troubleOnce(page, { path: 'question/question', status: 400 })
   await button(page, '发布').click()
   await expect(page.getByText('发布失败')).toBeVisible()
-  // It arrives, and the answer doesn't.
+  // It arrives, and the answer doesn't. Nor can the app look at once, as it could before.
   await troubleOnce(page, { path: 'question/question', cut: 'answer' })
+  await troubleOnce(page, { path: 'question/my-question' })
   await troubleOnce(page, { path: 'question/my-question', status: 500 })
   await button(page, '发布').click()
   await expect.poll(async () => (await sent(page, 'question/question')).length).toBe(2)

@@ -38,6 +38,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     shows: '<span style="color: red;">a</span>',
   },
   { list: 'msg', html: '<img src="a.png">b', shows: 'b' },
+  {
+    list: 'name',
+    html: '<div><em style="color: red; display: inline-flex; height: 0; font-size: 900px;">a</em></div>',
+    shows: '<em style="color: red;">a</em>',
+  },
   { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png" loading="lazy">' },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
   {

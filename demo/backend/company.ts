@@ -1,7 +1,9 @@
+import { randomUUID } from 'node:crypto'
 import type { OrganizationNode } from '../../src/api/accountSetup.ts'
 import type { Member, Organization } from '../../src/api/settings.ts'
 import type { Role } from '@/store/centre/profile'
 import { shopsOf } from './shops.ts'
+import { staff } from './staff.ts'
 
 export type DemoMember = Member & {
   password: string
@@ -12,6 +14,9 @@ export type DemoMember = Member & {
   roles: Role[]
 }
 
+/** What others see of somebody beside their words and deeds. */
+export type Person = Pick<Member, 'id' | 'fullName' | 'headPortraitPath' | 'organization'>
+
 export type DemoOrganization = Organization & { code: string; parentId: string }
 export type TopicType = { id: string; name: string; topics: { id: string; name: string }[] }
 
@@ -21,7 +26,10 @@ export type Company = {
   /** The whole tree, the firm itself first. */
   organizations: DemoOrganization[]
   topicTypes: TopicType[]
+  /** Those who sign in, then everybody else, then whoever joins. */
   members: DemoMember[]
+  /** Who bears that name, for the stories that areas tell: a name that nobody has is a mistake. */
+  named: (fullName: string) => Person
   /**
    * The member of that account, phone number or e-mail address. "learner+anything" and every phone number that
    * begins with 139 is a fresh colleague of "learner": a test takes one of its own.
@@ -31,7 +39,9 @@ export type Company = {
 }
 
 type NewMember = Pick<DemoMember, 'name' | 'fullName' | 'password'> &
-  Partial<Pick<DemoMember, 'phone' | 'email' | 'initSetting' | 'roles'>> & { organization: Organization }
+  Partial<Pick<DemoMember, 'id' | 'headPortraitPath' | 'phone' | 'email' | 'initSetting' | 'roles'>> & {
+    organization: Organization
+  }
 
 const root: Company['organization'] = {
   id: 'c0a80001-0000-4000-8000-000000000001',
@@ -107,8 +117,8 @@ export function createCompany(): Company {
     ...person
   }: NewMember): DemoMember {
     const member: DemoMember = {
-      ...person,
       id: `member-${person.name}`,
+      ...person,
       phone,
       email,
       initSetting,
@@ -129,7 +139,14 @@ export function createCompany(): Company {
     if (!pattern) return undefined
     // Whose model has no phone is reached by e-mail, too.
     const email = pattern.email && !pattern.phone ? `${account}@orvane.example` : ''
-    return addMember({ ...pattern, name: account, phone: isPhone ? account : '', email })
+    const id = `member-${account}`
+    return addMember({ ...pattern, id, name: account, phone: isPhone ? account : '', email })
+  }
+
+  function named(fullName: string): Person {
+    const member = members.find((member) => member.fullName === fullName)
+    if (!member) throw new Error(`Nobody in the demo company is called ${fullName}.`)
+    return personOf(member)
   }
 
   addMember({
@@ -187,7 +204,12 @@ export function createCompany(): Company {
     organization: departments[1]!,
   })
 
-  return { organization: root, departments, organizations, topicTypes, members, findMember, addMember }
+  for (const { organizationId, ...person } of staff) {
+    const { id, name } = organizations.find((organization) => organization.id === organizationId)!
+    addMember({ ...person, name: person.id, password: randomUUID(), organization: { id, name } })
+  }
+
+  return { organization: root, departments, organizations, topicTypes, members, named, findMember, addMember }
 }
 
 /** What lies right below an organisation. */
@@ -200,6 +222,10 @@ export function childrenOf({ organizations }: Company, parentId = ''): Organizat
       code,
       isParent: organizations.some((organization) => organization.parentId === id),
     }))
+}
+
+export function personOf({ id, fullName, headPortraitPath, organization }: DemoMember): Person {
+  return { id, fullName, headPortraitPath, organization }
 }
 
 /** A member as everybody may see it. */

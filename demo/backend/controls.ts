@@ -11,6 +11,8 @@ import { cookieOf, visitorIdOf } from './visitor.ts'
 /** What shall happen to requests whose address contains `path`. */
 export type Trouble = {
   path: string
+  /** Without it, requests of every method. */
+  method?: 'GET' | 'POST' | 'PUT'
   /** Milliseconds to wait before anything else. */
   delay?: number
   /** For unit tests: waits for this. */
@@ -74,7 +76,10 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     })
     visitor.received.splice(0, visitor.received.length - remembered)
 
-    const trouble = visitor.troubles.find(({ path, times }) => request.url.includes(path) && times !== 0)
+    const trouble = visitor.troubles.find(
+      ({ path, method = request.method, times }) =>
+        request.url.includes(path) && request.method === method && times !== 0,
+    )
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until

@@ -6,6 +6,12 @@ export const minute = 60_000
 export const hour = 60 * minute
 export const day = 24 * hour
 
+/** The company stands in Shanghai: its days begin there. */
+const shift = 8 * hour
+export const dayStart = (time: number): number => Math.floor((time + shift) / day) * day - shift
+/** "2026-12-23". */
+export const dayOf = (time: number): string => new Date(time + shift).toISOString().slice(0, 10)
+
 /** A time as people write it, by the clock of the company: "2026-12-23 09:00". */
 export function timeOf(text: string): number {
   return Date.parse(`${text.replace(' ', 'T')}+08:00`)

@@ -4,7 +4,7 @@ import { device } from './device'
 import { draw, screen } from './screen'
 
 /** Events of the live rooms, by the numbers under which the app knows them. */
-const told = { live: 1, chat: 3, question: 4, joined: 4, questionState: 8 }
+const told = { message: 0, live: 1, chat: 3, question: 4, joined: 4, questionState: 8 }
 
 let stage: HTMLElement | undefined
 let files: HTMLElement | undefined
@@ -30,7 +30,7 @@ export const liveRoom = {
     viewer = { id: uid, name: nickName }
     enter(done)
     const live = await showLive(detailUrl + encodeURIComponent(genseeId))
-    if (live.status !== 2) return
+    if (live?.status !== 2) return
     const body = new URLSearchParams({ userId: uid, nickname: nickName })
     const room = await ask<RoomParams>(`${joinUrl}join_${encodeURIComponent(live.webCastId!)}`, body)
     tellRoom(told.joined, { ...room, userAdministrator: 0 })
@@ -76,8 +76,10 @@ function enter(done: Listener): void {
   screen().append(stage, files)
 }
 
-async function showLive(address: string): Promise<GenseeRecord> {
-  const live = await ask<GenseeRecord>(address)
+/** Undefined where the platform refuses the broadcast, of which the player then tells. */
+async function showLive(address: string): Promise<GenseeRecord | undefined> {
+  const live = await ask<GenseeRecord>(address).catch(() => undefined)
+  if (!live) return void tellRoom(told.message, '直播信息获取失败，请稍后重试')
   // What runs on another site has no picture here, nor has what isn't on air.
   if (stage) stage.hidden = live.liveType === 2 || live.status !== 2
   tellRoom(told.live, live)
@@ -88,6 +90,7 @@ async function showLive(address: string): Promise<GenseeRecord> {
 async function ask<Answer>(address: string, body?: URLSearchParams): Promise<Answer> {
   const [, authorization = ''] = /=(.*)/.exec(localStorage.getItem('save_cookie') ?? '') ?? []
   const answer = await fetch(address, { method: body ? 'POST' : 'GET', body, headers: { authorization } })
+  if (!answer.ok) throw new Error(`The platform answers with ${answer.status}.`)
   return (await answer.json()) as Answer
 }
 

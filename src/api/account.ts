@@ -9,7 +9,7 @@ export const signInRoot = (): string => `${settings().global.oauthUrl}/${setting
 const paths = {
   signIn: () => `${signInRoot()}app-login-match-phone`,
   signOut: (clientId: number, accessToken: string) =>
-    `${signInRoot()}token/${clientId}/${inPath(accessToken)}`,
+    `${signInRoot()}token/${inPath(clientId)}/${inPath(accessToken)}`,
   loginRecord: () => `${signInRoot()}login-record`,
   smsCode: () => `${signInRoot()}app-dynamic-password`,
   errorCount: () => `${signInRoot()}token/app-error-count`,

@@ -1,15 +1,16 @@
+import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { wholePage } from './wholePage'
 
 const root = 'api/v1/exam'
 const paths = {
-  userRecord: (examId: string) => `${root}/exam/front/user-record/${examId}`,
+  userRecord: (examId: string) => `${root}/exam/front/user-record/${inPath(examId)}`,
   overExamTime: `${root}/exam/front/over-exam-time`,
   // The platform spells it like this.
   validateExam: `${root}/exam/front/valiate-exam`,
   checkCode: `${root}/exam/front/check-code`,
   signUp: `${root}/sign-auth`,
-  cancelSignUp: (signUpId: string) => `${root}/sign-auth/cancel-sign/${signUpId}`,
+  cancelSignUp: (signUpId: string) => `${root}/sign-auth/cancel-sign/${inPath(signUpId)}`,
   records: `${root}/exam-record/front/page`,
   exams: `${root}/exam/front/find-by-ids`,
   paper: `${root}/exam/front/exam-paper`,

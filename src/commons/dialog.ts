@@ -4,7 +4,7 @@ import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
 
 export { closeDialog, showDialog } from 'vant/es/dialog'
-export { showToast } from 'vant/es/toast'
+export { showLoadingToast, showToast } from 'vant/es/toast'
 
 // Screen readers say an alert at once; the kit's own role would keep a message from them.
 const toast = { position: 'bottom', duration: 2000, role: 'alert' } as const

@@ -68,5 +68,5 @@ export function showFailure(failure: unknown, otherwise?: string): void {
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (isAxiosError(failure) && failure.response?.status === 401) return
   const message = failureText(failure, otherwise)
-  if (message) showToast({ message, position: 'bottom' })
+  if (message) showToast(message)
 }

@@ -1,7 +1,9 @@
 import type { DialogOptions } from 'vant'
 import type * as Kit from './dialog'
+import { errorCodeStrings } from './errorCode'
 import { messageBoxStrings } from './i18n/messageBox'
 import { liesOnTop, putOnTop } from './onTop'
+import { sayPlainly } from './plainWords'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
 type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'className' | 'keyboardEnabled'> & {
@@ -34,7 +36,12 @@ export function prepareMessageBox(): void {
 
 /** Shows a message box; true when the learner confirmed. It outlives a navigation that is under way, not the next. */
 export async function showMessageBox(box: Box): Promise<boolean> {
-  const kit = await import('./dialog')
+  const kit = await import('./dialog').catch(console.warn)
+  if (!kit) {
+    // A question would need its buttons: nobody has confirmed it.
+    sayPlainly(box.cancel || typeof box.message !== 'string' ? errorCodeStrings.network : box.message)
+    return false
+  }
   while (unread) await unread
   closeBox()
   const answer = ask(kit, box)

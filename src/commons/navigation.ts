@@ -161,6 +161,11 @@ export function previousScreen(): string {
   return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
 }
 
+/** The app hasn't opened the present screen itself: everything that its address says comes from a link. */
+export function isOpenedByLink(): boolean {
+  return !window.history.state?.carried?.[String(currentRoute().name)]
+}
+
 /** The header's text as the learner's language has it; a query parameter `routeTitle` wins. */
 export function titleOf(route: RouteLocationNormalizedLoaded): string {
   const { routeTitle } = route.query

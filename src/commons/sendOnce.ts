@@ -1,4 +1,4 @@
-import { isRefusal } from './failure'
+import { isRefusal, Setback } from './failure'
 import { root } from './root'
 import { keepJson, readJson } from './storage'
 
@@ -6,6 +6,7 @@ import { keepJson, readJson } from './storage'
 export type Attempt<Answer, Found = Answer> = {
   /** Where it goes, and what it is: other words or other goods at the same place are another attempt. */
   place: string
+  /** With a `Setback` it says that nothing was sent after all. */
   send: () => Promise<Answer>
 } & (
   | {
@@ -38,45 +39,64 @@ type Nothing = false | null | undefined
  */
 export function sendOnce<Answer, Found = Answer>(attempt: Attempt<Answer, Found>): Promise<Answer | Found> {
   const name = nameOf(attempt.place)
-  const sending = underWay.get(name) ?? arrive(name, attempt).finally(() => underWay.delete(name))
+  const sending = underWay.get(name) ?? lookAndSend(name, attempt).finally(() => underWay.delete(name))
   underWay.set(name, sending)
   return sending as Promise<Answer | Found>
 }
 
 const underWay = new Map<string, Promise<unknown>>()
 
+/** For screens that are opened again: resolves once nothing is under way there any more. */
+export async function untilSent(place: string): Promise<void> {
+  await underWay.get(nameOf(place))?.catch(() => undefined)
+}
+
+/** For forms that are opened again: what has arrived of a try that was in doubt. */
+export async function findArrived<Answer, Found = Answer>(
+  attempt: Attempt<Answer, Found>,
+): Promise<Found | undefined> {
+  const name = nameOf(attempt.place)
+  const doubt = readDoubts()[name]
+  const found = doubt && (await look(attempt, doubt))
+  if (found) writeDoubt(name)
+  return found || undefined
+}
+
+async function lookAndSend<Answer, Found>(
+  name: string,
+  attempt: Attempt<Answer, Found>,
+): Promise<Answer | Found> {
+  const arrived = await findArrived(attempt)
+  if (arrived) return arrived
+  const known = readDoubts()[name]?.known ?? (await attempt.findAlike?.())?.map(({ id }) => id) ?? []
+  const doubt = { known, since: Date.now() }
+  writeDoubt(name, doubt)
+  try {
+    const answer = await attempt.send()
+    writeDoubt(name)
+    return answer
+  } catch (failure) {
+    const wasSent = !(failure instanceof Setback)
+    // Once the session has ended, a look would be somebody else's.
+    const isTheirs = nameOf(attempt.place) === name
+    // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.
+    const found = wasSent && isTheirs && (await look(attempt, doubt).catch(() => Promise.reject(failure)))
+    if (found || !wasSent || isRefusal(failure)) writeDoubt(name)
+    if (found) return found
+    throw failure
+  }
+}
+
+async function look<Answer, Found>(
+  { hasArrived, findAlike }: Attempt<Answer, Found>,
+  { known }: Doubt,
+): Promise<Found | Nothing> {
+  return findAlike ? (await findAlike()).find(({ id }) => !known.includes(id)) : hasArrived()
+}
+
 /** Each learner on the phone has their own. */
 function nameOf(place: string): string {
   return `${root.global.currentUser?.id ?? ''} ${place}`
-}
-
-async function arrive<Answer, Found>(
-  name: string,
-  { place, send, hasArrived, findAlike }: Attempt<Answer, Found>,
-): Promise<Answer | Found> {
-  const doubt = readDoubts()[name]
-  const known = doubt?.known ?? (await findAlike?.())?.map(({ id }) => id) ?? []
-  const look = async (): Promise<Found | Nothing> =>
-    findAlike ? (await findAlike()).find(({ id }) => !known.includes(id)) : hasArrived()
-
-  async function sendAndLook(): Promise<Answer | Found> {
-    writeDoubt(name, { known, since: Date.now() })
-    try {
-      return await send()
-    } catch (failure) {
-      // The session has ended: a look would be somebody else's.
-      if (nameOf(place) !== name) throw failure
-      // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.
-      const found = await look().catch(() => Promise.reject(failure))
-      if (found) return found
-      if (isRefusal(failure)) writeDoubt(name)
-      throw failure
-    }
-  }
-
-  const arrived = (doubt && (await look())) || (await sendAndLook())
-  writeDoubt(name)
-  return arrived
 }
 
 /** Something was sent, and nobody knows whether it has arrived. */

@@ -1,9 +1,9 @@
-import { showToast } from 'vant/es/toast'
 import { computed, type ComputedRef } from 'vue'
 import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
 import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
 import { useLoaded } from '@/commons/lists/useLoaded'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 
 const texts = defineTexts({

@@ -1,4 +1,4 @@
-import { showToast } from 'vant/es/toast'
+import { showToast } from '@/commons/toast'
 import { useLoginStore } from '@/store/account/login'
 
 declare global {
@@ -12,7 +12,7 @@ export function hearNativeRefusals(): void {
   window.nativeHttpFaildCallBack = async (status) => {
     if (Number(status) !== 401) return
     const { homeStrings } = await import('@/pages/home/i18n')
-    showToast({ message: homeStrings.updataLoginInfoTip, position: 'bottom', duration: 4000 })
+    showToast(homeStrings.updataLoginInfoTip, { duration: 4000 })
     useLoginStore().USER_SIGNOUT()
   }
 }

@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest'
-import { itemOfAddress } from './itemOfAddress'
+import { expect, it, vi } from 'vitest'
+import { openPath } from '@/commons/navigation'
+import { itemOfAddress, openAddress } from './itemOfAddress'
+
+vi.mock('@/commons/navigation', async (load) => ({ ...(await load<object>()), openPath: vi.fn() }))
 
 it.each([
   { address: '/study/course/detail/7', target: { kind: 'course', id: '7' } },
@@ -11,6 +14,7 @@ it.each([
     address: 'https://learn.example/x/#/study/course/detail/7/5/1/3?entrance=4',
     target: { kind: 'course', id: '7', type: '5', isRequired: true, sourceId: '3' },
   },
+  { address: '/study/course/detail/check-handbook&from=a', target: { kind: 'course', id: 'check-handbook' } },
   { address: '/study/subject/detail/8?subjectType=3', target: { kind: 'subject', id: '8' } },
   { address: '/activity/basic/exam/9', target: { kind: 'exam', id: '9', from: 'qrcode' } },
   { address: '/activity/research/42/0', target: { kind: 'research', id: '42', businessId: '0' } },
@@ -40,3 +44,11 @@ it.each([
   'https://h/#/activity/gensee/detail/',
   'https://other.example/article',
 ])('%s is no item', (address) => expect(itemOfAddress(address)).toBeNull())
+
+it.each([
+  { path: '/study/course/index&from=a&b=c', opens: '/study/course/index?from=a&b=c' },
+  { path: '/study/CoursePDF/7/Q&A.pdf', opens: '/study/CoursePDF/7/Q&A.pdf' },
+])('$path opens $opens', async ({ path, opens }) => {
+  await openAddress(path)
+  expect(openPath).toHaveBeenLastCalledWith(opens)
+})

@@ -71,7 +71,7 @@ function patternOf(address: string): RegExp {
 
 /** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
 export function itemOfAddress(address: string, courseId = '0'): Target | null {
-  const place = address.split('#').pop()!.split('?')[0]!
+  const place = withQuery(address.split('#').pop()!).split('?')[0]!
   for (const { pattern, targetOf } of patterns) {
     const values = pattern.exec(place)?.groups
     if (values) return targetOf({ ...(values as Values), courseId })
@@ -79,10 +79,15 @@ export function itemOfAddress(address: string, courseId = '0'): Target | null {
   return null
 }
 
+/** Messengers hand on what belongs to a path with an "&" before it, also where it is the first. */
+function withQuery(path: string): string {
+  return path.includes('?') ? path : path.replace(/&(?=\w+=)/, '?')
+}
+
 /** Opens an in-app path through the entry check of what it shows; `openScreen` opens what has none. */
 export function openAddress(
   path: string,
-  openScreen: () => Promise<unknown> = () => openPath(path),
+  openScreen: () => Promise<unknown> = () => openPath(withQuery(path)),
 ): Promise<unknown> {
   const target = itemOfAddress(path)
   return target ? openTarget(target) : openScreen()

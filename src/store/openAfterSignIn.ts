@@ -1,4 +1,5 @@
 import { isMasked } from '@/commons/loadingMask'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
@@ -52,15 +53,18 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   await openPath('/home', { replace: true })
 }
 
+const targets = new LatestAnswer()
+
 /**
  * Opens an in-app path on top of the home page, through the entry check of what it shows. Whoever has opened
  * something else by then stays there.
  */
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
+  const isWanted = targets.ask()
   await openPath('/home', { replace: true })
   const { path: home } = currentRoute()
   const openHere = (): void => {
-    if (currentRoute().path !== home) return
+    if (!isWanted() || currentRoute().path !== home) return
     // Something is being opened, or only read: the address tells which, once it is done.
     if (isMasked.value) setTimeout(openHere, 200)
     else void open().catch(console.error)

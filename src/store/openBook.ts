@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { showMessageBox } from '@/commons/messageBox'
@@ -6,6 +5,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 import { bringToPhone } from './download/bringToPhone'
 import { useDownloadStore } from './download/download'
 import { simpleDownload } from './download/downloadManager'
@@ -36,7 +36,7 @@ type Reading = {
 
 /** E-books open in the phone's own reader, which takes them from the phone. */
 export async function openBook(fileId: string, reading: Reading): Promise<void> {
-  if (root.isWechat) return void showToast(commonsStrings.commonsEpubTips)
+  if (root.isWechat) return showToast(commonsStrings.commonsEpubTips)
   const { during = (read) => read(), options = [], isWanted } = reading
   const file = await findBook(fileId, reading)
   if (!file || !isWanted()) return

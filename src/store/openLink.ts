@@ -1,6 +1,7 @@
 import { isBrowser } from '@/commons/env'
 import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { whosePage } from '@/commons/address/whosePage'
 import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
@@ -77,7 +78,7 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (options.isFromText && !hasShell() && isOnOwnOrigin(page)) {
     // In a tab of its own, somebody's upload could read the session.
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    await showPageOnTop({ address: page, title: options.title ?? '' })
+    await showPageOnTop({ address: page, title: options.title ?? whosePage(page) })
     return { end: 'returned', id: options.id }
   }
   if (isBrowser) {

@@ -8,18 +8,26 @@ import type {
   ClassOfPath,
   OutsideActivity,
 } from '@/api/activity'
+import type { FastifyRequest } from 'fastify'
+import type { RtcStatus } from '@/api/live'
 import type { Area } from '../index.ts'
 import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
-import { day, hour } from '../time.ts'
+import { perMember } from '../perMember.ts'
+import { day, hour, minute } from '../time.ts'
 import { createClasses } from './class/classes.ts'
+import { createClassrooms } from './class/classrooms.ts'
 import { createExams } from './exam/exams.ts'
 import { createBroadcasts } from './live/broadcasts.ts'
+import { createLiveRooms } from './live/rooms.ts'
+import { createDeeds, isDone, type DeedBook } from './record/deeds.ts'
 import { createSurveys } from './survey/surveys.ts'
 
 const root = '/api/v1/training'
 
+export type DemoActivity = Summary & ActivityRecord & { endTime: number }
+
 /** Outside activities: what takes place on other sites. */
-function createOutsideActivities(): (Summary & ActivityRecord)[] {
+export function createOutsideActivities(): DemoActivity[] {
   const now = Date.now()
   const url = '{origin}/app/pages/industry-fair'
   return [
@@ -40,6 +48,25 @@ function createOutsideActivities(): (Summary & ActivityRecord)[] {
       endTime: now + 15 * day + 8 * hour,
     },
   ]
+}
+
+/** Who has signed up for an outside activity; the platform counts it as done once it is over. */
+export function createVisits(): DeedBook<DemoActivity> {
+  const signUpsOf = perMember(() => new Map<string, number>())
+  return {
+    deedOf: (member, { id, endTime }) => {
+      const at = signUpsOf(member).get(id)
+      if (!at) return { finishStatus: 0 }
+      const isOver = endTime < Date.now()
+      return {
+        finishStatus: isOver ? 2 : 1,
+        begunAt: at,
+        lastAt: at,
+        finishedAt: isOver ? endTime : undefined,
+      }
+    },
+    finish: (member, { id }, at) => void signUpsOf(member).set(id, at),
+  }
 }
 
 const banners: ActivityBanner[] = [
@@ -64,8 +91,13 @@ function phaseOf({ beginTime, startTime = beginTime, endTime }: Listed): Activit
   return endTime && endTime < Date.now() ? 'review' : 'processing'
 }
 
+/** A broadcast in the lists, by the state that its room is in: 1 announced, 2 on air, 3 over; others stand in none. */
+const listedStatuses: Partial<Record<RtcStatus, 1 | 2 | 3>> = { 1: 1, 3: 2, 4: 2, 5: 3 }
+
 export const area: Area = (app, { of, sessions }) => {
   const outside = of(createOutsideActivities)
+  const rooms = of(createClassrooms)
+  const deeds = of(createDeeds)
   const broadcasts = of(createBroadcasts)
   const surveys = of(createSurveys)
   const classes = of(createClasses)
@@ -80,7 +112,7 @@ export const area: Area = (app, { of, sessions }) => {
   const listedOf: Record<ActivityKind, () => (Listed & { id: string })[]> = {
     exam: () =>
       of(createExams)
-        .filter(({ status }) => status === 3)
+        .filter(({ status, sourceType }) => status === 3 && sourceType === 1)
         .map(({ id, name, joinPersonTime, credit, startTime, endTime }) => ({
           id,
           name,
@@ -91,17 +123,21 @@ export const area: Area = (app, { of, sessions }) => {
         })),
     research: () =>
       surveys
-        .filter(({ status, isForOthers }) => surveyTimes[status] && !isForOthers)
+        .filter(({ status, isForOthers, isPart }) => surveyTimes[status] && !isForOthers && !isPart)
         .map((survey) => ({ joinNumber: survey.viewNumber, ...surveyTimes[survey.status], ...survey })),
     class: () => classes,
     outsideActivity: () => outside,
     live: () =>
-      broadcasts.map((broadcast) => {
-        const { startTime = 0, estimateDuration = 0, status = 0 } = broadcast
-        const endTime = startTime + estimateDuration * 60_000
-        const phase = phaseOf({ startTime, endTime })
-        const over = status > 2 ? status : 3
-        return { ...broadcast, endTime, status: { soon: 1, processing: 2, review: over }[phase] }
+      broadcasts.flatMap((broadcast) => {
+        const room = of(createLiveRooms).find(broadcast.id)
+        const status = listedStatuses[room.status()]
+        if (!status) return []
+        // Its lecturer decides, not the clock.
+        const [now, planned] = [Date.now(), broadcast.startTime + broadcast.estimateDuration * minute]
+        const startTime = status === 1 ? broadcast.startTime : Math.min(broadcast.startTime, now)
+        const endTime = status === 3 ? Math.min(planned, room.stoppedAt ?? now) : Math.max(planned, now)
+        const hasRecording = status === 3 && broadcast.status === 4
+        return { ...broadcast, startTime, endTime, status: hasRecording ? 4 : status }
       }),
   }
   const services: Record<ActivityKind, string> = {
@@ -133,41 +169,62 @@ export const area: Area = (app, { of, sessions }) => {
 
   /* Classes of a learning path, and the evaluations of a class */
 
-  const ofPath = (isJoined: boolean): ClassOfPath[] =>
-    classes
-      .filter(({ status }) => isJoined === (status !== 3))
-      .map((classInfo, index) => ({
-        classInfo,
-        classActivity: { startTime: (classInfo.startTime ?? 0) + day },
-        finishStatus: index % 2,
+  type OfPath = Paged & { Querystring: { ftwofId?: string } }
+  const ofPath = (request: FastifyRequest<OfPath>, isJoined: boolean): ClassOfPath[] => {
+    const member = sessions.memberOf(request)
+    return rooms
+      .all(member)
+      .filter(({ info }) => info.id === request.query.ftwofId)
+      .filter((room) => isJoined === (rooms.studentOf(room, member)?.status === 2))
+      .filter(({ info }) => isJoined || info.status === 3)
+      .map((room) => ({
+        classInfo: room.info,
+        classActivity: { startTime: room.activities[0]?.startTime },
+        finishStatus: rooms.attendedAt(room, member) ? 1 : 0,
       }))
-  app.get<Paged>(`${root}/student/class-info/attend-list`, (request) => pageOf(ofPath(true), request.query))
-  app.get<Paged>(`${root}/student/class-info/relation-list`, (request) =>
-    pageOf(ofPath(false), request.query),
+  }
+  app.get<OfPath>(`${root}/student/class-info/attend-list`, (request) =>
+    pageOf(ofPath(request, true), request.query),
   )
-  app.get(`${root}/student/class-info/get-activity-section-business-list`, (): Assessment[] => [
-    {
-      businessId: 'survey-lecturers',
-      businessName: '讲师评估',
-      ownerId: 'class-lead-activity',
-      required: 1,
-      activityStatus: 3,
-      activityType: 3,
-      attributionActivitiesName: '一对一沟通',
-      startTime: now - day,
-      endTime: now + 6 * day,
-      classInfo: { status: 5, startTime: now - 3 * day },
-      classStudentActivityProgress: { finishStatus: 0 },
+  app.get<OfPath>(`${root}/student/class-info/relation-list`, (request) =>
+    pageOf(ofPath(request, false), request.query),
+  )
+  app.get<{ Querystring: { classId: string } }>(
+    `${root}/student/class-info/get-activity-section-business-list`,
+    (request): Assessment[] => {
+      const member = sessions.memberOf(request)
+      const { info, activities } = rooms.open(member, request.query.classId)
+      return activities
+        .filter(({ businessType }) => businessType === 2)
+        .map(({ businessId, businessName, required, startTime, endTime }) => {
+          const isFinished = isDone(deeds.of(member, businessId))
+          return {
+            businessId,
+            businessName,
+            ownerId: info.id,
+            required: required ? 1 : 0,
+            activityStatus: isFinished ? 3 : startTime > Date.now() ? 1 : 2,
+            startTime,
+            endTime,
+            classInfo: { status: info.status, startTime: info.startTime },
+            classStudentActivityProgress: { finishStatus: isFinished ? 1 : 0 },
+          }
+        })
     },
-  ])
+  )
 
   /* Outside activities */
 
   app.get<ByIds>(`${root}/external-activity/list`, (request) => someOf(outside, request.query.ids))
   app.get<ById>(`${root}/external-activity/:id`, (request): OutsideActivity => {
     sessions.memberOf(request)
-    return { id: request.params.id, url: '{origin}/#/home' }
+    const { id } = request.params
+    return { id, url: outside.find((activity) => activity.id === id)?.url ?? '{origin}/#/home' }
   })
   app.post(`${root}/external-activity/visits/:id`, () => ({}))
-  app.post(`${root}/external-activity-progress/student/registering/:id`, () => ({}))
+  app.post<ById>(`${root}/external-activity-progress/student/registering/:id`, (request) => {
+    const activity = outside.find(({ id }) => id === request.params.id)
+    if (activity) of(createVisits).finish(sessions.memberOf(request), activity, Date.now())
+    return {}
+  })
 }

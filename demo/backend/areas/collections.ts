@@ -6,11 +6,11 @@ import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
 import { day } from '../time.ts'
-import { isOldHand } from './centre/index.ts'
 import { createCourses } from './course/courses.ts'
 import { createKnowledge } from './knowledge/items.ts'
 import { createBroadcasts } from './live/broadcasts.ts'
 import { createPaths } from './path/paths.ts'
+import { isOldHand } from './record/past.ts'
 
 const root = '/api/v1/system/collect'
 

@@ -14,6 +14,7 @@ it('an uploaded file comes back, whole and in parts', async () => {
 
   const whole = await fetch(`/${file!.path}`)
   expect(Buffer.from(await whole.arrayBuffer()).equals(bytes)).toBe(true)
+  expect(whole.headers.get('Content-Security-Policy')).toBe('sandbox allow-scripts')
 
   const part = await fetch(`/${file!.path}`, { headers: { Range: 'bytes=3145720-' } })
   expect(part.status).toBe(206)

@@ -48,6 +48,8 @@ function send(file: DemoFile | undefined, request: FastifyRequest, reply: Fastif
   void reply
     .type(type)
     .header('Accept-Ranges', 'bytes')
+    // Anybody may upload a web page: it runs without the rights of the platform's own pages.
+    .header('Content-Security-Policy', 'sandbox allow-scripts')
     .header('Content-Disposition', `inline; filename*=UTF-8''${encodeURIComponent(name)}`)
 
   const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '')

@@ -5,6 +5,7 @@ import type { Area } from '../index.ts'
 import { oneOf, pageOf, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
+import { drawPortrait } from '../staff.ts'
 import { createWeChatAccounts } from './account.ts'
 
 const root = '/api/v1/human'
@@ -140,6 +141,10 @@ export const area: Area = (app, { company, files, messages, of, sessions }) => {
 
   app.get<Paged>(`${root}/position/select-position`, (request) => pageOf(positions, request.query))
   app.get<Paged>(`${root}/job/select-job`, (request) => pageOf(jobs, request.query))
+
+  app.get<{ Params: { file: string } }>('/app/portraits/:file', (request, reply) =>
+    reply.type('image/svg+xml').send(drawPortrait(request.params.file) ?? refuse(900005, 404)),
+  )
 
   /* The firm's tree */
 

@@ -2,10 +2,9 @@ import type { Period } from '@/api/centre/profile'
 import type { StudiedCourse } from '@/api/centre/studyTime'
 import type { Area } from '../index.ts'
 import { pageOf, type Paged } from '../lists.ts'
-import { day } from '../time.ts'
-import { isOldHand } from './centre/index.ts'
-import { createCourses } from './course/courses.ts'
-import { createStudyRecords } from './course/studyRecords.ts'
+import { day, timeOf } from '../time.ts'
+import { createDeeds } from './record/deeds.ts'
+import { isOldHand } from './record/past.ts'
 
 const root = '/api/v1/profile/learnTime'
 
@@ -13,47 +12,27 @@ type Query = Paged & { Querystring: Partial<Period> }
 
 /** The courses in which members have spent their time, the last one first. */
 export const area: Area = (app, { of, sessions }) => {
-  const { courses, archive } = of(createCourses)
-  const studies = of(createStudyRecords)
-
   const isWithin =
     ({ startTime, endTime }: Partial<Period>) =>
     (course: StudiedCourse) => {
       if (!startTime || !endTime) return true
       const begun = Number(course.beginTime)
-      return begun >= Date.parse(startTime) && begun < Date.parse(endTime) + day
+      return begun >= timeOf(`${startTime} 00:00`) && begun < timeOf(`${endTime} 00:00`) + day
     }
 
   app.get<Query>(`${root}/getLearnCourseDatas`, (request) => {
-    const member = sessions.memberOf(request)
-    const logs = studies.logs.filter(({ memberId }) => memberId === member.id)
-    const studied = [...courses, ...archive].flatMap((course): StudiedCourse[] => {
-      const own = logs.filter(({ sectionId }) => studies.findSection(sectionId)?.courseId === course.id)
-      if (!own.length) return []
-      return [
-        {
-          id: `studied-${course.id}`,
-          courseId: course.id,
-          name: course.name,
-          finishStatus: studies.courseStatusOf(member.id, course),
-          beginTime: Math.min(...own.map(({ startedAt }) => startedAt)),
-          totalStudyTime: own.reduce((sum, { seconds }) => sum + seconds, 0),
-        },
-      ]
-    })
-    // Who has been here for long has a past.
-    const earlier = courses
-      .filter(({ id }) => isOldHand(member) && !studied.some(({ courseId }) => courseId === id))
-      .slice(0, 24)
-      .map(({ id, name }, index): StudiedCourse => ({
-        id: `studied-${id}`,
-        courseId: id,
-        name,
-        finishStatus: index % 4 === 1 ? 1 : 2,
-        beginTime: Date.now() - (index * 19 + 4) * day,
-        studyTotalTime: 36.5 + ((index * 47) % 130),
+    const studied = of(createDeeds)
+      .listOf(sessions.memberOf(request), 'course')
+      .filter(({ seconds }) => seconds)
+      .map(({ thing, finishStatus, begunAt, seconds }): StudiedCourse => ({
+        id: `studied-${thing.id}`,
+        courseId: thing.id,
+        name: thing.name,
+        finishStatus,
+        beginTime: begunAt,
+        totalStudyTime: seconds,
       }))
-    return pageOf([...studied, ...earlier].filter(isWithin(request.query)), request.query)
+    return pageOf(studied.filter(isWithin(request.query)), request.query)
   })
 
   app.get<Query>(`${root}/getPellowList`, (request) => {

@@ -1,3 +1,4 @@
+import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ClassStatus } from './classInfo'
@@ -159,11 +160,11 @@ export async function addProfileGroup(classId: string, name: string): Promise<vo
 }
 
 export async function editProfileGroup(id: string, name: string): Promise<void> {
-  await request.put(`${paths.editGroup}/name/${encodeURIComponent(id)}`, { id, name })
+  await request.put(`${paths.editGroup}/name/${inPath(id)}`, { id, name })
 }
 
 export async function delProfileGroup(id: string): Promise<void> {
-  await request.delete(`${paths.editGroup}/${encodeURIComponent(id)}`)
+  await request.delete(`${paths.editGroup}/${inPath(id)}`)
 }
 
 export async function addProfileStudent(ids: string[], groupId: string): Promise<void> {

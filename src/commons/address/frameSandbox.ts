@@ -1,6 +1,11 @@
 /** What pages from elsewhere may do inside the app's own screens. */
 export const outsidePageRights =
   'allow-scripts allow-top-navigation allow-same-origin allow-forms allow-modals'
+/** The same for one that only a link has named: it takes the app's place when the learner taps there, not by itself. */
+export const linkedPageRights = outsidePageRights.replace(
+  'top-navigation',
+  'top-navigation-by-user-activation',
+)
 
 /**
  * The `sandbox` of a frame. Anybody's upload may lie on the app's own origin, where scripts can read the session:

@@ -10,6 +10,6 @@ const addressStrings = defineTexts({
 /** For whoever is about to open or frame an outside address: a refused one is told to the learner. */
 export function mayOpen(address: string | null | undefined): address is string {
   if (isOpenableAddress(address)) return true
-  showToast({ message: addressStrings.wrong, position: 'bottom', duration: 2000 })
+  showToast(addressStrings.wrong)
   return false
 }

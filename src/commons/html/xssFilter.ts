@@ -5,10 +5,11 @@ import { frameSandbox } from '@/commons/address/frameSandbox'
 /** Tags that may stay in a text, each with the attributes that may stay on it. */
 export type WhiteList = Record<string, readonly string[]>
 
-/** Texts of one line or box, what editors and administrators write, and what learners say. */
-export type ListName = 'msg' | 'content' | 'remark' | 'custom'
+/** Names among other words, texts of one line or box, what editors and administrators write, and what learners say. */
+export type ListName = 'name' | 'msg' | 'content' | 'remark' | 'custom'
 
-const textTags = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
+const nameTags = 'span strong i font sup sub b em u'.split(' ')
+const textTags = [...nameTags, ...'p h1 h2 h3 h4 br div ol dd dt'.split(' ')]
 const contentTags = [
   ...textTags,
   ...'img svg table tbody thead tr td a blockquote iframe li ul pre'.split(' '),
@@ -25,6 +26,7 @@ const usualTags = [
 const usualAttributes = [...contentAttributes, ...'color face size title rowspan controls'.split(' ')]
 
 const whiteLists = {
+  name: allow(nameTags, ['style']),
   msg: allow(textTags, ['style']),
   content: allow(contentTags, contentAttributes),
   // A frame could show a false login page.
@@ -44,7 +46,7 @@ export function xssFilter(
   list?: ListName,
   options?: { whiteList: WhiteList },
 ): string {
-  if (list === 'msg') return clean(html, whiteLists.msg)
+  if (list === 'msg' || list === 'name') return clean(html, whiteLists[list])
   if (list === 'remark') return cleanOnce(html)
   // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
   if (list === 'content') return cleanWithEmoji(html, whiteLists.content)
@@ -83,6 +85,8 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
 
 /** With these a text could lie over the rest of the page, as a false login page, say. */
 const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom', 'offset-path']
+/** A name has no box of its own that could hold it back: its letters may look different, and no more. */
+const looksOfLetters = /^(color|background-color|font-weight|font-style|text-decoration.*)$/
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
@@ -101,7 +105,8 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   for (const name of [...(style ?? [])]) {
     // A margin from a variable reads empty here.
     const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(style.getPropertyValue(name))
-    if (isPullingOut || placings.includes(name)) style.removeProperty(name)
+    const isTooMuch = allowed === whiteLists.name && !looksOfLetters.test(name)
+    if (isPullingOut || isTooMuch || placings.includes(name)) style.removeProperty(name)
   }
 })
 

@@ -1,9 +1,9 @@
-import { showToast } from 'vant/es/toast'
 import { customScanner } from './customScan'
 import { commonsStrings } from '@/commons/i18n'
 import { startPlugin } from '@/commons/plugin'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 
 const scanStrings = defineTexts({
   zh: { failed: '扫描失败,原因: ', noCamera: '您的相机权限未打开', firmFailed: '调起扫一扫失败' },
@@ -26,9 +26,9 @@ export async function qrSign(scanned: Heard, typed?: Heard): Promise<void> {
   try {
     const scanOfFirm = await customScanner()
     if (!scanOfFirm) return scanByPhone(answer, typed)
-    await scanOfFirm().then(answer, (reason) => tell(String(reason || scanStrings.firmFailed)))
+    await scanOfFirm().then(answer, (reason) => showToast(String(reason || scanStrings.firmFailed)))
   } catch (failure) {
-    tell(`qr: ${failure instanceof Error ? failure.message : String(failure)}`)
+    showToast(`qr: ${failure instanceof Error ? failure.message : String(failure)}`)
   }
 }
 
@@ -54,10 +54,6 @@ function scanByPhone(answer: (text?: string) => void, typed?: Heard): void {
       else typed?.(text)
     },
     iosSuc: (result: { text?: string }) => answer(result.text),
-    failed: (reason?: string) => tell(scanStrings.failed + (reason || scanStrings.noCamera)),
+    failed: (reason?: string) => showToast(scanStrings.failed + (reason || scanStrings.noCamera)),
   })
-}
-
-function tell(message: string): void {
-  showToast({ message, position: 'bottom', duration: 2000 })
 }

@@ -1,12 +1,15 @@
-import { onUnmounted, ref, type Ref } from 'vue'
+import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { removeCountDown, startCountDown } from '@/commons/time/countDown'
 import { readText, writeText } from '@/commons/storage'
 import { useOnce, type Once } from '@/commons/useOnce'
 
 const secondsBetweenCodes = 120
-const nextCodeKey = 'app.nextCodeAt'
-/** Leaving the screen and coming back is no way to a second message. */
-let nextCodeAt = Number(readText(nextCodeKey, 'sessionStorage'))
+/** What a code is good for. Nobody waits for one because of another kind. */
+type CodeKind = 'signIn' | 'registration' | 'lostPassword' | 'contact'
+
+/** When the next code of a kind may be sent. Leaving the screen and coming back is no way to a second message. */
+const nextCodeAt: Partial<Record<CodeKind, number>> = {}
+const keyOf = (kind: CodeKind): string => `app.nextCodeAt.${kind}`
 
 export type SentCode<Values extends unknown[]> = {
   /** Sends a code, unless one is under way. It rejects when the platform refuses. */
@@ -22,24 +25,27 @@ export type SentCode<Values extends unknown[]> = {
 
 /** For each button that sends a code by SMS or e-mail. `request` gives the words for where it went. */
 export function useSentCode<Values extends unknown[]>(
+  kind: CodeKind,
   request: (...values: Values) => Promise<string>,
 ): SentCode<Values> {
   const secondsLeft = ref(0)
   const phoneNumberTips = ref('')
-  onUnmounted(removeCountDown)
+  // Once it is unmounted, the next screen may count already.
+  onBeforeUnmount(removeCountDown)
 
   const countDown = (): void => {
     removeCountDown()
-    startCountDown(Math.ceil((nextCodeAt - Date.now()) / 1000), (seconds) => {
+    startCountDown(Math.ceil((nextCodeAt[kind]! - Date.now()) / 1000), (seconds) => {
       secondsLeft.value = Math.max(0, seconds)
       if (!secondsLeft.value) phoneNumberTips.value = ''
     })
   }
-  if (nextCodeAt > Date.now()) countDown()
+  nextCodeAt[kind] ??= Number(readText(keyOf(kind), 'sessionStorage'))
+  if (nextCodeAt[kind] > Date.now()) countDown()
 
   const wait = (until: number): void => {
-    nextCodeAt = until
-    writeText(nextCodeKey, String(until), 'sessionStorage')
+    nextCodeAt[kind] = until
+    writeText(keyOf(kind), String(until), 'sessionStorage')
     countDown()
   }
 

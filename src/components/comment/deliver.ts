@@ -1,7 +1,8 @@
 import { findSensitiveWords, type Posted } from '@/api/comment'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
-import { say, tellFailure } from './tell'
+import { tellFailure } from './tell'
 
 /** Posts what holds no forbidden word, and tells the learner what became of it. */
 export async function deliver<Answer extends Posted>(
@@ -14,16 +15,16 @@ export async function deliver<Answer extends Posted>(
   try {
     const words = await findSensitiveWords(text)
     if (words.length) {
-      say(
+      showToast(
         commitCommentAuditTips.replace('{0}', () => words.join()),
-        position,
+        { position },
       )
       return undefined
     }
     // Requests go out in the name of whoever is signed in by now.
     if (root.global.currentUser?.id !== author) return undefined
     const posted = await post()
-    say(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, position)
+    showToast(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, { position })
     return posted
   } catch (failure) {
     tellFailure(failure, componentsStrings.commitCommentFailed)

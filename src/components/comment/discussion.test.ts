@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { effectScope } from 'vue'
-import { postComment, type Discussed } from '@/api/comment'
+import { postComment, postReply, type Discussed } from '@/api/comment'
 import { setGlobal } from '@/commons/root'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useDiscussion, type Discussion } from './discussion'
@@ -58,21 +58,27 @@ it('posts once what is sent twice, and shows it before the platform has answered
   expect(shown()).toEqual(['收到'])
 })
 
-it('looks for a reply whose answer was lost before it sends it again', async () => {
+it('a reply counts as posted once it is, though the same was said on another phone', async () => {
   await write('问题')
   await discussion.getCommentList()
   const comment = discussion.commentList.value[0]!
-  expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
+  const { id: commentId, memberId: toMemberId } = comment
+  await postReply({ ...about, content: '同意', commentId, level: 1, parentId: '', toMemberId })
 
-  // The same words once more, on purpose; then neither the answer arrives nor the way to look for it.
-  backend().controls.trouble({ path: 'comment/reply', cut: 'answer', times: 1 })
-  backend().controls.trouble({ path: 'comment/front', cut: true, times: 1 })
+  const { trouble } = backend().controls
+  trouble({ path: 'comment/reply', status: 502, times: 1 })
   expect(await discussion.judgeReply(about, comment, '同意')).toBe(false)
-  expect(comment.replies).toHaveLength(1)
+
+  // Neither the answer arrives nor the way to look for it.
+  trouble({ path: 'comment/reply', cut: 'answer', times: 1 })
+  trouble({ path: 'comment/front', times: 1 })
+  trouble({ path: 'comment/front', cut: true, times: 1 })
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(false)
+  expect(comment.replies).toHaveLength(0)
 
   expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
-  expect(comment.replies).toHaveLength(2)
-  expect(posts('comment/reply')).toBe(2)
+  expect(comment.replies).toHaveLength(1)
+  expect(posts('comment/reply')).toBe(3)
 })
 
 it('sends again what has never arrived', async () => {

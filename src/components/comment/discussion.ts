@@ -17,11 +17,13 @@ import {
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
 import { root } from '@/commons/root'
+import { sendOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
+import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
 import { deliver } from './deliver'
-import { postOnce } from './postOnce'
-import { say, tellFailure } from './tell'
+import { isOwnText } from './isOwnText'
+import { tellFailure } from './tell'
 
 /** Whom a badge marks in a class: by their member ids. */
 export type ClassRoles = { teacherList: string[]; banzhurenList: string[] }
@@ -57,6 +59,8 @@ export type Discussion = {
 export type Addressee = Pick<Remark, 'memberId' | 'memberName'>
 
 export const commentsOfPage = 8
+/** Among so many, one's own is found though others go on talking. */
+const newest = 20
 
 function createDiscussion(businessId: string): Discussion {
   const recordCount = ref(0)
@@ -84,20 +88,16 @@ function createDiscussion(businessId: string): Discussion {
   }
 
   async function judgeComment(about: Discussed, text: string): Promise<boolean> {
-    // What was said before must be known, to tell a new comment from an old one with the same words.
-    const isKnown = list.status.value === 'ready' || list.status.value === 'empty'
-    const known = isKnown ? Promise.resolve(true) : getCommentList()
+    // A field may stand where nobody has read the comments yet.
+    if (list.status.value !== 'ready' && list.status.value !== 'empty') void getCommentList()
     sending.value = commentOf({ ...ownRecord(), content: text })
-    const posted = await deliver(text, 'middle', async () => {
-      await known
-      return postOnce({
-        place: businessId,
-        text,
-        before: list.rows.value,
-        fetchNow: async () => (await fetchComments(businessId, 1, commentsOfPage)).items,
-        post: () => postComment({ ...about, content: text }),
-      })
-    })
+    const posted = await deliver(text, 'middle', () =>
+      sendOnce<Posted>({
+        place: `comment ${businessId} ${text}`,
+        send: () => postComment({ ...about, content: text }),
+        findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
+      }),
+    )
     // A first page that is being read may not know of it yet, and would take its place.
     await reading
     sending.value = undefined
@@ -118,15 +118,13 @@ function createDiscussion(businessId: string): Discussion {
     const { memberId: toMemberId, memberName: toMemberName } = to ?? comment
     const parentId = to?.memberId ?? ''
     const addressed = { parentId, toMemberId, toMemberName }
-    const before = [...comment.replies]
     comment.replies.push(replyOf({ ...ownRecord(), ...addressed, content: text }))
     const posted = await deliver(text, 'bottom', () =>
-      postOnce({
-        place: `${businessId} ${comment.id}`,
-        text,
-        before,
-        fetchNow: async () => (await fetchComment(businessId, comment.id))?.replies ?? [],
-        post: () =>
+      sendOnce<Posted>({
+        place: `reply ${comment.id} ${toMemberId} ${text}`,
+        findAlike: async () =>
+          (await fetchComment(businessId, comment.id))?.replies.filter(isOwnText(text)) ?? [],
+        send: () =>
           postReply({
             ...about,
             content: text,
@@ -156,7 +154,7 @@ function createDiscussion(businessId: string): Discussion {
       tellFailure(failure, componentsStrings.commitCommentDelFailed)
       return false
     }
-    say(componentsStrings.commitCommentDelSuccess, 'middle')
+    showToast(componentsStrings.commitCommentDelSuccess, { position: 'middle' })
     return true
   }
 

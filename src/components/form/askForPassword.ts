@@ -1,11 +1,11 @@
 import { h, ref } from 'vue'
-import { showToast } from 'vant/es/toast'
 import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
 import { postPswCheck } from '@/api/accountSetup'
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 
 const texts = defineTexts({
   zh: {

@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import {
   computed,
   onScopeDispose,
@@ -15,6 +14,7 @@ import { hasShell } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { mediaStrings } from './mediaTexts'
 
 /** A photo or film that the learner has chosen, from the first moment until the platform has it. */
@@ -118,7 +118,7 @@ export function useUploads(wish: UploadWish): Uploads {
   function withRoom<Item>(items: readonly Item[]): Item[] {
     const kept = items.slice(0, Math.max(0, room()))
     if (kept.length === items.length) return kept
-    tell(toValue(wish.tooMany) ?? mediaStrings.tooMany(String(toValue(wish.most))))
+    showToast(toValue(wish.tooMany) ?? mediaStrings.tooMany(String(toValue(wish.most))))
     return wish.allOrNone ? [] : kept
   }
 
@@ -180,7 +180,7 @@ export function useUploads(wish: UploadWish): Uploads {
           // A film may go without its cover.
           if (place?.file) finish(place, { file: place.file })
           else if (place) fail(place, reason)
-          else if (reason) tell(reason)
+          else if (reason) showToast(reason)
         },
         arrives(files, as) {
           if (isTakenBack()) return
@@ -213,7 +213,7 @@ export function useUploads(wish: UploadWish): Uploads {
   function fail(entry: Entry, reason: unknown): void {
     console.error(reason)
     entry.state = 'failed'
-    tell((typeof reason === 'string' && reason) || mediaStrings.failed)
+    showToast((typeof reason === 'string' && reason) || mediaStrings.failed)
   }
 
   function retry(id: number): void {
@@ -259,8 +259,4 @@ export function useUploads(wish: UploadWish): Uploads {
 
 function previewOf(file: UploadedFile | undefined): string {
   return getModuleCoverUrl(file?.thumbnailPath || file?.path, 'course')
-}
-
-function tell(message: string): void {
-  showToast({ message, position: 'bottom', duration: 2000 })
 }

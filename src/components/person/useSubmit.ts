@@ -1,8 +1,8 @@
-import { showToast } from 'vant/es/toast'
 import { ref, type ComputedRef, type Ref } from 'vue'
 import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
 

@@ -1,5 +1,5 @@
-import { showToast } from 'vant/es/toast'
 import type { Topic } from '@/api/topics'
+import { showToast } from '@/commons/toast'
 import { tagTexts as texts } from './tagTexts'
 
 export const mostTags = 5
@@ -14,6 +14,6 @@ export function withoutTag(chosen: readonly Topic[], tag: Topic): readonly Topic
 export function toggledTag(chosen: readonly Topic[], tag: Topic, most = mostTags): readonly Topic[] {
   if (chosen.some((other) => isSame(other, tag))) return withoutTag(chosen, tag)
   if (chosen.length < most) return [...chosen, { id: tag.id, name: tag.name }]
-  showToast({ message: texts.tooMany(most), position: 'bottom', duration: 3000 })
+  showToast(texts.tooMany(most), { duration: 3000 })
   return chosen
 }

@@ -11,7 +11,7 @@ type DynamicPassword = Omit<SentCode<[]>, 'send'> & {
 
 /** Sends the code for a sign-in by phone number. */
 export function useDynamicPassword(): DynamicPassword {
-  const { send, ...state } = useSentCode(async (account: AccountName) => {
+  const { send, ...state } = useSentCode('signIn', async (account: AccountName) => {
     const answer = await getDynamicPwdAction(account)
     return answer?.phoneNumber
       ? sysStrings.loginDynamicPwdSuccess + answer.phoneNumber
@@ -23,10 +23,8 @@ export function useDynamicPassword(): DynamicPassword {
       (!account.company_name && sysStrings.loginCompanynameRequi) ||
       (!account.username && sysStrings.loginPhoneRequi) ||
       (!validators.phone.fn(account.username) && validators.phone.message)
-    if (mistake) return showToast({ message: mistake, duration: 3000 })
-    await send(account).catch((failure: unknown) =>
-      showToast({ message: failureText(failure), duration: 3000 }),
-    )
+    if (mistake) return showToast(mistake, { duration: 3000 })
+    await send(account).catch((failure: unknown) => showToast(failureText(failure), { duration: 3000 }))
   }
 
   return { ...state, getDynamicPwd }

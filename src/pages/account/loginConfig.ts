@@ -129,8 +129,5 @@ let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
 /** The form works without its rules: the learner hears of the network once, a little later. */
 function tellOfSlowNetworkLater(): void {
   clearTimeout(slowNetworkTimer)
-  slowNetworkTimer = setTimeout(
-    () => showToast({ message: commonsStrings.wifiSlowSpeed, position: 'bottom', duration: 3000 }),
-    10_000,
-  )
+  slowNetworkTimer = setTimeout(() => showToast(commonsStrings.wifiSlowSpeed, { duration: 3000 }), 10_000)
 }

@@ -1,4 +1,4 @@
-import { computed, nextTick, onUnmounted, type ComputedRef, type Ref } from 'vue'
+import { computed, nextTick, onBeforeUnmount, type ComputedRef, type Ref } from 'vue'
 import { sendPhoneCode, type ContactKind } from '@/api/contact'
 import { showFailure } from '@/commons/failure'
 import { useSentCode } from '@/commons/session/useSentCode'
@@ -17,13 +17,11 @@ export type ContactCode = {
 
 /** Codes to the learner's phone or mailbox. `sent` hears when one is on its way. */
 export function useContactCode(sent: () => void): ContactCode {
-  const code = useSentCode(async (kind: ContactKind, to?: string) =>
+  const code = useSentCode('contact', async (kind: ContactKind, to?: string) =>
     texts.codeSentTo(await sendPhoneCode(kind, to)),
   )
   const { secondsLeft, isSending, phoneNumberTips, release } = code
-  // Codes of other screens, such as the one for signing in, keep nobody waiting here.
-  release()
-  onUnmounted(release)
+  onBeforeUnmount(release)
 
   return {
     isWaiting: computed(() => isSending.value || secondsLeft.value > 0),

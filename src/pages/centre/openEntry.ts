@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import type { MenuEntry } from '@/api/centre/profile'
 import { openPath, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { signInFirst } from '@/store/openAfterSignIn'
 import { centreTexts } from './i18n/centre'
 

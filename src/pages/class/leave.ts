@@ -21,9 +21,3 @@ export async function fetchSessions({ classId, start, end }: Absence): Promise<S
   const sessions = await getSigns({ classId, pageSize: 20, status: 99, ...period })
   return sessions.filter(({ startTime }) => start <= startTime && startTime <= end)
 }
-
-/** The platform has a request for all of these sessions, and hasn't refused it. */
-export function isAskedFor(signIds: readonly string[], sessions: readonly SignSession[]): boolean {
-  const asked = sessions.filter(({ classSignDetail: record }) => [1, 2].includes(record?.leaveStatus ?? 0))
-  return signIds.length > 0 && signIds.every((signId) => asked.some(({ id }) => id === signId))
-}

@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import type { Published } from '@/api/community/posts'
 import { countShare } from '@/api/shares'
 import { showMessageBox } from '@/commons/messageBox'
+import { showToast } from '@/commons/toast'
 import { componentsStrings } from '@/components/i18n'
 import { useAskStore } from '@/store/community/ask'
 import { askStrings } from './i18n'
@@ -33,5 +33,5 @@ export async function tellAuthor({ kind, id }: WritingTask, published: Published
       : id
         ? [askStrings.askTips2, askStrings.askTips3]
         : [texts.waits, texts.published]
-  showToast({ message: waits ? whenWaiting : done, position: 'bottom', duration: 2000 })
+  showToast(waits ? whenWaiting : done)
 }

@@ -1,7 +1,7 @@
 import type { AskAttachment } from '@/api/community/records'
 import { masked } from '@/commons/loadingMask'
 import { openScreen } from '@/commons/navigation'
-import { say } from '@/components/comment/tell'
+import { showToast } from '@/commons/toast'
 import { openFileView } from '@/store/openFileView'
 import { useSysStore } from '@/store/system/sys'
 import { askStrings } from './i18n'
@@ -13,8 +13,8 @@ export const fileKinds = { video: 0, audio: 1, sheet: 4, epub: 6, other: 8, pack
 /** The file that comes with a post. */
 export async function openAskFile(file: AskAttachment): Promise<void> {
   const { attachmentId: id, attachType, name, title = name } = file
-  if (attachType === fileKinds.other) return say(askStrings.askNotAvailable)
-  if (attachType === fileKinds.package) return say(detailStrings.archive)
+  if (attachType === fileKinds.other) return showToast(askStrings.askNotAvailable)
+  if (attachType === fileKinds.package) return showToast(detailStrings.archive)
   if (attachType === fileKinds.sheet) {
     const { url } = await masked(() => useSysStore().getDownEncodeAuthAction({ id }))
     if (url) return openFileView(url, title ?? '')

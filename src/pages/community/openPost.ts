@@ -1,6 +1,6 @@
-import { say } from '@/components/comment/tell'
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
 import { openScreen } from '@/commons/navigation'
+import { showToast } from '@/commons/toast'
 import { openItem, type Item } from '@/store/openItem'
 import { askStrings } from './i18n'
 
@@ -43,7 +43,7 @@ const sharedObjects: Partial<Record<number, (id: string) => Item>> = {
 export async function openSharedObject({ shareType, shareObjectId }: AskQuestionRecord): Promise<void> {
   const itemOf = sharedObjects[shareType ?? 0]
   if (itemOf && shareObjectId) await openItem(itemOf(shareObjectId))
-  else say(askStrings.askNotAvailable)
+  else showToast(askStrings.askNotAvailable)
 }
 
 export function openExpert({ id, member }: Pick<AskExpertRecord, 'id' | 'member'>): Promise<unknown> {

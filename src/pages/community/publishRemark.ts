@@ -3,8 +3,9 @@ import { askSendDiscussDatasUrl, askSendMessage } from '@/api/community/posts'
 import type { AskDiscussRecord, AskFeedItem, AuditStatus } from '@/api/community/records'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
-import { postOnce } from '@/components/comment/postOnce'
-import { say } from '@/components/comment/tell'
+import { sendOnce } from '@/commons/sendOnce'
+import { showToast } from '@/commons/toast'
+import { isOwnText } from '@/components/comment/isOwnText'
 import { useAskStore, type Answered } from '@/store/community/ask'
 import { askStrings } from './i18n'
 import { refuseSensitiveWords } from './refuseWords'
@@ -36,23 +37,24 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
     auditStatus,
   })
   /** The learner's own list has what waits for its review, too, and the newest first. */
-  async function fetchOwn(): Promise<Said[]> {
+  async function findAlike(): Promise<Said[]> {
     const { items } = await ask.readEntries(() => getFollowMyAnswerDatas({ page: 1, pageSize: 10 }))
     const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
       discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
-    return items.filter(isHere).map(({ discuss }) => saidOf(discuss!))
+    return items
+      .filter(isHere)
+      .map(({ discuss }) => saidOf(discuss!))
+      .filter(isOwnText(text))
   }
 
   try {
-    const { id = '', auditStatus } = await postOnce({
-      place: `ask ${replyTo ?? discussId ?? questionId}`,
-      text,
-      before: Object.values(ask.records.discuss).map(saidOf),
-      fetchNow: fetchOwn,
-      post: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
+    const { id, auditStatus } = await sendOnce({
+      place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
+      findAlike,
+      send: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
     })
     const isWaiting = auditStatus === 0
-    say(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)
+    showToast(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)
     if (!isWaiting) ask.hasAnswered(about, ask.records.discuss[id]!)
   } catch (failure) {
     // Somebody may have closed the post meanwhile.

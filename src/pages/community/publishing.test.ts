@@ -75,17 +75,29 @@ it.each<[string, Partial<Writing>, WritingTask, object]>([
   })
 })
 
-it.each<WritingTask>([{ kind: 'question' }, { kind: 'article' }, { kind: 'share', shared }])(
-  'a new $kind arrives once, though its answer is lost and the app is closed before anybody can look',
-  async (task) => {
-    setGlobal({ currentUser: signInColleague() })
-    const { posts } = backend().demo.of(createCommunity)
-    const before = posts.length
-    backend().controls.trouble({ path: 'ask-bar/question', cut: 'answer', times: 1 })
-    backend().controls.trouble({ path: 'ask-bar/', cut: true, times: 1 })
-    await expect(publish(written, task, undefined)).rejects.toThrow()
-    sessionStorage.clear()
-    expect(await publish(written, task, undefined)).toMatchObject({ id: posts[0]!.id, auditStatus: 1 })
-    expect(posts).toHaveLength(before + 1)
-  },
-)
+it.each<[WritingTask, path: string]>([
+  [{ kind: 'question' }, 'question/question'],
+  [{ kind: 'article' }, 'question/article'],
+  [{ kind: 'share', shared }, 'question/share'],
+])('a new $kind counts as published once it is, though the same was published before', async (task, path) => {
+  setGlobal({ currentUser: signInColleague() })
+  const { posts } = backend().demo.of(createCommunity)
+  const { trouble } = backend().controls
+  await publish(written, task, undefined)
+  const [older] = posts
+
+  trouble({ path, status: 502, times: 1 })
+  await expect(publish(written, task, undefined)).rejects.toThrow()
+  expect(posts[0]).toBe(older)
+
+  // Nobody can look before the app is closed.
+  trouble({ path, cut: 'answer', times: 1 })
+  trouble({ path: 'ask-bar/', times: 1 })
+  trouble({ path: 'ask-bar/', cut: true, times: 1 })
+  await expect(publish(written, task, undefined)).rejects.toThrow()
+  const [newer] = posts
+  expect(newer).not.toBe(older)
+  sessionStorage.clear()
+  expect(await publish(written, task, undefined)).toMatchObject({ id: newer!.id, auditStatus: 1 })
+  expect(posts[0]).toBe(newer)
+})

@@ -16,7 +16,8 @@ import { getModuleCoverUrl, pcDefaultCover } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { filterImgInfo } from '@/commons/filters'
 import validators from '@/commons/validators'
-import { postOnce } from '@/components/comment/postOnce'
+import { sendOnce } from '@/commons/sendOnce'
+import { isOwnText } from '@/components/comment/isOwnText'
 import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
 import type { Begun, Writing, WritingTask } from './writing'
@@ -106,29 +107,30 @@ export function publish(writing: Writing, task: WritingTask, record: Begun['reco
   })
 }
 
-const newest = { start: 0, pageSize: 10 }
+const newest = { start: 0, pageSize: 20 }
 /** How something new is sent, and where its author finds it again. */
 const waysOut = {
   question: [setQuestion, () => getFollowMyQuestionDatas(newest)],
-  article: [setArticle, () => getFollowMyArticleDatas({ page: 1, pageSize: 10 })],
+  article: [setArticle, () => getFollowMyArticleDatas({ page: 1, pageSize: 20 })],
   // Shares have no list of their own.
   share: [sharwAskbar, () => relateToMe(newest)],
 } as const
 
-async function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> {
+function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> {
   const [post, fetchOwn] = waysOut[kind === 'question' || kind === 'share' ? kind : 'article']
-  const wordsOf = (title = '', text = ''): string => `${title}\n${text}`
-  return postOnce<Published>({
-    place: kind,
-    text: wordsOf(form.title, form.contentTxt),
-    before: [],
-    fetchNow: async () =>
-      (await fetchOwn()).items.map(({ question }: AskFeedItem) => ({
-        id: question.id,
-        auditStatus: question.auditStatus,
-        memberId: question.createMember?.id ?? '',
-        content: wordsOf(question.title, question.contentTxt),
-      })),
-    post: () => post(form),
+  const wordsOf = (...words: (string | null | undefined)[]): string => words.join('\n')
+  const words = wordsOf(form.title, form.contentTxt, form.shareObjectId)
+  return sendOnce({
+    place: `${kind} ${words}`,
+    send: () => post(form),
+    findAlike: async () =>
+      (await fetchOwn()).items
+        .map(({ question }: AskFeedItem) => ({
+          id: question.id,
+          auditStatus: question.auditStatus,
+          memberId: question.createMember?.id ?? '',
+          content: wordsOf(question.title, question.contentTxt, question.shareObjectId),
+        }))
+        .filter(isOwnText(words)),
   })
 }

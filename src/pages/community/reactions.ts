@@ -1,8 +1,8 @@
-import { showToast } from 'vant/es/toast'
 import type { AskFeedItem, Mark } from '@/api/community/records'
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
 
@@ -53,5 +53,5 @@ export function isOthersFollow({ attention }: { attention?: Mark | null }): bool
 }
 
 function say(message: string): void {
-  showToast({ message, position: 'bottom', duration: 1000 })
+  showToast(message, { duration: 1000 })
 }

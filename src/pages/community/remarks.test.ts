@@ -42,18 +42,27 @@ it.each([
 })
 
 it.each(['明白了', '请审核这一句'])(
-  '"%s" arrives once, though its answer is lost and the app is closed before anybody can look',
+  '"%s" counts as said once it is, though the same was said before',
   async (text) => {
     const { remarks } = backend().demo.of(createCommunity)
-    const before = remarks.length
+    const { trouble } = backend().controls
+    const path = 'ask-bar/'
     for (const about of [{ questionId: 'question-1' }, { discussId: 'question-1-discuss-1' }]) {
-      backend().controls.trouble({ path: 'ask-bar/discuss', cut: 'answer', times: 1 })
-      backend().controls.trouble({ path: 'ask-bar/', cut: true, times: 1 })
+      await publishRemark(about, words(text))
+      const before = remarks.length
+      trouble({ path, method: 'POST', status: 502, times: 1 })
+      await expect(publishRemark(about, words(text))).rejects.toThrow()
+      expect(remarks).toHaveLength(before)
+
+      // Nobody can look before the app is closed.
+      trouble({ path, method: 'POST', cut: 'answer', times: 1 })
+      trouble({ path, times: 1 })
+      trouble({ path, cut: true, times: 1 })
       await expect(publishRemark(about, words(text))).rejects.toThrow()
       sessionStorage.clear()
       await publishRemark(about, words(text))
+      expect(remarks).toHaveLength(before + 1)
     }
-    expect(remarks).toHaveLength(before + 2)
   },
 )
 

@@ -1,8 +1,8 @@
-import { showToast } from 'vant/es/toast'
 import type { AskFeedItem } from '@/api/community/records'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { showToast } from '@/commons/toast'
 import { useAskStore } from '@/store/community/ask'
 import { askStrings } from './i18n'
 
@@ -12,7 +12,7 @@ export async function removeOwn(entry: AskFeedItem): Promise<boolean> {
   if (!(await showMessageBox({ title, message, confirmText, cancel: true }))) return false
   try {
     await masked(() => useAskStore().remove(entry))
-    showToast({ message: askStrings.askDeletedeSuccess, position: 'bottom', duration: 1000 })
+    showToast(askStrings.askDeletedeSuccess, { duration: 1000 })
     return true
   } catch (failure) {
     showFailure(failure, askStrings.askDeletedeError)

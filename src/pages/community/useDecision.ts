@@ -3,11 +3,11 @@ import { putVerifyBtn } from '@/api/community/mine'
 import { isRefusal, showFailure } from '@/commons/failure'
 import { backFromHere } from '@/commons/navigation'
 import { useDraft } from '@/commons/drafts/useDraft'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import validators from '@/commons/validators'
 import { useAskStore } from '@/store/community/ask'
 import { auditTexts } from './i18n/audit'
-import { say } from '@/components/comment/tell'
 
 type Decision = {
   /** What the manager writes about it: it waits on the phone until the decision is made. */
@@ -22,14 +22,14 @@ export function useDecision(id: string, mayDecide?: () => Promise<boolean>): Dec
   const note = useDraft(`reportAudit ${id}`, '')
   const { run: decide, isRunning } = useOnce(async (auditStatus: 1 | 2, auditNote: string = note.value) => {
     const { fn: isFreeOfEmoji, message } = validators.checkEmoji
-    if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return say(message)
+    if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return showToast(message)
     const leave = backFromHere()
     try {
       const isOpen = !mayDecide || (await mayDecide())
       if (isOpen) await putVerifyBtn({ id, auditStatus, auditNote })
       note.value = ''
       useAskStore().myManagementUpdate = true
-      say(isOpen ? auditTexts.saved : auditTexts.wasFaster)
+      showToast(isOpen ? auditTexts.saved : auditTexts.wasFaster)
       if (isOpen) leave()
     } catch (failure) {
       // A review doesn't tell whether it is still open: its list does.

@@ -1,11 +1,11 @@
 import { computed, type ComputedRef, type WritableComputedRef } from 'vue'
-import { say } from '@/components/comment/tell'
 import { setProfileTopic } from '@/api/community/experts'
 import type { TopicLabel } from '@/api/community/records'
 import { Setback, showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { stillHere } from '@/commons/navigation'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { mostTags } from '@/components/tags/chosenTags'
 import { useAskStore } from '@/store/community/ask'
@@ -42,7 +42,7 @@ export function useExpertTopics(leave: () => void): ExpertTopics {
       await masked(() => setProfileTopic(chosen.value.map(({ id }) => id)))
       // The learner's own page tells that the change waits for its review.
       ask.readOwnExpert().catch(console.warn)
-      say(circleStrings.editSuccess)
+      showToast(circleStrings.editSuccess)
       if (isHere()) leave()
     } catch (failure) {
       showFailure(failure)

@@ -1,6 +1,6 @@
 import { computed, type ComputedRef, type ShallowRef } from 'vue'
 import { speechAreas, type SpeechBan } from '@/api/comment'
-import { say } from '@/components/comment/tell'
+import { showToast } from '@/commons/toast'
 import { useSpeechBan } from '@/components/comment/useSpeechBan'
 import { askStrings } from './i18n'
 
@@ -16,7 +16,7 @@ export function useWritingBan(): WritingBan {
   const ban = useSpeechBan(speechAreas.community)
   const isForbidden = computed(() => !!ban.value?.estoppelBool)
   function mayWrite(): boolean {
-    if (isForbidden.value) say(askStrings.askForbidden)
+    if (isForbidden.value) showToast(askStrings.askForbidden)
     return !isForbidden.value
   }
   return { ban, isForbidden, mayWrite }

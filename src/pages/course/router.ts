@@ -18,7 +18,7 @@ declare module '@/commons/navigation' {
     'course-detail-preview': { id: string; type?: string }
     CoursePDF: { id: string; fileName: string; section?: StudiedSection }
     pdfPreview: NoValues
-    CourseUrl: { section?: StudiedSection; scorm?: ScormPackage; isConverted?: boolean }
+    CourseUrl: { section?: StudiedSection; scorm?: ScormPackage; isConverted?: boolean; getsToken?: boolean }
     AudioSceen: { audio?: StudiedAudio }
     reply: {
       commentId: string

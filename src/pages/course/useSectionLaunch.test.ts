@@ -1,13 +1,13 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { showToast } from 'vant/es/toast'
+import { showToast } from '@/commons/toast'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
 import type { Chapter } from '@/api/course'
 import { useStudyStore } from '@/store/course/study'
 import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
 
-vi.mock('vant/es/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
 const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
 

@@ -1,9 +1,9 @@
 import { onBeforeUnmount, onDeactivated, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { showToast } from 'vant/es/toast'
 import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { startPlugin } from '@/commons/plugin'
+import { showToast } from '@/commons/toast'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { isMedia } from '@/store/course/studyLog'
@@ -126,7 +126,7 @@ export function useSectionLaunch(
 function tellOrder(first: 'chapter' | 'section'): void {
   const { courseChapterStudyTips, courseSectionStudyTips } = studyStrings
   const message = first === 'chapter' ? courseChapterStudyTips : courseSectionStudyTips
-  showToast({ message, position: 'bottom', duration: 2000 })
+  showToast(message)
 }
 
 /** The section ended before it counts as done. */

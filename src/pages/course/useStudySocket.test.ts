@@ -11,7 +11,7 @@ const platform = vi.hoisted(() => ({
   isOpen: false,
   say: (_type: number): void => undefined,
 }))
-vi.mock('vant/es/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/api/rules', () => ({ getRuleForSocket: async () => platform.rules }))
 vi.mock('@/commons/socket', () => ({
   useSocketIo: (_address: unknown, listen: (socket: object) => void) => {
@@ -102,4 +102,14 @@ it.each([
   await flushPromises()
   expect(socket.isDisplaced.value).toBe(false)
   expect(platform.isOpen).toBe(true)
+})
+
+it('whoever studies here again keeps the document that they open', async () => {
+  await visit('home', 'course-detail-index', 'CoursePDF')
+  platform.say(1002)
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('course-detail-index'))
+  socket.takeOver()
+  await router.push({ name: 'CoursePDF' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(router.currentRoute.value.name).toBe('CoursePDF')
 })

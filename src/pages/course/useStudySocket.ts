@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { h, onActivated, onMounted, readonly, ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { getRuleForSocket } from '@/api/rules'
@@ -10,6 +9,7 @@ import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { useSocketIo } from '@/commons/socket'
 import { askOnce } from '@/commons/session/askOnce'
+import { showToast } from '@/commons/toast'
 import { studyStrings } from './i18n'
 
 /** What a course opens above its page: something to read, which a learner can be called away from ... */
@@ -26,7 +26,6 @@ const assignments: ScreenName[] = ['activity-exam', 'activity-research', 'workDe
 /** What the platform tells a course page. */
 const messages = { displaced: 1002, displacing: 1003, full: 1004 }
 
-const millisecondsBetweenSteps = 600
 const secondsToRead = 5
 
 /**
@@ -55,7 +54,7 @@ export function useStudySocket(stop: () => void): {
     (socket) =>
       socket.on('message', ({ type }: { type?: number }) => {
         if (type === messages.displaced) makeWay()
-        else if (type === messages.displacing) tell(studyStrings.device.displacing)
+        else if (type === messages.displacing) showToast(studyStrings.device.displacing)
         else if (type === messages.full) void leaveFullCourse()
       }),
   )
@@ -80,15 +79,15 @@ export function useStudySocket(stop: () => void): {
     line.disconnect()
     stop()
     startPlugin('colseNativePage')
-    if (!isOn(assignments)) tell(studyStrings.device.displaced)
+    if (!isOn(assignments)) showToast(studyStrings.device.displaced)
     leadBack()
   }
 
   /** From a document or link to the page of its course, and no further. */
   function leadBack(): void {
-    if (!isOn(viewers)) return
+    if (!isDisplaced.value || !isOn(viewers)) return
+    watch(currentRoute, leadBack, { once: true })
     goBack()
-    setTimeout(leadBack, millisecondsBetweenSteps)
   }
 
   async function leaveFullCourse(): Promise<void> {
@@ -115,8 +114,6 @@ export function useStudySocket(stop: () => void): {
 
   return { isDisplaced: readonly(isDisplaced), takeOver }
 }
-
-const tell = (message: string): unknown => showToast({ message, position: 'bottom', duration: 2000 })
 
 async function isStudyWatched(): Promise<boolean> {
   const organizationId = root.global.currentUser?.organization.id ?? ''

@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import { stillHere } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { useStudyStore } from '@/store/course/study'
 import { useDownloadStore } from '@/store/download/download'
 import { itemIdOf, type DownloadRecord } from '@/store/download/downloadRecord'
@@ -21,7 +21,7 @@ export async function openDownload(key: string): Promise<void> {
     const isOpen = type === 'course' ? await openCourse(record) : await openKnowledge(record)
     if (isOpen || !isHere()) return
   }
-  if (!path) return void showToast(texts.dlBadFile)
+  if (!path) return showToast(texts.dlBadFile)
   if (type === 'subject') return openBookAt(path, record)
   if (type === 'course') useStudyStore().currentSection = record.childId
   await openCopy(record)

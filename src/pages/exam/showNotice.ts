@@ -1,6 +1,6 @@
-import { showToast } from 'vant/es/toast'
 import { showFailure } from '@/commons/failure'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
+import { showToast } from '@/commons/toast'
 import type { SittingNotice, SittingScreen } from '@/store/exam/sitting'
 import { sittingStrings as texts } from './i18n/sitting'
 
@@ -11,7 +11,7 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
       return showFailure(notice.failure)
     case 'minutesLeft':
     case 'extended':
-      return void showToast(texts[notice.kind](notice.minutes))
+      return showToast(texts[notice.kind](notice.minutes))
     case 'switchesLeft':
       return showBox(texts.switchesLeft(notice.count))
     case 'answersUpdated':
@@ -24,7 +24,7 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
       return showBox([texts.handedIn[notice.reason], ...more].filter(Boolean).join(''))
     }
     default:
-      showToast({ message: texts[notice.kind], position: 'bottom' })
+      showToast(texts[notice.kind])
   }
 }
 

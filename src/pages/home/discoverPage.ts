@@ -7,6 +7,8 @@ export type FramedPage = {
   address: string
   /** The platform's own page, which knows the learner. */
   hasSession?: boolean
+  /** A link has named it: the learner reads whose it is. */
+  isLinked?: boolean
 }
 
 /** The firm's discovery page, where its rule says that it lies; undefined for a firm without one. */

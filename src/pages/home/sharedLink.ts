@@ -22,30 +22,39 @@ export type Arrival = ShareLink & {
   autoPath?: string
 }
 
-/** Brings the learner to what a link shows, or tells why not. It rejects where asking again may help. */
-export async function followArrival(arrival: Arrival, tell: (text: string) => void): Promise<void> {
+type Tell = (text: string) => void
+type IsWanted = () => boolean
+
+/**
+ * Brings the learner to what a link shows, or tells why not. It rejects where asking again may help, and does nothing
+ * more once another link has come.
+ */
+export async function followArrival(arrival: Arrival, tell: Tell, isWanted: IsWanted): Promise<void> {
   const { organization = '', autoPath, path1, path2 } = arrival
   if (autoPath) return goWhere(decoded(autoPath))
 
   const scanned = path2 || path1
-  if (scanned) return getUserPower(organization, decoded(scanned), tell)
+  if (scanned) return getUserPower(organization, decoded(scanned), tell, isWanted)
 
   const shared = selectUrl(arrival)
   if (!organization || !shared) return tell(texts.wrongLink)
   const { value: rule } = await readRule('SHARE_CONFIG', { organizationId: organization })
+  if (!isWanted()) return
   if (Number(rule.weChat) !== 1) return tell(texts.notShared)
-  await getUserPower(organization, shared, tell)
+  await getUserPower(organization, shared, tell, isWanted)
 }
 
 /** In a messenger, the firm's people sign in without a password. */
 async function getUserPower(
   organization: string,
   target: string,
-  tell: (text: string) => void,
+  tell: Tell,
+  isWanted: IsWanted,
 ): Promise<void> {
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
   if (!organization || (useLoginStore().isLogin && firm === organization)) return goWhere(target)
   const { app = [] } = await checkNotUserLogin(organization)
+  if (!isWanted()) return
   const messenger = messengerFor(app)
   if (messenger) {
     tell(messenger.says)

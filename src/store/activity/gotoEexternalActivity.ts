@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { registerForActivity } from '@/api/activity'
 import { registerForCourse } from '@/api/course'
 import { replaceToken } from '@/commons/address/addresses'
@@ -9,6 +8,7 @@ import { isWebAddress } from '@/commons/address/showOutsidePage'
 import { defineTexts } from '@/commons/texts'
 import type { StudiedSection } from '../course/studyLog'
 import { masked } from '@/commons/loadingMask'
+import { showToast } from '@/commons/toast'
 
 const texts = defineTexts({
   zh: { subject: '外部专题', activity: '外部活动', course: '外部课程', wrong: '错误的链接地址' },
@@ -34,7 +34,7 @@ export type OutsideLink = { url: string; id: string } & (
  */
 export async function gotoEexternalActivity(link: OutsideLink): Promise<void> {
   const address = link.url.trim()
-  if (!isWebAddress(address)) return void showToast(texts.wrong)
+  if (!isWebAddress(address)) return showToast(texts.wrong)
   try {
     if (link.what === 'activity') await masked(() => registerForActivity(link.id))
     if (link.what === 'course') await masked(() => registerForCourse(link.id))

@@ -1,5 +1,5 @@
-import { showToast } from 'vant/es/toast'
 import { classTerms } from '@/commons/i18n/classTerms'
+import { showToast } from '@/commons/toast'
 import { useClassStore } from './class'
 
 type HeldBy = { /** 1: held by somebody else, it has no page in the app. */ trainType?: number }

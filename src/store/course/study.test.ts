@@ -62,7 +62,7 @@ it('a course whose progress is refused does not open half', async () => {
   backend().controls.trouble({ path: 'course-section-progress', errorCode: 3 })
   await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
   expect(openScreen).not.toHaveBeenCalled()
-  expect(document.body.textContent).toContain('该资源已不存在')
+  await expect.poll(() => document.body.textContent).toContain('该资源已不存在')
 })
 
 it('a firm without a course rule still opens its courses', async () => {

@@ -1,6 +1,5 @@
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import { showToast } from 'vant/es/toast'
 import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
   fetchCourse,
@@ -29,6 +28,7 @@ import { MASK, UNMASK } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { useHomeStore } from '../home/home'

@@ -1,7 +1,7 @@
 import { failureText } from '@/commons/failure'
-import { showToast } from 'vant/es/toast'
 import { showMessageBox } from '@/commons/messageBox'
 import { isRefusal } from '@/commons/failure'
+import { showToast } from '@/commons/toast'
 import { studyEnds } from '@/dao/studyDelivery'
 import { useDownloadStore } from '../download/download'
 import { useCourseStore } from './course'
@@ -188,6 +188,6 @@ export class StudyRecorder {
     if (this.hasWarned || this.hasEnded || document.hidden) return
     this.hasWarned = true
     if (isRefusal(failure)) void showMessageBox({ message: failureText(failure) })
-    else showToast({ message: studyMessages.sentLater, duration: 3000 })
+    else showToast(studyMessages.sentLater, { duration: 3000 })
   }
 }

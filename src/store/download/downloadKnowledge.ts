@@ -1,8 +1,8 @@
-import { showToast } from 'vant/es/toast'
 import { knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { commonsStrings } from '@/commons/i18n'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
@@ -27,12 +27,12 @@ type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fi
  * Failures pass through to the screen.
  */
 export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise<unknown>): Promise<void> {
-  if (!hasShell()) return void showToast(texts.onPhonesOnly)
+  if (!hasShell()) return showToast(texts.onPhonesOnly)
   const { resourceId, type, fileType } = item
   const listed = listedKnowledge(item)
   const store = useDownloadStore()
   store.getDBDownloadInfo()
-  if (store.downloadListInfo[ownKey(listed)]) return void showToast(texts.isListed)
+  if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
 
   const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
   const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId))

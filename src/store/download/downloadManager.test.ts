@@ -8,7 +8,7 @@ import { getDownloadPath } from './downloadRecord'
 import { FakePhone } from './fakePhone'
 
 const toasts = vi.hoisted((): unknown[] => [])
-vi.mock('vant/es/toast', () => ({ showToast: (words: unknown) => toasts.push(words) }))
+vi.mock('@/commons/toast', () => ({ showToast: (words: unknown) => toasts.push(words) }))
 
 let phone: FakePhone
 const url = 'https://a.bc/abc.pdf'

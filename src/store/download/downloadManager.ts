@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { ref, type Ref } from 'vue'
 import { queue } from './download'
 import { getDownloadPath, type FileOfOwner } from './downloadRecord'
@@ -9,6 +8,7 @@ import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 
 const texts = defineTexts({
   zh: { failed: '下载失败', busy: '有文件正在下载，请稍后再试' },

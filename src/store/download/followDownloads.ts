@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import { watch } from 'vue'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 import { queue, useDownloadStore } from './download'
 
 const texts = defineTexts({

@@ -107,3 +107,12 @@ it('an exam of a course asks for its codes, too, and shows the result when no at
   expect(openScreen).toHaveBeenLastCalledWith('activity-exam', result(usedUp.id))
   protectedExam.sourceType = usedUp.sourceType = 1
 })
+
+it("an exam's id from a link leads to no other endpoint", async () => {
+  await fetchUserRecord('../../../../human/face/empty-face').catch(() => undefined)
+  expect(
+    backend()
+      .controls.received()
+      .map(({ url }) => url),
+  ).toEqual(['/api/v1/exam/exam/front/user-record/..%2F..%2F..%2F..%2Fhuman%2Fface%2Fempty-face'])
+})

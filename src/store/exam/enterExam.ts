@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import {
   cancelSignUp,
   checkExamCodes,
@@ -16,6 +15,7 @@ import { currentRoute, openScreen, prepareScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/html/xssFilter'
+import { showToast } from '@/commons/toast'
 import { forgetAnswers } from './answerCache'
 import { givePass } from './entryPass'
 import { entryPrompt, type EntryAction } from './entryPrompt'
@@ -64,7 +64,7 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
     return void (await showMessageBox({ title: entryTexts.tip, message: entryTexts.computerOnly }))
   }
   if (leadsToPage) {
-    if (removedRecordInSendPersonExam(exam)) return void showToast(errorCodeStrings[notOnList])
+    if (removedRecordInSendPersonExam(exam)) return showToast(errorCodeStrings[notOnList])
     return void (await openScreen('activity-basic-exam', { id }))
   }
   if (exam.sourceType !== 1) return openExamOfCourse(exam)
@@ -90,9 +90,9 @@ export async function getExamBasicAction(examId: string): Promise<ExamUserRecord
 async function openExamOfCourse(exam: ExamUserRecord): Promise<void> {
   const { examRecord, allowExamTimes = 0, examedTimes = 0 } = exam
   const recordStatus = examRecord?.status ?? 0
-  if (recordStatus === 5) return void showToast(entryTexts.awaitsMarking)
-  if (exam.status === 2) return void showToast(entryTexts.paperNotReady)
-  if (recordStatus < 4 && examRecord?.submitTime) return void showToast(entryTexts.paperInProcess)
+  if (recordStatus === 5) return showToast(entryTexts.awaitsMarking)
+  if (exam.status === 2) return showToast(entryTexts.paperNotReady)
+  if (recordStatus < 4 && examRecord?.submitTime) return showToast(entryTexts.paperInProcess)
 
   const isUsedUp = allowExamTimes !== 0 && examedTimes >= allowExamTimes
   if (recordStatus > 4 && isUsedUp) return showResult({ type: 'score-detail', id: exam.id })

@@ -108,7 +108,7 @@ it('an exam is sat from the first answer to the score', async () => {
   expect(screen.confirmHandIn).toHaveBeenCalledExactlyOnceWith({ unanswered: 4, flagged: 0, lostPhotos: 0 })
   expect(notices).toEqual([{ kind: 'handedIn', reason: 'learner', isSubjective: false }])
   expect(screen.close).toHaveBeenCalledOnce()
-  expect(attempt('exam-safety')).toMatchObject({ score: 1667, status: 7 })
+  expect(attempt('exam-safety')).toMatchObject({ score: 2000, status: 7 })
   expect(localStorage.getItem('answer_records')).toBeNull()
   expect(localStorage.getItem('increment_answers')).toBeNull()
 })
@@ -375,7 +375,7 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   root.global.currentUser = learner
   backend().controls.calm()
   await sendLeftPapers()
-  expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 1667 })
+  expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 2000 })
   expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 3 })
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
 })

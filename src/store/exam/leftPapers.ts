@@ -1,9 +1,9 @@
-import { showToast } from 'vant/es/toast'
 import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
 import { errorCodeOf, isOffline } from '@/commons/failure'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { showToast } from '@/commons/toast'
 import {
   forgetAnswers,
   forgetPaper,
@@ -113,7 +113,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   if (![1, 2, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
   if (owes) {
     end()
-    return void showToast(entryTexts.handedInLater)
+    return showToast(entryTexts.handedInLater)
   }
   forgetSent([...settled, ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.

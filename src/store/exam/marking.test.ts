@@ -33,7 +33,7 @@ beforeEach(() => {
 
 it('a teacher marks what needs a person, and the learner sees it in the result', async () => {
   expect(await openReview('score-detail', examId)).toMatchObject({
-    score: 2,
+    score: 5,
     counts: { correct: 1, wrong: 1, unanswered: 6, unmarked: 2 },
   })
 
@@ -41,7 +41,7 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
   await marking.open()
   const [fillIn, essay, reading] = marking.state.paper!.questions
   expect(marking.unmarkedCount).toBe(3)
-  expect(marking.mark(fillIn!, '5')).toBe('tooMuch')
+  expect(marking.mark(fillIn!, '11')).toBe('tooMuch')
   expect(marking.mark(fillIn!, '3.')).toBeUndefined()
   expect(marking.mark(fillIn!, '3.55')).toBe('noNumber')
   expect(marking.mark(fillIn!, '-1')).toBe('negative')

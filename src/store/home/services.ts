@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { fetchIsLecturer } from '@/api/live'
 import { finishFirstSetting } from '@/api/accountSetup'
 import { readRule } from '@/commons/firmRule'
@@ -7,6 +6,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
+import { showToast } from '@/commons/toast'
 import { useSysStore } from '../system/sys'
 
 /** What the home portal does beside its page. */

@@ -1,6 +1,6 @@
-import { showToast } from 'vant/es/toast'
 import { findSensitiveWords } from '@/api/comment'
 import { masked } from '@/commons/loadingMask'
+import { showToast } from '@/commons/toast'
 import { liveTexts } from './liveTexts'
 
 /** A text as it may be said in a broadcast: words that the firm doesn't want to read become asterisks. */
@@ -8,7 +8,7 @@ export async function minGanCi(text: string): Promise<string> {
   const words = await masked(() => findSensitiveWords(text))
   if (words.length) {
     const message = liveTexts.contentminganci(words.join())
-    showToast({ message, position: 'bottom', duration: 4000 })
+    showToast(message, { duration: 4000 })
   }
   return words.reduce((clean, word) => clean.split(word).join('*'.repeat(word.length)), text)
 }

@@ -10,7 +10,7 @@ it('a return from an item changes its mark, and no other record', async () => {
   const member = signInColleague()
   const subject = useSubjectStore()
   await subject.getSubjectInfoDetail('subject-newcomer')
-  const [first, second, , survey] = subject.subjectItems
+  const [first, second, , survey, nextCourse] = subject.subjectItems
   expect(subject.locks.get(survey!.id)?.first.name).toBe(first!.name)
 
   await subject.finishByOpening(first!)
@@ -20,7 +20,8 @@ it('a return from an item changes its mark, and no other record', async () => {
   await subject.updateSubjectChapters()
   expect(subject.subjectItems[1]).toBe(second)
   expect(second!.progress.finishStatus).toBe(2)
-  expect(subject.nextItem).toBe(survey)
+  // The survey is a part of that course, too.
+  expect(subject.nextItem).toBe(nextCourse)
 })
 
 it('an opened link that nobody heard of waits for its own learner', async () => {

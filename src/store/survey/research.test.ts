@@ -46,13 +46,13 @@ it.each<{ entry: SurveyEntry; opens: unknown }>([
 it('lecturers belong to their own evaluation, and study counts for the section that was opened', async () => {
   signInColleague()
   const research = useResearchStore()
-  await open({ id: 'survey-lecturers', businessId: 'class-1', sectionId: 'section-9' })
+  await open({ id: 'survey-lecturers', businessId: 'class-lead', sectionId: 'section-9' })
   expect(sessionStorage.getItem(surveySectionKey)).toBe('section-9')
 
   await open({ id: 'survey-first-week' })
   expect(research.lecturersOf('survey-first-week', '0')).toEqual([])
-  expect(research.lecturersOf('survey-lecturers', 'class-1')).toMatchObject([
-    { lecturerName: '周敏', recordId: 'record-survey-lecturers-lecturer-1' },
+  expect(research.lecturersOf('survey-lecturers', 'class-lead')).toMatchObject([
+    { lecturerName: '周启明', recordId: 'record-survey-lecturers-lecturer-member-teacher' },
     {},
     {},
   ])

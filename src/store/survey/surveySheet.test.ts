@@ -69,25 +69,26 @@ it('answers wait on the phone for their own learner until they are handed in', a
 
 it('three lecturers are evaluated together, also after a reload in the middle', async () => {
   signIn()
-  await useResearchStore().before_research({ id: 'survey-lecturers', businessId: 'class-1' })
+  await useResearchStore().before_research({ id: 'survey-lecturers', businessId: 'class-lead' })
   const sheet = async (lecturerId: string): Promise<SurveySheet> => {
-    const [id, businessId] = ['survey-lecturers', 'class-1']
+    const [id, businessId] = ['survey-lecturers', 'class-lead']
     const lecturers = useResearchStore().lecturersOf(id, businessId)
     const sheet = new SurveySheet({ type: 'detail', id, businessId, lecturers })
     for (const question of (await sheet.open(lecturerId)).questions) sheet.answer(question, { answer: '1' })
     return sheet
   }
-  expect((await sheet('lecturer-1')).unansweredCount()).toBe(6)
+  expect((await sheet('lecturer-member-teacher')).unansweredCount()).toBe(6)
 
   const { authorization } = useLoginStore()
   startApp()
   useLoginStore().authorization = authorization
-  const after = await sheet('lecturer-2')
+  const after = await sheet('lecturer-member-manager')
   await vi.waitFor(() => expect(after.unansweredCount()).toBe(3))
-  expect(after.firstGap()).toEqual({ lecturerId: 'lecturer-3' })
+  expect(after.firstGap()).toEqual({ lecturerId: 'lecturer-member-lecturer' })
 
-  for (const question of (await after.open('lecturer-3')).questions) after.answer(question, { answer: '0' })
-  await after.submit('lecturer-3')
+  for (const question of (await after.open('lecturer-member-lecturer')).questions)
+    after.answer(question, { answer: '0' })
+  await after.submit('lecturer-member-lecturer')
   const [body] = received('front/batch-submit')
   const records = JSON.parse(body!.researchAnswerRecords!) as { researchRecordId: string }[]
   expect(records).toHaveLength(9)

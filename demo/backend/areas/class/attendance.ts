@@ -2,7 +2,7 @@ import type { ReportRecord, SignDetail, SignSession, SignState } from '@/api/cla
 import { classPaths } from '@/api/class/paths'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour, minute, timeOf } from '../../time.ts'
 import { createClassrooms, standingIn, type Session, type SignEntry } from './classrooms.ts'
@@ -141,9 +141,10 @@ export const area: Area = (app, { of, sessions: people }) => {
     (request) => {
       const member = people.memberOf(request)
       const { signId, classId, leaveReson } = request.body
-      const asked = signId.split(',')
-      for (const { id, entries } of sessionsOf(member, classId)) {
-        if (!asked.includes(id)) continue
+      const asked = someOf(sessionsOf(member, classId), signId)
+      // A teacher may have deleted one meanwhile.
+      if (asked.length < signId.split(',').length) refuse(900005, 404)
+      for (const { id, entries } of asked) {
         const entry = entries.get(member.id) ?? { id: `${id}-${member.id}`, memberId: member.id }
         if (entry.leaveStatus === 1 || entry.leaveStatus === 2) refuse(3)
         entries.set(member.id, {

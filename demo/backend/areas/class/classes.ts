@@ -19,6 +19,8 @@ export type DemoClass = Summary &
     isReviewed?: boolean
     /** How many strangers are there already. */
     studentNum: number
+    /** Strangers whom their departments have put forward, and by which nomination. */
+    nominated?: [stranger: number, nominationId: string][]
     /** Every colleague of `learner` has been in it from the beginning. */
     isOurs?: boolean
     /** 2: people arrive before the first session. */
@@ -95,6 +97,10 @@ export function createClasses(): DemoClass[] {
       startTime: now + 6 * day,
       endTime: now + 8 * day,
       studentNum: 24,
+      nominated: [
+        [24, 'report-0'],
+        [27, 'report-2'],
+      ],
       isReviewed: true,
       isRegisterReason: 1,
       registerEndTime: now + 4 * day,

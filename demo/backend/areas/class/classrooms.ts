@@ -3,9 +3,12 @@ import type { ClassGroup } from '@/api/class/people'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
-import { hour, minute } from '../../time.ts'
+import { dayStart, hour, minute } from '../../time.ts'
+import { createTitles } from '../../titles.ts'
+import type { DeedBook } from '../record/deeds.ts'
+import { isOldHand } from '../record/past.ts'
 import { createClasses, type DemoClass } from './classes.ts'
-import { activitiesOf, dayStart, type DemoActivity, type DemoStage } from './timetable.ts'
+import { activitiesOf, type DemoActivity, type DemoStage } from './timetable.ts'
 
 /** Somebody who has asked to come to a class. */
 export type Student = {
@@ -30,10 +33,15 @@ export type Student = {
     name: string
     sex: 0 | 1
     phoneNumber: string
-    organization: { name: string }
+    organization: { id: string; name: string }
     jobName: string
   }
+  /** By which their department has put them forward. */
+  nominationId?: string
 }
+
+/** A colleague whom nobody signs in as. */
+export type Stranger = { id: string; member: Student['member'] }
 
 /** How somebody stands in a session. */
 export type SignEntry = {
@@ -66,15 +74,22 @@ export type Classroom = {
   readNotices: Set<string>
 }
 
-export type Classrooms = {
+export type Classrooms = DeedBook<DemoClass> & {
   /** The class as that member and their teacher have it. */
   open: (member: DemoMember, classId: string) => Classroom
   all: (member: DemoMember) => Classroom[]
   /** Where a session, or a request for leave, belongs. */
   find: (member: DemoMember, isThere: (room: Classroom) => boolean) => Classroom
+  strangers: readonly Stranger[]
   join: (room: Classroom, member: DemoMember, enrolment: Partial<Student>) => Student
+  /** Whoever is put forward is in the class, also if they have asked themselves before. */
+  nominate: (room: Classroom, stranger: Stranger, nominationId: string) => void
   studentOf: (room: Classroom, member: DemoMember) => Student | undefined
+  /** When they first came to a lesson, or to one of that day. */
+  attendedAt: (room: Classroom, member: DemoMember, day?: number) => number | undefined
 }
+
+const closed = 7
 
 const families = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜谢邹喻柏窦章苏潘葛范彭郎鲁'
 const givenNames = [
@@ -101,32 +116,17 @@ const jobs = ['门店组长', '副店长', '客服组长', '仓库主管', '收�
  */
 export function createClassrooms({ of, company }: Demo): Classrooms {
   const classes = of(createClasses)
+  const titles = of(createTitles)
   const buildings = new Map<string, Map<string, Classroom>>()
   const keyOf = ({ name }: DemoMember): string => (/^\d/.test(name) ? name : (name.split('+')[1] ?? ''))
 
-  function strangerOf(info: DemoClass, index: number): Student {
+  /** As many as the largest class has room for. */
+  const strangers = Array.from({ length: 520 }, (_, index): Stranger => {
     const organization = company.departments[index % company.departments.length]!
-    const fullName = families[(index * 7) % families.length]! + givenNames[(index * 5) % givenNames.length]!
-    const isWaiting = info.isReviewed && index < 3
     return {
-      id: `${info.id}-student-${index}`,
-      memberId: `stranger-${index}`,
-      status: isWaiting ? 1 : info.isReviewed && index === 3 ? 3 : 2,
-      registerReason: info.isRegisterReason
-        ? index % 3
-          ? '门店还没有持证的急救员。'
-          : '去年的证书快到期了。'
-        : '',
-      companyName: company.organization.name,
-      organizationName: organization.name,
-      sourceType: index % 2,
-      // Some stand alone.
-      groupId: info.isOurs && index % 6 ? `${info.id}-group-${index % 4}` : undefined,
-      isReport: index % 9 ? 2 : 1,
-      reportTime: index % 9 ? info.startTime - hour + index * minute : undefined,
-      activityFinishNum: Math.max(0, 14 - Math.floor(index / 3)),
+      id: `stranger-${index}`,
       member: {
-        fullName,
+        fullName: families[(index * 7) % families.length]! + givenNames[(index * 5) % givenNames.length]!,
         name: `u${String(index).padStart(5, '0')}`,
         sex: index % 2 ? 1 : 0,
         phoneNumber: `1380001${String(index).padStart(4, '0')}`,
@@ -134,13 +134,38 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
         jobName: jobs[index % jobs.length]!,
       },
     }
+  })
+
+  function studentFrom(info: DemoClass, { id: memberId, member }: Stranger, index: number): Student {
+    const isWaiting = info.isReviewed && index < 3
+    return {
+      id: `${info.id}-student-${index}`,
+      memberId,
+      status: isWaiting ? 1 : info.isReviewed && index === 3 ? 3 : 2,
+      registerReason: info.isRegisterReason
+        ? index % 3
+          ? '门店还没有持证的急救员。'
+          : '去年的证书快到期了。'
+        : '',
+      companyName: company.organization.name,
+      organizationName: member.organization.name,
+      sourceType: index % 2,
+      // Some stand alone.
+      groupId: info.isOurs && index % 6 ? `${info.id}-group-${index % 4}` : undefined,
+      isReport: index % 9 ? 2 : 1,
+      reportTime: index % 9 ? info.startTime - hour + index * minute : undefined,
+      activityFinishNum: Math.max(0, 14 - Math.floor(index / 3)),
+      member,
+    }
   }
 
   function furnish(info: DemoClass): Classroom {
-    const { activities, stages } = activitiesOf(info)
+    const { activities, stages } = activitiesOf(info, titles)
     const room: Classroom = {
       info,
-      students: Array.from({ length: info.studentNum }, (_, index) => strangerOf(info, index)),
+      students: strangers
+        .slice(0, info.studentNum)
+        .map((stranger, index) => studentFrom(info, stranger, index)),
       groups: info.isOurs
         ? ['晨光组', '破浪组', '青松组', '远山组'].map((name, index) => ({
             id: `${info.id}-group-${index}`,
@@ -153,7 +178,15 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
       readNotices: new Set(),
     }
     if (info.isOurs) room.sessions = sessionsOf(room)
+    for (const [place, nominationId] of info.nominated ?? []) nominate(room, strangers[place]!, nominationId)
     return room
+  }
+
+  const nominate: Classrooms['nominate'] = (room, stranger, nominationId) => {
+    const known = room.students.find(({ memberId }) => memberId === stranger.id)
+    const student = known ?? studentFrom(room.info, stranger, strangers.indexOf(stranger))
+    Object.assign(student, { status: 2, nominationId } satisfies Partial<Student>)
+    if (!known) room.students.push(student)
   }
 
   const join: Classrooms['join'] = (room, member, enrolment) => {
@@ -188,17 +221,53 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
     buildings.set(key, rooms)
     for (const room of rooms.values()) {
       const isLearner = /^(learner|\d)/.test(member.name)
-      if (isLearner && room.info.isOurs && !studentOf(room, member)) join(room, member, {})
+      if (!isLearner || !room.info.isOurs || studentOf(room, member)) continue
+      join(room, member, {})
+      if (isOldHand(member) || room.info.status === closed) attendAll(room, member)
     }
     return rooms
   }
 
+  function attendAll(room: Classroom, member: DemoMember): void {
+    for (const { id, startTime, endTime, entries } of room.sessions) {
+      if (endTime > Date.now()) continue
+      const signTime = startTime + 2 * minute
+      entries.set(member.id, { id: `${id}-${member.id}`, memberId: member.id, status: 1, signTime })
+    }
+  }
+
+  const open: Classrooms['open'] = (member, classId) => building(member).get(classId) ?? refuse(900005, 404)
+  const attendedAt: Classrooms['attendedAt'] = ({ sessions }, member, day) =>
+    sessions
+      .filter(({ startTime }) => day === undefined || dayStart(startTime) === day)
+      .flatMap(({ entries }) => entries.get(member.id) ?? [])
+      .find(({ status }) => status === 1 || status === 2)?.signTime
+
   return {
-    open: (member, classId) => building(member).get(classId) ?? refuse(900005, 404),
+    open,
+    attendedAt,
     all: (member) => [...building(member).values()],
     find: (member, isThere) => [...building(member).values()].find(isThere) ?? refuse(900005, 404),
+    strangers,
     join,
+    nominate,
     studentOf,
+    deedOf: (member, info) => {
+      const room = open(member, info.id)
+      if (studentOf(room, member)?.status !== 2) return { finishStatus: 0 }
+      const isClosed = info.status === closed
+      return {
+        finishStatus: isClosed ? 2 : 1,
+        begunAt: info.startTime,
+        lastAt: isClosed ? info.endTime : Date.now(),
+        finishedAt: isClosed ? info.endTime : undefined,
+      }
+    },
+    finish: (member, info) => {
+      const room = open(member, info.id)
+      if (studentOf(room, member)?.status !== 2) join(room, member, {})
+      attendAll(room, member)
+    },
   }
 }
 

@@ -2,7 +2,7 @@ import type { ClassEntry, ClassInfo, ClassTeacher, Enrolment } from '@/api/class
 import type { FileAccess } from '@/api/class/files'
 import type { ClassNotice } from '@/api/class/notices'
 import { classPaths } from '@/api/class/paths'
-import type { Classmate, RankedClassmate } from '@/api/class/people'
+import type { Classmate } from '@/api/class/people'
 import type { DemoMember } from '../../company.ts'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
@@ -17,8 +17,6 @@ import { area as nominations } from './nominations.ts'
 import { at, path } from './routes.ts'
 import { area as tasks } from './tasks.ts'
 import { area as votes } from './votes.ts'
-
-export { createClasses }
 
 type OfClass = { Querystring: { classId: string } }
 
@@ -230,11 +228,5 @@ export const area: Area = (app, demo) => {
   app.get<OfClass & Paged>(path(classPaths.classBookUngroup), (request) => {
     const members = membersOf(sessions.memberOf(request), request.query.classId)
     return pageOf(members.filter(({ groupId }) => !groupId).map(mateOf), request.query)
-  })
-  app.get<OfClass & Paged>(path(classPaths.rankList), (request) => {
-    const ranked = membersOf(sessions.memberOf(request), request.query.classId)
-      .map(({ id, member, activityFinishNum }): RankedClassmate => ({ id, member, activityFinishNum }))
-      .sort((one, other) => other.activityFinishNum - one.activityFinishNum)
-    return pageOf(ranked, request.query)
   })
 }

@@ -1,103 +1,123 @@
-import { randomUUID } from 'node:crypto'
 import type { Candidate, ClassNomination, OrganizationNode } from '@/api/class/nominations'
 import { classPaths } from '@/api/class/paths'
 import type { ReportSource } from '@/api/class/teaching'
 import type { DemoMember } from '../../company.ts'
 import type { Area, Demo } from '../../index.ts'
-import { type ById, type Paged } from '../../lists.ts'
-import { perMember } from '../../perMember.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day } from '../../time.ts'
-import { createClasses } from './classes.ts'
-
+import { createClassrooms, type Classroom } from './classrooms.ts'
 import { at, path } from './routes.ts'
+
+/** A department may put some of its people forward for a class; who was put forward is one of its students. */
+type DemoNomination = Pick<ClassNomination, 'id' | 'organizationId' | 'reportNum' | 'endTime'>
 
 export type Nominations = {
   open: (member: DemoMember, id: string) => ClassNomination
+  /** All that the classes of a member wait for. */
+  listOf: (member: DemoMember) => ClassNomination[]
   /** The departments that put people forward for a class. */
   sourcesOf: (member: DemoMember, classId: string) => ReportSource[]
 }
 
-/** Departments put colleagues forward; each member has a list of their own to fill. */
 export function createNominations({ company, of }: Demo): Nominations {
-  const classes = of(createClasses)
-  const aid = classes.find(({ id }) => id === 'class-first-aid')!
-  const nominationOf = (id: string, organizationId: string, status: number): ClassNomination => ({
-    id,
-    classId: aid.id,
-    classInfo: { ...aid, categoryName: '安全技能' },
-    status,
-    reportNum: 3,
-    reportNumFinish: 1,
-    endTime: Date.now() + (status === 2 ? -1 : 3) * day,
-    organizationId,
-    students: [{ id: `${id}-first`, member: { id: 'stranger-40', fullName: '赵小满' } }],
-  })
-  const listOf = perMember(() => [
-    nominationOf('report-0', 'dept-sales', 0),
-    nominationOf('report-1', 'dept-service', 1),
-    nominationOf('report-2', 'dept-people', 2),
-  ])
+  const rooms = of(createClassrooms)
+  const stories: Partial<Record<string, DemoNomination[]>> = {
+    'class-first-aid': [
+      nomination('report-0', 'dept-sales', 3, 3),
+      nomination('report-1', 'dept-service', 3, 3),
+      nomination('report-2', 'dept-people', 3, -1),
+    ],
+    'class-spring': [nomination('report-3', 'dept-sales', 5, 40)],
+  }
+
+  const nominationsIn = (room: Classroom): ClassNomination[] =>
+    (stories[room.info.id] ?? []).map((nomination) => {
+      const students = room.students
+        .filter(({ nominationId }) => nominationId === nomination.id)
+        .map(({ id, memberId, member }) => ({ id, member: { id: memberId, fullName: member.fullName } }))
+      return {
+        ...nomination,
+        classId: room.info.id,
+        classInfo: { ...room.info, categoryName: '岗位技能' },
+        status: nomination.endTime < Date.now() ? 2 : students.length ? 1 : 0,
+        reportNumFinish: students.length,
+        students,
+      }
+    })
+  const listOf: Nominations['listOf'] = (member) => rooms.all(member).flatMap(nominationsIn)
+
   return {
-    open: (member, id) => listOf(member).find((nomination) => nomination.id === id) ?? refuse(900005, 404),
+    listOf,
+    open: (member, id) => oneOf(listOf(member), id),
     sourcesOf: (member, classId) =>
-      listOf(member)
-        .filter((nomination) => nomination.classId === classId)
-        .map(({ id, organizationId, reportNum, reportNumFinish }) => ({
+      nominationsIn(rooms.open(member, classId)).map(
+        ({ id, organizationId, reportNum, reportNumFinish }) => ({
           id,
           organization: company.departments.find((department) => department.id === organizationId)!,
           reportNum,
           reportNumFinish,
-        })),
+        }),
+      ),
   }
 }
+
+const nomination = (
+  id: string,
+  organizationId: string,
+  reportNum: number,
+  daysLeft: number,
+): DemoNomination => ({ id, organizationId, reportNum, endTime: Date.now() + daysLeft * day })
 
 export const area: Area = (app, demo) => {
   const { company, of, sessions } = demo
   const nominations = of(createNominations)
+  const rooms = of(createClassrooms)
 
   app.get<ById>(at(classPaths.classReportDetails), (request) =>
     nominations.open(sessions.memberOf(request), request.params.id),
   )
-  const candidates = Array.from({ length: 45 }, (_, index): Candidate => ({
-    id: `stranger-${index + 40}`,
-    fullName: `${'赵钱孙李周吴郑王'[index % 8]}${['小满', '文博', '静怡', '一鸣', '远'][index % 5]}`,
-    name: `u${String(index + 40).padStart(5, '0')}`,
-  }))
   app.get<{ Querystring: { fullName?: string; organizationId: string } } & Paged>(
     path(classPaths.classReportAddPerson),
     (request) => {
       sessions.memberOf(request)
-      const { fullName = '', page = '1', pageSize = '10' } = request.query
-      const first = (Number(page) - 1) * Number(pageSize)
-      return candidates
-        .filter((candidate) => candidate.fullName.includes(fullName))
-        .slice(first, first + Number(pageSize))
+      const { fullName = '', organizationId } = request.query
+      const found = rooms.strangers
+        .filter(({ member }) => member.organization.id === organizationId)
+        .filter(({ member }) => member.fullName.includes(fullName))
+        .map(({ id, member }): Candidate => ({ id, fullName: member.fullName, name: member.name }))
+      return pageOf(found, request.query).items
     },
   )
   app.put<ById & { Body: { memberIds: string } }>(at(classPaths.classReportDetails), (request) => {
-    const nomination = nominations.open(sessions.memberOf(request), request.params.id)
-    if (nomination.status > 1) refuse(3)
-    const wanted = JSON.parse(request.body.memberIds) as string[]
-    // One is in the class already.
-    const [formal] = candidates.slice(2)
-    const known = new Map(nomination.students.map((student) => [student.member.id, student]))
-    nomination.students = wanted
-      .filter((id) => id !== formal!.id)
-      .flatMap((id) => {
-        const member = candidates.find((candidate) => candidate.id === id)
-        return known.get(id) ?? (member ? { id: randomUUID(), member } : [])
-      })
-    nomination.reportNumFinish = nomination.students.length
-    nomination.status = 1
-    return wanted.includes(formal!.id) ? [{ member: formal }] : []
+    const asker = sessions.memberOf(request)
+    const { id: nominationId, classId, status } = nominations.open(asker, request.params.id)
+    if (status > 1) refuse(3)
+    const room = rooms.open(asker, classId)
+    const wanted = rooms.strangers.filter(({ id }) =>
+      (JSON.parse(request.body.memberIds) as string[]).includes(id),
+    )
+    room.students = room.students.filter(
+      (student) => student.nominationId !== nominationId || wanted.some(({ id }) => id === student.memberId),
+    )
+    const refused = wanted.filter(({ id }) =>
+      room.students.some(
+        (student) => student.memberId === id && student.status === 2 && student.nominationId !== nominationId,
+      ),
+    )
+    for (const stranger of wanted)
+      if (!refused.includes(stranger)) rooms.nominate(room, stranger, nominationId)
+    return refused.map(({ id, member: { fullName, name } }) => ({ member: { id, fullName, name } }))
   })
   app.delete<ById & { Querystring: { studentId: string } }>(
     at(classPaths.classReportDeletePerson),
     (request) => {
-      const nomination = nominations.open(sessions.memberOf(request), request.params.id)
-      nomination.students = nomination.students.filter(({ id }) => id !== request.query.studentId)
-      nomination.reportNumFinish = nomination.students.length
+      const asker = sessions.memberOf(request)
+      const { id: nominationId, classId } = nominations.open(asker, request.params.id)
+      const room = rooms.open(asker, classId)
+      room.students = room.students.filter(
+        (student) => student.id !== request.query.studentId || student.nominationId !== nominationId,
+      )
       return 1
     },
   )

@@ -1,4 +1,5 @@
 import { classPaths } from '@/api/class/paths'
+import type { RankedClassmate } from '@/api/class/people'
 import type {
   Achievements,
   ClassActivity,
@@ -11,12 +12,12 @@ import type {
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
-import { createAttempts } from '../exam/attempts.ts'
-import { createWorks } from '../homework/works.ts'
+import { dayOf, dayStart } from '../../time.ts'
+import { createDeeds, isDone } from '../record/deeds.ts'
 import { createSurveys } from '../survey/surveys.ts'
-import { createClassrooms, type Classroom } from './classrooms.ts'
+import { createClassrooms, type Classroom, type Student } from './classrooms.ts'
 import { at, path } from './routes.ts'
-import { dayOf, type DemoActivity } from './timetable.ts'
+import type { DemoActivity } from './timetable.ts'
 
 type OfClass = { Querystring: { classId: string } }
 type Filters = { Querystring: { activityType?: string; activityStatus?: string; isExpired?: string } }
@@ -28,56 +29,40 @@ const requirements = [
 
 /** What a class has people do, and how far each of them is. */
 export const area: Area = (app, demo) => {
-  const { of, sessions } = demo
+  const { company, of, sessions } = demo
   const rooms = of(createClassrooms)
-  const works = of(createWorks)
-  const attempts = of(createAttempts)
+  const deeds = of(createDeeds)
 
-  /** Exams and homework count as soon as they are handed in. */
-  function progressOf(
-    member: DemoMember,
-    kind: 'exam' | 'homework' | 'other',
-    businessId: string,
-    isDone = false,
-  ): TaskProgress | undefined {
-    if (kind === 'homework') {
-      const work = works.find(businessId, member.id)
-      if (work?.finishStatus) return { finishStatus: work.finishStatus === 1 ? 1 : 0, status: 1 }
-    }
-    if (kind === 'exam') {
-      const exam = attempts.exams.find(({ id }) => id === businessId)
-      const done = exam && attempts.of(member, exam).filter(({ submitTime }) => submitTime)
-      if (done?.length) return { finishStatus: 1, activityScore: done[done.length - 1]!.score }
-    }
-    return isDone ? { finishStatus: 1 } : undefined
+  /** With something that is done in its own area; missing until it has begun. */
+  function progressOf(member: DemoMember, businessId: string): TaskProgress | undefined {
+    const deed = deeds.of(member, businessId)
+    if (!deed.finishStatus) return undefined
+    return { finishStatus: isDone(deed) ? 1 : 0, status: 1, activityScore: deed.score }
   }
 
-  function activityOf(member: DemoMember, activity: DemoActivity): ClassActivity {
-    const { isDone, stageId: _stage, ...rest } = activity
-    const kind = [1, 7, 9].includes(activity.businessType)
-      ? 'exam'
-      : activity.businessType === 5
-        ? 'homework'
-        : 'other'
+  function activityOf(member: DemoMember, room: Classroom, activity: DemoActivity): ClassActivity {
+    const { stageId: _stage, ...rest } = activity
+    const isLesson = activity.businessType === 0
+    const attended = isLesson && rooms.attendedAt(room, member, dayStart(activity.startTime))
     return {
       ...rest,
-      classStudentActivityProgress: progressOf(member, kind, activity.businessId, isDone),
-      activitySections: activity.activitySections?.map((section) => sectionOf(member, section, isDone)),
-    }
-  }
-  function sectionOf(member: DemoMember, section: ClassSection, isDone?: boolean): ClassSection {
-    const kind = [1, 4].includes(section.businessType)
-      ? 'exam'
-      : section.businessType === 2
-        ? 'homework'
-        : 'other'
-    return {
-      ...section,
-      classStudentSectionProgress: progressOf(member, kind, section.businessId, isDone),
+      classStudentActivityProgress: isLesson
+        ? attended
+          ? { finishStatus: 1 }
+          : undefined
+        : progressOf(member, activity.businessId),
+      activitySections: activity.activitySections?.map((section) => ({
+        ...section,
+        classStudentSectionProgress: progressOf(member, section.businessId),
+      })),
     }
   }
   const listOf = (member: DemoMember, classId: string): ClassActivity[] =>
-    rooms.open(member, classId).activities.map((activity) => activityOf(member, activity))
+    allOf(member, rooms.open(member, classId))
+  const allOf = (member: DemoMember, room: Classroom): ClassActivity[] =>
+    room.activities.map((activity) => activityOf(member, room, activity))
+  const isFinished = ({ classStudentActivityProgress }: ClassActivity): boolean =>
+    classStudentActivityProgress?.finishStatus === 1
 
   /* The timetable */
 
@@ -162,12 +147,12 @@ export const area: Area = (app, demo) => {
   /* Stages. Each is passed when its compulsory exams and homework are done. */
 
   const required = [1, 5, 7]
-  function stagesOf(member: DemoMember, { info, stages }: Classroom): ClassStage[] {
-    const activities = rooms.open(member, info.id).activities
+  function stagesOf(member: DemoMember, room: Classroom): ClassStage[] {
+    const { info, stages, activities } = room
     return stages.map(({ id, name }) => {
       const left = activities
         .filter(({ stageId, businessType }) => stageId === id && required.includes(businessType))
-        .filter((activity) => activityOf(member, activity).classStudentActivityProgress?.finishStatus !== 1)
+        .filter((activity) => !isFinished(activityOf(member, room, activity)))
       return { id, name, studentAssessment: left.length ? 0 : info.status === 7 ? 2 : 1 }
     })
   }
@@ -190,10 +175,10 @@ export const area: Area = (app, demo) => {
     (request) => {
       const member = sessions.memberOf(request)
       const { classId, chapterId } = request.query
-      const { activities } = rooms.open(member, classId)
-      const ofStage = activities.filter(({ stageId }) => stageId === chapterId)
+      const room = rooms.open(member, classId)
+      const ofStage = room.activities.filter(({ stageId }) => stageId === chapterId)
       return pageOf(
-        ofStage.map((activity) => activityOf(member, activity)),
+        ofStage.map((activity) => activityOf(member, room, activity)),
         request.query,
       )
     },
@@ -215,11 +200,12 @@ export const area: Area = (app, demo) => {
     (request): OverallProgress => {
       const member = sessions.memberOf(request)
       const { classId, chapterId } = request.query
-      const { activities, stages } = rooms.open(member, classId)
+      const room = rooms.open(member, classId)
+      const { activities, stages } = room
       const done = activities
         .filter(({ stageId }) => !chapterId || stageId === chapterId)
-        .map((activity) => activityOf(member, activity))
-        .filter(({ classStudentActivityProgress }) => classStudentActivityProgress?.finishStatus === 1)
+        .map((activity) => activityOf(member, room, activity))
+        .filter(isFinished)
       const reached: Achievements = {
         mustNum: done.length,
         chooseNum: 0,
@@ -230,4 +216,19 @@ export const area: Area = (app, demo) => {
       return { ...reached, upgradeRequirement: stage?.requirements ?? requirements }
     },
   )
+  app.get<OfClass & Paged>(path(classPaths.rankList), (request) => {
+    const room = rooms.open(sessions.memberOf(request), request.query.classId)
+    const doneBy = ({ memberId, activityFinishNum }: Student): number => {
+      const member = company.members.find(({ id }) => id === memberId)
+      return member ? allOf(member, room).filter(isFinished).length : activityFinishNum
+    }
+    const ranked = room.students
+      .filter(({ status }) => status === 2)
+      .map((student): RankedClassmate => {
+        const { id, member } = student
+        return { id, member, activityFinishNum: doneBy(student) }
+      })
+      .sort((one, other) => other.activityFinishNum - one.activityFinishNum)
+    return pageOf(ranked, request.query)
+  })
 }

@@ -1,26 +1,20 @@
 import type { ClassActivity, ClassSection, Requirement } from '@/api/class/tasks'
-import { day, hour, minute } from '../../time.ts'
+import { day, dayStart, hour, minute } from '../../time.ts'
+import type { Titles } from '../../titles.ts'
 import type { DemoClass } from './classes.ts'
 
 export type DemoActivity = Omit<ClassActivity, 'startTime' | 'endTime' | 'classStudentActivityProgress'> & {
   startTime: number
   endTime: number
   stageId?: string
-  /** Done by everybody from the beginning. */
-  isDone?: boolean
 }
 export type DemoStage = { id: string; name: string; requirements: Requirement[] }
 
-/** The company stands in Shanghai: its days begin there. */
-const shift = 8 * hour
-export const dayStart = (time: number): number => Math.floor((time + shift) / day) * day - shift
-export const dayOf = (time: number): string => new Date(time + shift).toISOString().slice(0, 10)
-
-type Draft = Pick<DemoActivity, 'businessType' | 'businessName'> &
+type Draft = Pick<DemoActivity, 'businessType'> &
   Partial<DemoActivity> & {
     /** Days from today, and hours of that day. */
     at: [day: number, from: number, to: number]
-    parts?: (Pick<ClassSection, 'businessType' | 'name' | 'businessId'> & Partial<ClassSection>)[]
+    parts?: Pick<ClassSection, 'businessType' | 'businessId'>[]
   }
 
 const lecturers = (...names: string[]): Pick<DemoActivity, 'activityLectures'> => ({
@@ -50,18 +44,17 @@ const leadership: Draft[] = [
     businessType: 0,
     businessName: '开班：角色的变化',
     stageId: 'stage-role',
-    isDone: true,
     classroomAddress: '3 楼 302 教室',
     businessAttachments: courseware,
     ...lecturers('周启明'),
   },
+  { at: [-3, 0, 23.9], businessType: 8, businessId: 'fire-safety', stageId: 'stage-role' },
   {
-    at: [-3, 0, 23.9],
-    businessType: 8,
-    businessName: '消防安全入门',
-    businessId: 'fire-safety',
+    at: [-3, 12, 24 * 10],
+    businessType: 2,
+    businessId: 'assessment-opening',
     stageId: 'stage-role',
-    isDone: true,
+    required: false,
   },
   {
     at: [0, 9, 11.5],
@@ -71,41 +64,15 @@ const leadership: Draft[] = [
     classroomAddress: '3 楼 302 教室',
     businessAttachments: courseware,
     parts: [
-      { businessType: 2, name: '写一份学习总结', businessId: 'task-summary' },
-      { businessType: 1, name: '随堂小测', businessId: 'exam-entry-1' },
+      { businessType: 2, businessId: 'task-brief' },
+      { businessType: 1, businessId: 'exam-lead-quiz' },
     ],
     ...lecturers('周启明', '陈若溪'),
   },
-  {
-    at: [0, 0, 23.9],
-    businessType: 1,
-    businessName: '安全知识考试',
-    businessId: 'exam-safety',
-    stageId: 'stage-task',
-  },
-  {
-    at: [0, 0, 23.9],
-    businessType: 5,
-    businessName: '门店消防自查记录',
-    businessId: 'task-inspection',
-    stageId: 'stage-task',
-  },
-  {
-    at: [0, 0, 30],
-    businessType: 3,
-    businessName: '年度培训需求调研',
-    businessId: 'survey-training',
-    stageId: 'stage-task',
-    required: false,
-  },
-  {
-    at: [0, 0, 23.9],
-    businessType: 4,
-    businessName: '门店服务直播：把投诉变成回头客',
-    businessId: 'live-service',
-    stageId: 'stage-task',
-    required: false,
-  },
+  { at: [0, 0, 23.9], businessType: 1, businessId: 'exam-lead', stageId: 'stage-task' },
+  { at: [0, 0, 23.9], businessType: 5, businessId: 'task-inspection', stageId: 'stage-task' },
+  { at: [0, 0, 30], businessType: 3, businessId: 'survey-team', stageId: 'stage-task', required: false },
+  { at: [0, 0, 23.9], businessType: 4, businessId: 'live-service', stageId: 'stage-task', required: false },
   // Tomorrow nobody has to be anywhere.
   {
     at: [2, 14, 17],
@@ -113,38 +80,57 @@ const leadership: Draft[] = [
     businessName: '反馈谈话练习',
     stageId: 'stage-talk',
     classroomAddress: '3 楼 305 教室',
-    ...lecturers('陈若溪'),
+    ...lecturers('陈若溪', '顾南乔'),
   },
-  {
-    at: [2, 17, 24],
-    businessType: 2,
-    businessName: '课程评估',
-    businessId: 'survey-lecturers',
-    stageId: 'stage-talk',
-  },
-  {
-    at: [9, 9, 11],
-    businessType: 7,
-    businessName: '结业考试',
-    businessId: 'exam-service',
-    stageId: 'stage-talk',
-  },
-  { at: [20, 9, 11], businessType: 9, businessName: '结业考试（补考）', businessId: 'exam-entry-6' },
+  { at: [2, 17, 24], businessType: 2, businessId: 'survey-lecturers', stageId: 'stage-talk' },
+  { at: [9, 9, 11], businessType: 7, businessId: 'exam-lead-final', stageId: 'stage-talk' },
+  { at: [20, 9, 11], businessType: 9, businessId: 'exam-lead-retake' },
 ]
 
-/** A lesson every fourth day. */
+/** The same class in autumn: everybody has passed, and some have forgotten to say how they liked it. */
+const autumn: Draft[] = [
+  {
+    at: [-88, 9, 11.5],
+    businessType: 0,
+    businessName: '开班：角色的变化',
+    stageId: 'stage-role',
+    ...lecturers('周启明'),
+  },
+  { at: [-80, 0, 23.9], businessType: 2, businessId: 'assessment-autumn-plan', stageId: 'stage-role' },
+  {
+    at: [-76, 9, 11.5],
+    businessType: 0,
+    businessName: '团队目标怎么定',
+    stageId: 'stage-task',
+    ...lecturers('周启明', '陈若溪'),
+  },
+  {
+    at: [-70, 14, 17],
+    businessType: 0,
+    businessName: '反馈谈话练习',
+    stageId: 'stage-talk',
+    ...lecturers('陈若溪'),
+  },
+  { at: [-70, 9, 11], businessType: 7, businessId: 'exam-autumn', stageId: 'stage-talk' },
+  { at: [-60, 0, 24 * 90], businessType: 2, businessId: 'assessment-autumn', stageId: 'stage-talk' },
+]
+
+/** A lesson every fourth day; each fifth one is a course to study alone. */
 function academy({ startTime, endTime }: DemoClass): Draft[] {
   const first = Math.round((startTime - Date.now()) / day)
   const last = Math.round((endTime - Date.now()) / day)
-  const months = ['看懂日报', '选品与陈列', '排班与人效', '损耗与盘点', '会员与复购', '片区协同']
-  return Array.from({ length: Math.floor((last - first) / 4) }, (_, index) => ({
-    at: [first + index * 4, 14, 16],
-    businessType: index % 5 === 4 ? 8 : 0,
-    businessName: `${months[index % months.length]}（第 ${index + 1} 课）`,
-    businessId: 'fire-safety',
-    isDone: first + index * 4 < 0,
-    ...lecturers(index % 2 ? '周启明' : '陈若溪'),
-  }))
+  const topics = ['看懂日报', '选品与陈列', '排班与人效', '损耗与盘点', '会员与复购', '片区协同']
+  const lessons = Array.from({ length: Math.floor((last - first) / 4) }, (_, index): Draft => {
+    const at: Draft['at'] = [first + index * 4, 14, 16]
+    if (index % 5 === 4) return { at, businessType: 8, businessId: `weekly-${index + 1}` }
+    return {
+      at,
+      businessType: 0,
+      businessName: `${topics[index % topics.length]}（第 ${index + 1} 课）`,
+      ...lecturers(index % 2 ? '周启明' : '陈若溪'),
+    }
+  })
+  return [...lessons, { at: [-40, 0, 24 * 30], businessType: 2, businessId: 'assessment-season' }]
 }
 
 const aid: Draft[] = [
@@ -162,17 +148,17 @@ const aid: Draft[] = [
     classroomAddress: '实训室',
     ...lecturers('周启明'),
   },
-  { at: [8, 9, 12], businessType: 7, businessName: '急救员考核', businessId: 'exam-to-mark' },
+  { at: [8, 9, 12], businessType: 7, businessId: 'exam-first-aid' },
 ]
 
-export function activitiesOf(info: DemoClass): { activities: DemoActivity[]; stages: DemoStage[] } {
+/** What has no name of its own is called what the thing behind it is called. */
+export function activitiesOf(
+  info: DemoClass,
+  titles: Titles,
+): { activities: DemoActivity[]; stages: DemoStage[] } {
   const drafts: Partial<Record<string, Draft[]>> = {
     'class-lead': leadership,
-    'class-autumn': leadership.map(({ at: [from, ...hours], ...draft }) => ({
-      ...draft,
-      isDone: true,
-      at: [from - 85, ...hours],
-    })),
+    'class-autumn': autumn,
     'class-academy': academy(info),
     'class-first-aid': aid,
   }
@@ -180,6 +166,7 @@ export function activitiesOf(info: DemoClass): { activities: DemoActivity[]; sta
   const activities = (drafts[info.id] ?? []).map(
     ({ at: [from, begin, end], parts, ...draft }, index): DemoActivity => {
       const id = `${info.id}-activity-${index}`
+      const businessName = draft.businessName ?? titles.of(draft.businessId!)
       return {
         id,
         businessId: id,
@@ -188,10 +175,12 @@ export function activitiesOf(info: DemoClass): { activities: DemoActivity[]; sta
         startTime: today + from * day + begin * hour,
         endTime: today + from * day + end * hour + (end === 23.9 ? 5 * minute : 0),
         ...draft,
+        businessName,
         activitySections: (parts ?? []).map((part, place) => ({
           id: `${id}-part-${place}`,
           activityId: id,
-          ascriptionActivityName: draft.businessName,
+          name: titles.of(part.businessId),
+          ascriptionActivityName: businessName,
           ...part,
         })),
       }

@@ -4,18 +4,6 @@ import { day, hour, minute } from '../../time.ts'
 
 export type DemoComment = Comment & { businessId: string }
 
-/** Colleagues whom nobody signs in as; their ids are "colleague-0" and so on. */
-export const colleagues = [
-  '吴海峰',
-  '欧阳慧敏妮',
-  '郑一诺',
-  '何俊杰',
-  'Daniel Brooks',
-  '孙悦',
-  '冯志远',
-  '苏曼',
-]
-
 type Line = [author: string, text: string, ago: number, to?: string]
 type Story = Partial<Comment> & { says: Line; answers?: Line[] }
 
@@ -88,6 +76,15 @@ const firstWeek: Story[] = [
   { says: ['孙悦', '第一周结束，感觉最有用的是第二天的安全课。', 2 * day], praiseCount: 6 },
 ]
 
+const newcomerPath: Story[] = [
+  {
+    says: ['许嘉禾', '第一阶段提前学完了，第二阶段可以先学吗？', 2 * day + 3 * hour],
+    praiseCount: 3,
+    answers: [['郑一诺', '学完就会打开，不用等到下一周。', 2 * day]],
+  },
+  { says: ['陈若溪', '每个阶段学完，记得和导师聊十分钟。', 12 * day], topStatus: 1, praiseCount: 15 },
+]
+
 const leadClass: Story[] = [
   {
     says: ['周启明', '周四下午的课改在 305 教室。有问题就写在这里，大家都看得到。', 5 * hour],
@@ -106,18 +103,17 @@ const stories: Record<string, Story[]> = {
   'fire-safety': fireSafety,
   'first-week': firstWeek,
   'customer-talk': customerTalk,
+  'subject-newcomer': newcomerPath,
   'class-lead': leadClass,
 }
 
 /** What people have said about all things, the newest first. */
 export function createComments({ company }: Demo): DemoComment[] {
-  const idOf = (name: string): string =>
-    company.members.find(({ fullName }) => fullName === name)?.id ?? `colleague-${colleagues.indexOf(name)}`
   const remark = (id: string, [memberName, content, ago]: Line): Remark => ({
     id,
-    memberId: idOf(memberName),
+    memberId: company.named(memberName).id,
     memberName,
-    avatarId: '',
+    avatarId: company.named(memberName).headPortraitPath ?? '',
     content,
     createTime: Date.now() - ago,
     praiseCount: 0,
@@ -131,8 +127,8 @@ export function createComments({ company }: Demo): DemoComment[] {
         const [, , , to] = line
         return {
           ...remark(`${id}-reply-${number + 1}`, line),
-          parentId: to ? idOf(to) : '',
-          toMemberId: idOf(to ?? says[0]),
+          parentId: to ? company.named(to).id : '',
+          toMemberId: company.named(to ?? says[0]).id,
           toMemberName: to ?? says[0],
         }
       })

@@ -1,12 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import type { Comment, Remark, Reply } from '@/api/comment'
-import type { Mention } from '@/api/message'
+import type { Comment, Discussed, Remark, Reply } from '@/api/comment'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
-import { createBroadcasts } from '../live/broadcasts.ts'
+import { createLiveRooms } from '../live/rooms.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPaths } from '../path/paths.ts'
 import { createComments, type DemoComment } from './discussions.ts'
@@ -17,8 +16,22 @@ const root = '/api/v1/system'
 const sensitiveWords = ['代刷', '刷课', '赌博']
 
 type Praise = { id: string; memberId: string; objectId: string }
-type Words = { content: string; businessId: string }
+/** What it is about travels with each remark; numbers of a form arrive as text. */
+type About = Record<keyof Discussed, string>
+type Words = About & { content: string }
 type Score = { businessId: string; memberId: string; score: number }
+
+/** What happened, as messages name it, by what was talked about. */
+const deeds: Partial<Record<string, { reply: string; praise: string }>> = {
+  1: { reply: 'course_reply', praise: 'course_praise' },
+  2: { reply: 'subject_reply', praise: 'subject_praise' },
+  3: { reply: 'knowledge_discuss_reply', praise: 'knowledge_discuss_parise' },
+  4: { reply: 'class_reply', praise: 'class_praise' },
+  6: { reply: 'mall_comment_reply', praise: 'mall_comment_praise' },
+  8: { reply: 'mall_comment_reply', praise: 'mall_comment_praise' },
+  9: { reply: 'microclass_comment_reply', praise: 'microclass_discuss_praise' },
+}
+const ofWork = { reply: 'microclass_work_comment_reply', praise: 'microclass_work_discuss_praise' }
 
 /** What members have given, of ten points, whatever it is for. */
 export const createScores = (): Score[] => []
@@ -52,11 +65,17 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
   )
 
   /** Whoever is answered or praised finds it among their mentions. */
-  function mention(memberId: string, sender: DemoMember, businessId: string, deed: Partial<Mention>): void {
+  function mention(
+    memberId: string,
+    sender: DemoMember,
+    { businessId, businessType, title, ext }: About,
+    deed: 'reply' | 'praise',
+    words: { textContent: string; level?: number; type?: number },
+  ): void {
     const member = company.members.find(({ id }) => id === memberId)
-    const course = of(createCourses).courses.find(({ id }) => id === businessId)
-    if (!member || member === sender || !course) return
-    const about = { code: 'course_reply', businessId, sourceTitle: course.name, ...deed }
+    const codes = businessType === '9' && ext === '1' ? ofWork : deeds[businessType]
+    if (!member || member === sender || !codes) return
+    const about = { code: codes[deed], businessId, sourceTitle: title, ...words }
     of(createMentions)(member).unshift(newMention(sender, about))
   }
 
@@ -95,7 +114,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       comment.replies.push(reply)
       comment.commentCount += 1
       const words = { textContent: content, level: addressed === comment ? 1 : 2 }
-      mention(toMemberId, member, comment.businessId, words)
+      mention(toMemberId, member, request.body, 'reply', words)
       return { ...reply, auditStatus: 1 }
     },
   )
@@ -117,7 +136,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
   })
 
   const remarks = (): Remark[] => comments.flatMap((comment) => [comment, ...comment.replies])
-  app.post<{ Body: { objectId: string } }>(`${root}/comment/praise`, (request) => {
+  app.post<{ Body: About & { objectId: string } }>(`${root}/comment/praise`, (request) => {
     const member = sessions.memberOf(request)
     const { id: memberId } = member
     const { objectId } = request.body
@@ -125,9 +144,9 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     if (known) return known
     const praised = oneOf(remarks(), objectId)
     praised.praiseCount += 1
-    const comment = comments.find((comment) => [comment, ...comment.replies].includes(praised as Reply))!
-    const deed = { code: 'course_praise', textContent: praised.content, type: praised === comment ? 1 : 2 }
-    mention(praised.memberId, member, comment.businessId, deed)
+    const isComment = comments.some((comment) => comment === praised)
+    const words = { textContent: praised.content, type: isComment ? 1 : 2 }
+    mention(praised.memberId, member, request.body, 'praise', words)
     const praise = { id: randomUUID(), memberId, objectId }
     praises.push(praise)
     return praise
@@ -168,8 +187,8 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     (request) => {
       const { id: memberId } = sessions.memberOf(request)
       const { businessId, score } = request.body
-      const scored = [...of(createCourses).courses, ...of(createPaths), ...of(createBroadcasts)]
-      const course = scored.find(({ id }) => id === businessId)
+      const scored = [...of(createCourses).courses, ...of(createPaths)]
+      const course = scored.find(({ id }) => id === businessId) ?? of(createLiveRooms).broadcastOf(businessId)
       const voters = earlierVoters + scores.filter((given) => given.businessId === businessId).length
       const before = course?.avgScore ?? 0
       const avgScore = Math.round((before * voters + Number(score) * 10) / (voters + 1))

@@ -5,6 +5,7 @@ import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
+import { createPurses } from '../points/purses.ts'
 import { createCommunity } from './community.ts'
 import type { DemoExpert } from './people.ts'
 
@@ -211,6 +212,20 @@ export const circle: Area = (app, demo) => {
 
   /* Points */
 
+  const purseOf = of(createPurses)
+  /** Points go from one to another; `says` tells each of them what for. */
+  function pay(
+    member: DemoMember,
+    receiverId: string,
+    points: number,
+    businessId: string,
+    says: [string, string],
+  ): void {
+    const entry = { typeStr: '社区', businessId } as const
+    purseOf(member).book({ ...entry, ruleName: says[0], score: -points })
+    purseOf(oneOf(company.members, receiverId)).book({ ...entry, ruleName: says[1], score: points })
+  }
+
   app.get(`${bar}/subscription/subscription-note`, () => ({
     content:
       '<p>订阅后可以阅读这位专家的全部付费内容，有效期一年。</p><p>积分一经扣除不予退还；有疑问请联系人力资源部。</p>',
@@ -219,8 +234,13 @@ export const circle: Area = (app, demo) => {
     attachType: 3,
   }))
   app.post<{ Body: { expertId: string } }>(`${bar}/subscription/front/subscription`, (request) => {
-    const { id } = oneOf(people.experts, request.body.expertId)
-    subscriptions.add(`${memberOf(request).id} ${id}`)
+    const member = memberOf(request)
+    const { id, memberId, subscriptionIntegral = 0 } = oneOf(people.experts, request.body.expertId)
+    const subscription = `${member.id} ${id}`
+    if (subscriptions.has(subscription)) refuse(3)
+    const { fullName } = people.find(memberId)
+    pay(member, memberId, subscriptionIntegral, id, [`订阅专家 ${fullName}`, `${member.fullName} 订阅了你`])
+    subscriptions.add(subscription)
     return { result: 1 }
   })
   app.get<Paged>(`${bar}/subscription/front/my-subscription`, (request) => {
@@ -234,10 +254,11 @@ export const circle: Area = (app, demo) => {
 
   type Reward = { businessId: string; integral: string }
   const reward = `${system}/reward/front`
-  app.get<{ Querystring: Reward }>(`${reward}/is-reward`, (request) => {
-    const { id } = memberOf(request)
-    return rewards.some((given) => given.memberId === id && given.businessId === request.query.businessId)
-  })
+  const hasRewarded = ({ id }: DemoMember, postId: string): boolean =>
+    rewards.some(({ memberId, businessId }) => memberId === id && businessId === postId)
+  app.get<{ Querystring: Reward }>(`${reward}/is-reward`, (request) =>
+    hasRewarded(memberOf(request), request.query.businessId),
+  )
   app.get<{ Querystring: Reward }>(`${reward}/business-reward-member-head`, (request) => {
     const { id, rewardCount } = oneOf(posts, request.query.businessId)
     const given = rewards.filter(({ businessId }) => businessId === id).map(({ memberId }) => memberId)
@@ -246,8 +267,12 @@ export const circle: Area = (app, demo) => {
     return rewarders.map((memberId) => ({ headPortraitPath: people.find(memberId).headPortraitPath }))
   })
   app.post<{ Body: Reward }>(`${reward}/insert`, (request) => {
-    const { businessId, integral } = request.body
-    rewards.push({ memberId: memberOf(request).id, businessId, integral: Number(integral) })
+    const member = memberOf(request)
+    const integral = Number(request.body.integral)
+    const { id: businessId, title, authorId: rewardMemberId } = oneOf(posts, request.body.businessId)
+    if (!(integral > 0) || hasRewarded(member, businessId)) refuse(3)
+    pay(member, rewardMemberId, integral, businessId, [`打赏《${title}》`, `《${title}》收到打赏`])
+    rewards.push({ memberId: member.id, rewardMemberId, businessId, title, integral, createTime: Date.now() })
     return { result: 1 }
   })
 }

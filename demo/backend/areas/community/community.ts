@@ -19,6 +19,16 @@ import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
 
 type Mark = { id: string; memberId: string; businessId: string; businessType: number }
 
+/** Points that somebody has given for a post; `rewardMemberId` got them. */
+type Reward = {
+  memberId: string
+  rewardMemberId: string
+  businessId: string
+  title: string
+  integral: number
+  createTime: number
+}
+
 export type Report = {
   id: string
   memberId: string
@@ -58,7 +68,7 @@ export function createCommunity(demo: Demo) {
   const follows: Mark[] = []
   const reports = firstReports(posts, remarks)
   const subscriptions = new Set<string>()
-  const rewards: { memberId: string; businessId: string; integral: number }[] = []
+  const rewards: Reward[] = []
 
   const topics = (): TopicLabel[] =>
     demo.company.topicTypes.flatMap((type) => type.topics).map(({ id, name }) => ({ id, name, group: 1 }))
@@ -170,6 +180,10 @@ export function createCommunity(demo: Demo) {
     }
   }
 
+  const firstWatchers = new Map(topics().map(({ id }, at) => [id, 340 - ((at * 53) % 290)]))
+  const watchersOf = (topicId: string): number =>
+    (firstWatchers.get(topicId) ?? 0) + countOf(follows, topicId)
+
   const covers = new Map(
     topicSigns.map(([id, sign], at) => {
       const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
@@ -184,7 +198,7 @@ export function createCommunity(demo: Demo) {
       group: 1,
       attachmentIdPath: covers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
-      watchedCount: 40 + 13 * name.length + countOf(follows, id),
+      watchedCount: watchersOf(id),
       attention: marked(follows, member, id),
       expertCount: people.experts.filter(({ topicIds }) => topicIds.includes(id)).length,
       questionCount: own.filter(({ type }) => type === 1).length,
@@ -242,6 +256,7 @@ export function createCommunity(demo: Demo) {
     entry,
     remarkEntry,
     topic,
+    watchersOf,
     deletePost,
     deleteRemark,
     mention,

@@ -1,7 +1,5 @@
 import type { AskExpertRecord, AskMember } from '@/api/community/records'
-import { colleagues } from '../comment/discussions.ts'
 import type { DemoMember } from '../../company.ts'
-import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
 
 export type DemoExpert = Omit<AskExpertRecord, 'member' | 'attention' | 'expertTopics'> & {
@@ -22,22 +20,22 @@ export type People = {
 }
 
 const introductions = [
-  '门店工作十二年，带过三十多位新同事，喜欢把复杂的事讲简单。',
-  '热线服务组组长，擅长安抚着急的顾客。',
   '注册安全工程师，负责全国门店的消防检查。',
+  '门店工作十二年，带过三十多位新同事，喜欢把复杂的事讲简单。',
+  '收银台前站了八年，擅长安抚着急的顾客。',
   '陈列师，相信好看的货架自己会说话。',
   '从店员到区域经理，愿意聊聊怎么带团队。',
 ]
-const grounds = ['#51708a', '#8a5a78', '#3c7d6d', '#b06a3c', '#6d6199', '#b3594f']
 /** They write, too. */
 const others = ['member-newcomer', 'member-learner', 'member-teacher', 'member-manager']
 const managedTopics = ['topic-store', 'topic-customer', 'topic-fire', 'topic-newcomer']
 
-export function createPeople({ company, files }: Demo): People {
-  const portraits = colleagues.map((name, at) => {
-    const bytes = Buffer.from(drawPortrait(name, grounds[at % grounds.length]!))
-    return pathOf(files.add({ id: `portrait-${at}`, name: 'portrait.svg', type: 'image/svg+xml', bytes }))
-  })
+export function createPeople({ company }: Demo): People {
+  // The people of the Shanghai shops like to write, and know a lot.
+  const colleagues = company.members
+    .filter(({ organization }) => organization.id === 'team-shanghai')
+    .slice(0, 8)
+    .map(({ id }) => id)
   const topics = company.topicTypes.flatMap((type) => type.topics)
 
   const expert = (memberId: string, at: number): DemoExpert => ({
@@ -52,7 +50,7 @@ export function createPeople({ company, files }: Demo): People {
     auditStatus: 1,
     auditTopicCount: 0,
   })
-  const experts = ['member-teacher', ...colleagues.map((_, at) => `colleague-${at}`)].map(expert)
+  const experts = ['member-teacher', ...colleagues].map(expert)
   // One whose role rests.
   experts.at(-1)!.activeStatus = 2
 
@@ -67,25 +65,12 @@ export function createPeople({ company, files }: Demo): People {
   return {
     find: (id) => {
       const member = company.members.find((member) => member.id === id)
-      const at = Number(/^colleague-(\d+)$/.exec(id)?.[1] ?? -1)
       const isExpert = experts.some(({ memberId, activeStatus }) => memberId === id && activeStatus === 1)
-      return {
-        id,
-        fullName: member?.fullName ?? colleagues[at] ?? '',
-        headPortraitPath: member?.headPortraitPath ?? portraits[at],
-        isExpert,
-      }
+      return { id, fullName: member?.fullName ?? '', headPortraitPath: member?.headPortraitPath, isExpert }
     },
     experts,
     expertOf,
     managedBy: ({ name }) => (/^manager\b/.test(name) ? managedTopics : []),
-    authorIds: colleagues.flatMap((_, at) => [`colleague-${at}`, others[at % others.length]!]),
+    authorIds: colleagues.flatMap((id, at) => [id, others[at % others.length]!]),
   }
-}
-
-/** The last sign of the name, as people without a photo have it. */
-function drawPortrait(name: string, ground: string): string {
-  const sign = /^[A-Z]/.test(name) ? name.charAt(0) : name.slice(-1)
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><path fill="${ground}" d="M0 0h96v96H0z"/>
-<text x="48" y="64" fill="#fff" font-family="sans-serif" font-size="44" text-anchor="middle">${sign}</text></svg>`
 }

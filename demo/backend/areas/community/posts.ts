@@ -4,6 +4,7 @@ import { drawSign } from '../course/covers.ts'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
+import { namesOf } from '../search/things.ts'
 import { createPeople } from './people.ts'
 import { answers, replies, stories, type Story } from './stories.ts'
 
@@ -89,6 +90,7 @@ const untouched = { essenceStatus: 0, topStatus: false, accuseStatus: 0, auditSt
 /** What has been written: hundreds of posts, the newest first, with what people said about them. */
 export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemark[] } {
   const { authorIds } = demo.of(createPeople)
+  const nameOf = namesOf(demo)
   // Their films and documents are attached to posts, too.
   demo.of(createCourses)
   const now = Date.now()
@@ -125,7 +127,7 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
       praiseNum: (at * 7) % 38,
       createTime,
       lastModifyTime: createTime,
-      ...(shared && { shareType: shared[0], shareObjectId: shared[1], shareTitle: shared[2] }),
+      ...(shared && { shareType: shared[0], shareObjectId: shared[1], shareTitle: nameOf(shared[1]) }),
       // Some have been reported, and stay in the platform's feeds.
       accuseStatus: at % 31 === 17 ? 1 : 0,
       essenceStatus: at % 13 === 6 ? 1 : 0,
@@ -160,7 +162,7 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
     authorId: auditStatus ? 'member-learner' : 'colleague-3',
     auditStatus,
     auditNote: auditStatus === 2 ? '内容与话题无关，请换一个话题再试。' : undefined,
-    ...(type === 3 && { shareType: 1, shareObjectId: 'customer-talk', shareTitle: '顾客沟通' }),
+    ...(type === 3 && { shareType: 1, shareObjectId: 'customer-talk', shareTitle: nameOf('customer-talk') }),
   })
   for (const type of [1, 2, 3] as const)
     posts.push(inReview(30 + type, type, 0), inReview(34 + type, type, 2))

@@ -9,7 +9,7 @@ export type Story = {
   /** A sign for its picture. */
   sign?: string
   /** Of a share: the kind and the id of what it is about. */
-  shared?: [type: number, id: string, title: string]
+  shared?: [type: number, id: string]
 }
 
 export const stories: Story[] = [
@@ -64,7 +64,7 @@ export const stories: Story[] = [
     title: '这门课十分钟就能学完，推荐给每家店',
     text: '讲了灭火器怎么看压力表，我们早会一起看的。',
     topics: ['topic-fire'],
-    shared: [1, 'fire-safety', '消防安全入门'],
+    shared: [1, 'fire-safety'],
   },
   {
     type: 2,
@@ -91,14 +91,14 @@ export const stories: Story[] = [
     title: '门店常用话术更新了，第三页特别实用',
     text: '打印出来贴在收银台旁边，新同事一周就背下来了。',
     topics: ['topic-customer'],
-    shared: [3, 'knowledge-phrases', '门店常用话术.pdf'],
+    shared: [3, 'knowledge-phrases'],
   },
   {
     type: 1,
-    title: '冬天仓库的电暖气可以整夜开着吗？',
-    text: '有同事说省得早上冷，我总觉得不放心。',
+    title: '安全通道 <1.2 米算合格吗？',
+    text: '仓库门口堆了换季的箱子，刚好能过一个人。',
     topics: ['topic-fire', 'topic-first-aid'],
-    sign: 'temp-hot',
+    sign: 'ruler',
   },
   {
     type: 2,
@@ -118,7 +118,7 @@ export const stories: Story[] = [
     title: '冬季班开始报名了，一起去吗？',
     text: '去年参加的同事都说值得。',
     topics: ['topic-lead'],
-    shared: [4, 'class-lead', '第一次带团队（冬季班）'],
+    shared: [4, 'class-lead'],
   },
   {
     type: 1,
@@ -151,7 +151,7 @@ export const stories: Story[] = [
     title: '五分钟的安全小测验，来比比谁分高',
     text: '我错了一题，是安全通道的宽度。',
     topics: ['topic-fire'],
-    shared: [7, 'exam-safety', '安全知识测验'],
+    shared: [7, 'exam-safety'],
   },
   {
     type: 1,

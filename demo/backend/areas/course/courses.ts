@@ -4,7 +4,7 @@ import type { Category, Chapter, CourseAnswer, CourseCompany, Section } from '@/
 import { sectionTypes } from '@/api/sectionTypes'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
-import { day } from '../../time.ts'
+import { day, dayOf, timeOf } from '../../time.ts'
 
 export type DemoCourse = Omit<CourseAnswer, 'courseChapters'> & {
   courseChapters: Chapter[]
@@ -132,7 +132,7 @@ const stories: Story[] = [
         isOrdered: true,
         lessons: [
           video('办公区安全'),
-          { name: '入职安全考试', sectionType: exam, resourceId: 'exam-safety' },
+          { name: '入职安全考试', sectionType: exam, resourceId: 'exam-first-week' },
         ],
       },
       {
@@ -267,14 +267,16 @@ const shortCourses: [name: string, categoryId: string, topicId: string][] = [
   ['一对一沟通', 'cat-growth', 'topic-lead'],
 ]
 
-const weeksOfYear = 50
-
-/** A lesson a week for twenty years: a list that takes a while to scroll. */
-const weeklyCourses = Array.from({ length: 20 * weeksOfYear }, (_, index): Story => {
-  const name = `${2025 - Math.floor(index / weeksOfYear)} 年第 ${weeksOfYear - (index % weeksOfYear)} 周：${shortCourses[index % shortCourses.length]![0]}`
+/** A lesson a week for twenty years, the last one first: a list that takes a while to scroll. */
+const weeklyCourses = Array.from({ length: 1000 }, (_, index): Story => {
+  const shelveTime = Date.now() - (index + 1) * 7 * day
+  const year = dayOf(shelveTime).slice(0, 4)
+  const week = Math.floor((shelveTime - timeOf(`${year}-01-01 00:00`)) / (7 * day)) + 1
+  const name = `${year} 年第 ${week} 周：${shortCourses[index % shortCourses.length]![0]}`
   return {
     id: `weekly-${index + 1}`,
     name,
+    shelveTime,
     categoryId: 'cat-archive',
     avgScore: 60 + ((index * 11) % 40),
     courseHour: 1,

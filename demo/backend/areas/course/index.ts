@@ -7,8 +7,8 @@ import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { createPathRecords } from '../path/pathRecords.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
+import { createDeeds } from '../record/deeds.ts'
 import { courseCategories, courseCompanies, createCourses, type DemoCourse } from './courses.ts'
 import { drawCover } from './covers.ts'
 import { completionFor, createStudyRecords } from './studyRecords.ts'
@@ -22,6 +22,7 @@ export const area: Area = (app, demo) => {
   const { company, files, inClear, of, rules, sessions } = demo
   const { courses, archive } = of(createCourses)
   const records = of(createStudyRecords)
+  const deeds = of(createDeeds)
   const allCourses = [...courses, ...archive]
   const findCourse = (id: string): DemoCourse => {
     const course = oneOf(allCourses, id)
@@ -73,7 +74,7 @@ export const area: Area = (app, demo) => {
   })
   app.post<{ Body: { resourceIds: string } }>(`${root}/course-front/course-section-progress`, (request) => {
     const member = sessions.memberOf(request)
-    return request.body.resourceIds.split(',').map((id) => records.progressOf(member.id, id))
+    return request.body.resourceIds.split(',').map((id) => records.progressOf(member, id))
   })
   app.post(`${root}/course-front/start-study`, () => ({}))
   app.put(`${root}/course-front/offline-count/:id`, () => ({}))
@@ -114,7 +115,8 @@ export const area: Area = (app, demo) => {
   /* Files of sections */
 
   const fileOf = (id: string): CourseFile & { name: string } => {
-    const file = files.find(id) ?? refuse(notThere, 404)
+    const original = files.find(id.replace(copyForReading, '')) ?? refuse(notThere, 404)
+    const file = id.startsWith(copyForReading) ? { ...original, name: `${original.name}.pdf` } : original
     // Players take the address of video and audio as it is.
     const isMedia = /^(video|audio)/.test(file.type)
     return {
@@ -124,8 +126,8 @@ export const area: Area = (app, demo) => {
       size: file.bytes.length,
       contentType: file.type,
       extention: file.name.slice(file.name.lastIndexOf('.') + 1),
-      // Its copy for reading, where it isn't one itself.
-      translateId: file.type === 'application/pdf' && !file.name.endsWith('.pdf') ? file.id : undefined,
+      translateId:
+        file.type === 'application/pdf' && !file.name.endsWith('.pdf') ? copyForReading + file.id : undefined,
     }
   }
   app.get<ById>(`${root}/file/safe/:id`, (request) =>
@@ -219,15 +221,10 @@ export const area: Area = (app, demo) => {
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
     const member = sessions.memberOf(request)
-    const ofCourses = someOf(allCourses, request.query.ids).map((course) => ({
-      courseId: course.id,
-      finishStatus: records.courseStatusOf(member.id, course),
+    return someOf([...allCourses, ...of(createPaths)], request.query.ids).map(({ id }) => ({
+      courseId: id,
+      finishStatus: deeds.of(member, id).finishStatus,
     }))
-    const ofPaths = someOf(of(createPaths), request.query.ids).map((path) => ({
-      courseId: path.id,
-      finishStatus: of(createPathRecords).statusOf(member, path),
-    }))
-    return [...ofCourses, ...ofPaths]
   })
   app.get(`${root}/course-front/member-company`, () => courseCompanies)
   app.get(`${root}/course-category/front/first`, () => courseCategories.filter(({ parentId }) => !parentId))
@@ -256,6 +253,8 @@ export const area: Area = (app, demo) => {
 }
 
 const scormPackage = 'fire-quiz'
+/** Begins the id of the PDF that the platform makes of a Word, Excel or PPT file. */
+const copyForReading = 'pdf-of-'
 
 function answerOf(course: DemoCourse): CourseAnswer {
   const { visits: _visits, companyId: _company, categoryId: _category, topicIds: _topics, ...answer } = course
@@ -299,9 +298,17 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '退换货流程表',
     body: '<table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
   },
+  'industry-fair': {
+    title: '秋季行业交流会',
+    body: '<p>五天，四十家品牌，每天下午两点有公开分享。</p><p>凭工牌在南门领取参观证，交通费由所在门店报销。</p>',
+  },
   'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
   'retail-college': { title: '零售管理', body: '<p>合作院校的十二讲，从选址到盘点，每周三晚上更新。</p>' },
   'partner-lecture': { title: '服务心理学', body: '<p>合作院校公开课，第一讲：第一印象。</p>' },
+  'annual-meeting': {
+    title: '年度培训总结会：回顾',
+    body: '<video src="/app/live/film.mp4" controls playsinline style="width:100%"></video><p>这一年学了什么、改变了什么，三家门店的店长各讲十分钟。</p>',
+  },
 }
 
 function linkedPage(name: string): string {

@@ -1,8 +1,12 @@
 import type { FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import type { FinishStatus, ProgressCommit, Section, SectionProgress } from '@/api/course'
+import { sectionTypes } from '@/api/sectionTypes'
+import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import type { Rules } from '../../rules.ts'
+import { minute } from '../../time.ts'
+import { createDeeds, isDone, type DeedBook } from '../record/deeds.ts'
 import { createCourses, type DemoCourse } from './courses.ts'
 
 /** One opening of a section by one member, with everything that was committed to it. */
@@ -14,6 +18,8 @@ export type StudyLog = {
   startedAt: number
   isDated: boolean
   hasEnded: boolean
+  /** Not in the app, but in the platform's web edition. */
+  isAtComputer?: boolean
   /** Seconds of study that the log stands for. */
   seconds: number
   commits: (Partial<ProgressCommit> & { at: number })[]
@@ -22,81 +28,117 @@ export type StudyLog = {
 /** When a section counts as done; times in seconds, parts from 0 to 1. */
 export type Completion = { documentSeconds: number; playedPart: number; reachedPart: number }
 
-export type StudyRecords = {
+type Registration = { id: string; at: number; currentResourceId?: string }
+type Kept = SectionProgress & { finishedAt?: number }
+
+export type StudyRecords = DeedBook<DemoCourse> & {
   logs: StudyLog[]
-  register: (memberId: string, courseId: string) => void
-  registrationOf: (
-    memberId: string,
-    courseId: string,
-  ) => { id: string; currentResourceId?: string } | undefined
+  register: (memberId: string, courseId: string, at?: number) => void
+  registrationOf: (memberId: string, courseId: string) => Registration | undefined
   open: (memberId: string, section: Section, createTime: number) => StudyLog
   commit: (log: StudyLog, commit: Partial<ProgressCommit>, rule: Completion) => SectionProgress
-  progressOf: (memberId: string, resourceId: string) => SectionProgress
-  /** For areas that carry out a section: an exam, a survey, a task, a SCORM package. */
-  setStatus: (memberId: string, resourceId: string, finishStatus: FinishStatus) => void
-  courseStatusOf: (memberId: string, course: DemoCourse) => FinishStatus
+  progressOf: (member: DemoMember, resourceId: string) => SectionProgress
+  /** For what reports by itself how far it is: a SCORM package. */
+  setStatus: (memberId: string, resourceId: string, finishStatus: FinishStatus, at?: number) => void
+  /** Writes down a section that was studied to its end. */
+  finishSection: (member: DemoMember, sectionId: string, at: number, minutes?: number) => void
   findSection: (sectionId: string) => Section | undefined
 }
+
+/** Sections that are carried out in other areas, which know how far they are. */
+const carriedOutElsewhere: number[] = [
+  sectionTypes.task,
+  sectionTypes.exam,
+  sectionTypes.survey,
+  sectionTypes.assessment,
+]
+const isElsewhere = ({ sectionType }: Section): boolean => carriedOutElsewhere.includes(sectionType)
 
 /** What members have studied. */
 export function createStudyRecords({ of }: Demo): StudyRecords {
   const { courses, archive } = of(createCourses)
-  const sections = new Map(
-    [...courses, ...archive]
-      .flatMap(({ courseChapters }) => courseChapters)
-      .flatMap(({ courseChapterSections }) => courseChapterSections)
-      .map((section) => [section.id, section]),
-  )
+  const sectionsOf = ({ courseChapters }: DemoCourse): Section[] =>
+    courseChapters.flatMap(({ courseChapterSections }) => courseChapterSections)
+  const allSections = [...courses, ...archive].flatMap(sectionsOf)
+  const sections = new Map(allSections.map((section) => [section.id, section]))
+  const elsewhere = new Set(allSections.filter(isElsewhere).map(({ resourceId }) => resourceId))
   const logs: StudyLog[] = []
-  const registrations = new Map<string, { id: string; currentResourceId?: string }>()
-  const progress = new Map<string, SectionProgress>()
+  const registrations = new Map<string, Registration>()
+  const progress = new Map<string, Kept>()
 
-  function progressOf(memberId: string, resourceId: string): SectionProgress {
+  function keptOf(memberId: string, resourceId: string): Kept {
     const key = `${memberId} ${resourceId}`
     const known = progress.get(key) ?? { resourceId, finishStatus: 0 }
     progress.set(key, known)
     return known
   }
 
+  const progressOf = (member: DemoMember, resourceId: string): Kept => {
+    const kept = keptOf(member.id, resourceId)
+    if (!elsewhere.has(resourceId)) return kept
+    const { finishStatus, finishedAt } = of(createDeeds).of(member, resourceId)
+    return { ...kept, finishStatus, finishedAt }
+  }
+
   const registrationOf: StudyRecords['registrationOf'] = (memberId, courseId) =>
     registrations.get(`${memberId} ${courseId}`)
 
-  const records: StudyRecords = {
+  const register: StudyRecords['register'] = (memberId, courseId, at = Date.now()) => {
+    if (!registrationOf(memberId, courseId))
+      registrations.set(`${memberId} ${courseId}`, { id: randomUUID(), at })
+  }
+
+  const open: StudyRecords['open'] = (memberId, section, createTime) => {
+    const registration = registrationOf(memberId, section.courseId ?? '')
+    if (registration) registration.currentResourceId = section.resourceId
+    const own = keptOf(memberId, section.resourceId)
+    own.finishStatus ||= 1
+    // Offline study may arrive twice. Its time tells which one it is.
+    const known = logs.find(
+      (log) =>
+        log.isDated &&
+        log.startedAt === createTime &&
+        log.sectionId === section.id &&
+        log.memberId === memberId,
+    )
+    if (known) return known
+    const log: StudyLog = {
+      id: randomUUID(),
+      memberId,
+      sectionId: section.id,
+      startedAt: createTime || Date.now(),
+      isDated: !!createTime,
+      hasEnded: false,
+      seconds: 0,
+      commits: [],
+    }
+    logs.push(log)
+    return log
+  }
+
+  const setStatus: StudyRecords['setStatus'] = (memberId, resourceId, finishStatus, at = Date.now()) => {
+    const kept = keptOf(memberId, resourceId)
+    if (isDone({ finishStatus })) kept.finishedAt ??= at
+    kept.finishStatus = finishStatus
+  }
+
+  const finishSection: StudyRecords['finishSection'] = (member, sectionId, at, minutes = 10) => {
+    const section = sections.get(sectionId)!
+    if (isElsewhere(section)) return of(createDeeds).finish(member, section.resourceId, at)
+    register(member.id, section.courseId!, at)
+    Object.assign(open(member.id, section, at), { seconds: minutes * 60, hasEnded: true })
+    setStatus(member.id, section.resourceId, 2, at + minutes * minute)
+  }
+
+  return {
     logs,
     progressOf,
     registrationOf,
+    register,
+    open,
+    setStatus,
+    finishSection,
     findSection: (id) => sections.get(id),
-    register: (memberId, courseId) => {
-      if (!registrationOf(memberId, courseId))
-        registrations.set(`${memberId} ${courseId}`, { id: randomUUID() })
-    },
-    open: (memberId, section, createTime) => {
-      const registration = registrationOf(memberId, section.courseId ?? '')
-      if (registration) registration.currentResourceId = section.resourceId
-      const own = progressOf(memberId, section.resourceId)
-      own.finishStatus ||= 1
-      // Offline study may arrive twice. Its time tells which one it is.
-      const known = logs.find(
-        (log) =>
-          log.isDated &&
-          log.startedAt === createTime &&
-          log.sectionId === section.id &&
-          log.memberId === memberId,
-      )
-      if (known) return known
-      const log: StudyLog = {
-        id: randomUUID(),
-        memberId,
-        sectionId: section.id,
-        startedAt: createTime || Date.now(),
-        isDated: !!createTime,
-        hasEnded: false,
-        seconds: 0,
-        commits: [],
-      }
-      logs.push(log)
-      return log
-    },
     commit: (log, commit, rule) => {
       log.commits.push({ at: Date.now(), ...commit })
       // Who tells no seconds is timed here, from the opening to the last word.
@@ -105,47 +147,50 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
       if (commit.flush) log.hasEnded = true
 
       const section = sections.get(log.sectionId)!
-      const own = progressOf(log.memberId, section.resourceId)
+      const own = keptOf(log.memberId, section.resourceId)
       if (commit.lessonLocation != null) own.lessonLocation = commit.lessonLocation
-      if (own.finishStatus !== 2 && own.finishStatus !== 4) {
+      if (!isDone(own)) {
         const studied = logs
           .filter(({ memberId, sectionId }) => memberId === log.memberId && sectionId === log.sectionId)
           .reduce((sum, { seconds }) => sum + seconds, 0)
         const length = commit.resourceTotalTime
-        const isDone = length
+        const isFinished = length
           ? studied >= length * rule.playedPart && Number(commit.lessonLocation) >= length * rule.reachedPart
           : studied >= rule.documentSeconds
-        if (isDone) own.finishStatus = 2
+        if (isFinished) setStatus(log.memberId, section.resourceId, 2)
       }
       return own
     },
-    setStatus: (memberId, resourceId, finishStatus) => {
-      progressOf(memberId, resourceId).finishStatus = finishStatus
+    deedOf: (member, course) => {
+      const registration = registrationOf(member.id, course.id)
+      if (!registration) return { finishStatus: 0 }
+      const parts = sectionsOf(course)
+        .filter(({ required }) => required === 1)
+        .map(({ resourceId }) => progressOf(member, resourceId))
+      const isFinished = parts.every(isDone)
+      const own = logs.filter(
+        ({ memberId, sectionId }) =>
+          memberId === member.id && sections.get(sectionId)?.courseId === course.id,
+      )
+      return {
+        finishStatus: isFinished ? 2 : 1,
+        begunAt: registration.at,
+        lastAt: Math.max(registration.at, ...own.map(({ startedAt }) => startedAt)),
+        finishedAt: isFinished
+          ? Math.max(registration.at, ...parts.map(({ finishedAt = 0 }) => finishedAt))
+          : undefined,
+        seconds: own.reduce((sum, { seconds }) => sum + seconds, 0),
+      }
     },
-    courseStatusOf: (memberId, course) => {
-      if (!registrationOf(memberId, course.id)) return 0
-      const isOpen = course.courseChapters
-        .flatMap(({ courseChapterSections }) => courseChapterSections)
-        .some(({ required, resourceId }) => {
-          const { finishStatus } = progressOf(memberId, resourceId)
-          return required === 1 && finishStatus !== 2 && finishStatus !== 4
-        })
-      return isOpen ? 1 : 2
+    finish: (member, course, at, minutes = 10) => {
+      register(member.id, course.id, at)
+      const open = sectionsOf(course).filter(
+        ({ required, resourceId }) => required === 1 && !isDone(progressOf(member, resourceId)),
+      )
+      for (const [index, { id }] of open.entries())
+        finishSection(member, id, at + index * minutes * minute, minutes)
     },
   }
-
-  // Lin Xiaowen has begun her first week and finished a short course.
-  const studied = [
-    ['first-week', 'first-week-1-1'],
-    ['short-2', 'short-2-1-1'],
-  ] as const
-  for (const [courseId, sectionId] of studied) {
-    const { resourceId } = sections.get(sectionId)!
-    records.register('member-learner', courseId)
-    registrationOf('member-learner', courseId)!.currentResourceId = resourceId
-    records.setStatus('member-learner', resourceId, 2)
-  }
-  return records
 }
 
 /** As the firm's rules have it for whoever asks. */

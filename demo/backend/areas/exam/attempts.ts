@@ -4,10 +4,10 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { oneOf } from '../../lists.ts'
-import { minute } from '../../time.ts'
-import { createStudyRecords } from '../course/studyRecords.ts'
+import { hour, minute } from '../../time.ts'
+import type { DeedBook } from '../record/deeds.ts'
 import { createExams, type DemoExam } from './exams.ts'
-import { scoreOf, type DemoQuestion } from './questions.ts'
+import { isJudged, rightAnswerTo, scoreOf, wrongAnswerTo, type DemoQuestion } from './questions.ts'
 
 export type Attempt = {
   id: string
@@ -26,6 +26,9 @@ export type Attempt = {
   lastSubmitTime?: number
   lastCacheTime?: number
   submitTime?: number
+  /** When a person has judged what the platform can't. */
+  markedAt?: number
+  /** Hundredths of a point. */
   score?: number
   switchTimes: number
   isReset?: boolean
@@ -33,7 +36,7 @@ export type Attempt = {
   pausedAt?: number
 }
 
-export type Attempts = {
+export type Attempts = DeedBook<DemoExam> & {
   exams: DemoExam[]
   findExam: (id: string) => DemoExam
   find: (recordId: string) => Attempt
@@ -47,6 +50,8 @@ export type Attempts = {
   enter: (member: DemoMember, exam: DemoExam) => Attempt
   submit: (attempt: Attempt, submission: Submission) => SubmitAnswer
   mark: (attempt: Attempt, marks: { questionId: string; score: string }[]) => void
+  /** Papers of a member that a person has to judge, or has judged; the latest first. */
+  judgedOf: (member: DemoMember) => Attempt[]
   /** Of a question in an attempt; null while nobody has judged it. */
   scoreIn: (attempt: Attempt, question: DemoQuestion) => number | null
 }
@@ -81,17 +86,16 @@ export function createAttempts({ of, company }: Demo): Attempts {
       attempt.status = 5
       return
     }
-    const reached = scores.reduce<number>((sum, score) => sum + (score ?? 0), 0)
-    const total = exam.questions.reduce((sum, { score }) => sum + score, 0)
-    attempt.score = Math.round((reached / total) * 10_000)
-    const isPassed = attempt.score >= (exam.passScore ?? 60) * 100
-    attempt.status = isPassed ? 6 : 7
-    // It may be a section of a course.
-    of(createStudyRecords).setStatus(attempt.memberId, exam.id, isPassed ? 2 : 1)
+    attempt.score = scores.reduce<number>((sum, score) => sum + (score ?? 0), 0)
+    attempt.status = attempt.score >= (exam.passScore ?? 60) * 100 ? 6 : 7
   }
 
-  function begin(member: DemoMember, exam: DemoExam, id = `record-${randomUUID()}`): Attempt {
-    const now = Date.now()
+  function begin(
+    member: DemoMember,
+    exam: DemoExam,
+    id = `record-${randomUUID()}`,
+    now = Date.now(),
+  ): Attempt {
     const attempt: Attempt = {
       id,
       memberId: member.id,
@@ -109,6 +113,17 @@ export function createAttempts({ of, company }: Demo): Attempts {
     return attempt
   }
 
+  /** Answers a paper that was sat long ago: the first questions wrong, the others right. */
+  function answer(attempt: Attempt, mistakes: number): void {
+    for (const [index, question] of attempt.exam.questions.entries())
+      for (const part of question.subs ?? [question]) {
+        const isRight = index >= mistakes
+        const answer = isRight ? rightAnswerTo(part) : wrongAnswerTo(part)
+        attempt.answers.set(part.id, { questionId: part.id, answer })
+        if (isJudged(part)) attempt.marks.set(part.id, isRight ? part.score : 0)
+      }
+  }
+
   /** Every learner finds the past that belongs to the exam's story. */
   function tellPast(member: DemoMember, exam: DemoExam): void {
     const key = keyOf(member, exam)
@@ -116,21 +131,23 @@ export function createAttempts({ of, company }: Demo): Attempts {
     known.add(key)
     const { signUpStatus, attempts: past = [] } = exam.past ?? {}
     if (signUpStatus) signUps.set(key, { id: `sign-${randomUUID()}`, status: signUpStatus })
-    for (const [index, { score, isUnderWay, isInProcess, isReset, answers }] of past.entries()) {
-      const attempt = begin(member, exam, `${exam.id}-${member.name}-${index + 1}`)
+    for (const [index, { mistakes, isUnderWay, isInProcess, isReset, answers }] of past.entries()) {
+      const id = `${exam.id}-${member.name}-${index + 1}`
+      const startTime = isUnderWay ? Date.now() : (exam.startTime ?? Date.now()) + (index + 1) * hour
+      const attempt = begin(member, exam, id, startTime)
       if (isUnderWay) continue
-      if (answers) {
-        for (const [place, answer] of Object.entries(answers)) {
-          const questionId = `${exam.id}-${place}`
-          attempt.answers.set(questionId, { questionId, answer })
-        }
-        finish(attempt)
+      if (isReset) {
+        Object.assign(attempt, { isReset, status: 1 })
         continue
       }
-      const isPassed = (score ?? 0) >= 6000
-      Object.assign(attempt, { score, isReset, status: isInProcess ? 2 : isPassed ? 6 : 7 })
-      if (isReset) attempt.status = 1
-      else attempt.submitTime = attempt.startTime
+      attempt.submitTime = startTime + (exam.duration * minute) / 2
+      if (isInProcess) continue
+      if (mistakes !== undefined) answer(attempt, mistakes)
+      for (const [place, text] of Object.entries(answers ?? {})) {
+        const questionId = `${exam.id}-${place}`
+        attempt.answers.set(questionId, { questionId, answer: text })
+      }
+      finish(attempt)
     }
   }
 
@@ -139,11 +156,8 @@ export function createAttempts({ of, company }: Demo): Attempts {
     return attempts.filter((attempt) => attempt.memberId === member.id && attempt.exam === exam)
   }
 
-  // A teacher finds the paper before the learner has looked.
-  attemptsOf(
-    company.findMember('learner')!,
-    exams.find(({ id }) => id === 'exam-to-mark')!,
-  )
+  // A teacher may follow a link to the paper before anybody else has looked.
+  attemptsOf(company.findMember('learner')!, oneOf(exams, 'exam-to-mark'))
 
   /** 0 not begun, 1 awaits marking, 4 under way, 5 done. */
   const registrationStatus = (latest?: Attempt): number => {
@@ -226,6 +240,33 @@ export function createAttempts({ of, company }: Demo): Attempts {
     },
     mark: (attempt, marks) => {
       for (const { questionId, score } of marks) attempt.marks.set(questionId, Number(score))
+      attempt.markedAt = Date.now()
+      finish(attempt)
+    },
+    judgedOf: (member) =>
+      exams
+        .flatMap((exam) => attemptsOf(member, exam))
+        .filter(({ status, markedAt }) => status === 5 || markedAt)
+        .sort((one, other) => (other.submitTime ?? 0) - (one.submitTime ?? 0)),
+    deedOf: (member, exam) => {
+      const all = attemptsOf(member, exam).filter(({ isReset }) => !isReset)
+      const [first, latest] = [all[0], all.at(-1)]
+      if (!first || !latest) return { finishStatus: 0 }
+      const passed = all.find(({ status }) => status === 6)
+      const waits = !!latest.submitTime && latest.status <= 5
+      return {
+        finishStatus: passed ? 2 : waits ? 5 : latest.submitTime ? 6 : 1,
+        begunAt: first.startTime,
+        lastAt: latest.submitTime ?? latest.startTime,
+        finishedAt: passed?.submitTime,
+        score:
+          latest.submitTime || all.length > 1 ? Math.max(...all.map(({ score = 0 }) => score)) : undefined,
+      }
+    },
+    finish: (member, exam, at, minutes = exam.duration / 2) => {
+      const attempt = begin(member, exam, undefined, at)
+      attempt.submitTime = at + minutes * minute
+      answer(attempt, 1)
       finish(attempt)
     },
   }

@@ -11,6 +11,8 @@ import {
   single,
   trueOrFalse,
   type DemoQuestion,
+  type Draft,
+  type Scale,
 } from './questions.ts'
 
 /** An exam, without what a learner has done in it. */
@@ -39,7 +41,8 @@ export type DemoExam = Omit<ExamUserRecord, 'examRecord' | 'examRegist' | 'exame
 export type Past = {
   signUpStatus?: number
   attempts?: {
-    score?: number
+    /** How many questions were answered wrong, the first ones; the others were right. */
+    mistakes?: number
     isUnderWay?: boolean
     isInProcess?: boolean
     isReset?: boolean
@@ -48,6 +51,9 @@ export type Past = {
   }[]
 }
 
+/** Every paper is worth a hundred points. */
+type Paper = { drafts: Draft[]; scale: Scale }
+
 const safetyQuestions = [
   single('油锅起火时，首先应该怎么做？', 1, '用水浇灭', '关火并盖上锅盖', '端到室外', '打开窗户'),
   single('火警电话是多少？', 2, '110', '120', '119', '122'),
@@ -55,8 +61,9 @@ const safetyQuestions = [
   trueOrFalse('灭火器的指针在绿色区域说明压力正常。', true),
   multiple('下列哪些属于初期火灾的处置？', [0, 1, 3], '呼叫同事', '使用灭火器', '返回取财物', '拨打火警电话'),
 ]
+const safetyPaper: Paper = { drafts: safetyQuestions, scale: { 1: 20, 2: 30, 3: 15 } }
 
-const everyType = [
+const everyTypeQuestions = [
   ...safetyQuestions,
   single(
     `看完短片，第一步是什么？${media('file-low-definition', 'mp4')}`,
@@ -76,8 +83,10 @@ const everyType = [
   ),
 ]
 
+const everyType: Paper = { drafts: everyTypeQuestions, scale: { 1: 5, 2: 10, 3: 5, 4: 10, 5: 15, 8: 10 } }
+
 const topics = ['灭火器', '疏散通道', '配电箱', '易燃物品', '应急照明', '消防栓', '叉车', '高处作业']
-const twoHundred = Array.from({ length: 200 }, (_, index) => {
+const twoHundredQuestions = Array.from({ length: 200 }, (_, index) => {
   const topic = topics[index % topics.length]!
   const place = `第 ${Math.floor(index / topics.length) + 1} 区`
   if (index % 5 === 3) return trueOrFalse(`${place}的${topic}每月至少检查一次。`, index % 2 === 0)
@@ -87,13 +96,18 @@ const twoHundred = Array.from({ length: 200 }, (_, index) => {
   return single(`${place}的${topic}由谁负责？`, index % 4, '安全员', '店长', '当班同事', '保安')
 })
 
-type Story = Partial<DemoExam> & { id: string; name: string; drafts?: Parameters<typeof numbered>[1] }
+const twoHundred: Paper = { drafts: twoHundredQuestions, scale: { 1: 0.5, 2: 0.5, 3: 0.5 } }
+
+type Story = Partial<DemoExam> & { id: string; name: string; paper?: Paper }
 
 const now = Date.now()
 const over = { startTime: now - 9 * day, endTime: now - 2 * day }
 const later = { startTime: now + 2 * day, endTime: now + 9 * day }
-const passed = { score: 9000 }
-const failed = { score: 4000 }
+const passed = { mistakes: 1 }
+const failed = { mistakes: 3 }
+
+const [ofCourse, ofPath, ofClass, ofLive] = [2, 3, 4, 5]
+const ofOthers = { allowExamTimes: 0, paperViewRule: 1 }
 
 const stories: Story[] = [
   {
@@ -116,7 +130,7 @@ const stories: Story[] = [
   {
     id: 'exam-every-type',
     name: '门店综合考核（全部题型）',
-    drafts: everyType,
+    paper: everyType,
     isShuffled: true,
     paperSortRule: 3,
     allowExamTimes: 0,
@@ -127,14 +141,14 @@ const stories: Story[] = [
   {
     id: 'exam-two-hundred',
     name: '年度安全大考（200 题）',
-    drafts: twoHundred,
+    paper: twoHundred,
     duration: 120,
     allowExamTimes: 0,
   },
   {
     id: 'exam-guarded',
     name: '内审员资格考试',
-    drafts: everyType,
+    paper: everyType,
     accessSecret: 'orvane',
     personalCode: '123',
     isPermitViewCode: 1,
@@ -170,7 +184,7 @@ const stories: Story[] = [
   {
     id: 'exam-to-mark',
     name: '门店主管竞聘笔试（待评卷）',
-    drafts: everyType,
+    paper: everyType,
     past: {
       attempts: [
         {
@@ -280,19 +294,35 @@ const stories: Story[] = [
     name: `每日一练 · 第 ${index + 1} 期`,
     startTime: now - (index + 2) * day,
   })),
-  // An item of learning paths.
+  // Those that belong to something else: they are opened there, and stand in no list of exams.
+  { id: 'exam-first-week', name: '入职安全考试', sourceType: ofCourse, ...ofOthers },
+  { id: 'exam-newcomer', name: '上岗安全考试', sourceType: ofPath, ...ofOthers },
+  { id: 'exam-of-path', name: '服务细节小测', sourceType: ofPath, ...ofOthers, duration: 10 },
+  { id: 'exam-lead', name: '班组安全考试', sourceType: ofClass, ...ofOthers },
+  { id: 'exam-lead-quiz', name: '随堂小测', sourceType: ofClass, ...ofOthers, duration: 10 },
+  { id: 'exam-lead-final', name: '结业考试', sourceType: ofClass, ...ofOthers, startTime: now + 9 * day },
   {
-    id: 'exam-of-path',
-    name: '服务规范小测',
-    sourceType: 3,
-    duration: 10,
-    allowExamTimes: 0,
-    paperViewRule: 1,
+    id: 'exam-lead-retake',
+    name: '结业考试（补考）',
+    sourceType: ofClass,
+    ...ofOthers,
+    startTime: now + 20 * day,
   },
+  { id: 'exam-first-aid', name: '急救员考核', sourceType: ofClass, ...ofOthers, paper: everyType },
+  {
+    id: 'exam-autumn',
+    name: '团队管理结业考试',
+    sourceType: ofClass,
+    ...ofOthers,
+    startTime: now - 70 * day,
+    endTime: now - 60 * day,
+    past: { attempts: [passed] },
+  },
+  { id: 'exam-live', name: '服务用语小测', sourceType: ofLive, ...ofOthers, duration: 10 },
 ]
 
 export function createExams(): DemoExam[] {
-  return stories.map(({ drafts = safetyQuestions, ...story }, index) => ({
+  return stories.map(({ paper = safetyPaper, ...story }, index) => ({
     joinPersonTime: Math.max(12, 420 - index * 11),
     sourceType: 1,
     type: 1,
@@ -312,6 +342,6 @@ export function createExams(): DemoExam[] {
     isSetAccessSecret: !!story.accessSecret,
     isSetPersonalCode: !!story.personalCode,
     ...story,
-    questions: numbered(story.id, drafts),
+    questions: numbered(story.id, paper.drafts, paper.scale),
   }))
 }

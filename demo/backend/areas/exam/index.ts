@@ -16,7 +16,7 @@ import { refuse } from '../../refusal.ts'
 import { createAttempts, type Attempt } from './attempts.ts'
 import type { DemoExam } from './exams.ts'
 import { createExamRoom } from './examRoom.ts'
-import { withoutSolution, type DemoQuestion } from './questions.ts'
+import { isJudged, totalOf, withoutSolution, type DemoQuestion } from './questions.ts'
 
 const root = '/api/v1/exam'
 const noFaceFound = 130004
@@ -36,10 +36,9 @@ export const area: Area = (app, demo) => {
   app.get<ByIds>(`${root}/exam/front/find-by-ids`, (request): (SectionExam & Summary)[] => {
     const member = sessions.visitorOf(request)
     return someOf(attempts.exams, request.query.ids).map((exam) => ({
+      ...(member && attempts.standingOf(member, exam)),
       ...listed(exam),
-      ...(member && { examRegist: attempts.standingOf(member, exam).examRegist }),
-      allowExamTimes: exam.allowExamTimes,
-      isOverByPassExam: 0,
+      isOverByPassExam: 1,
     }))
   })
   app.get<ByIds>(`${root}/exam/front/find-by-ids-old`, (request) =>
@@ -99,15 +98,13 @@ export const area: Area = (app, demo) => {
 
   const paperOf = (exam: DemoExam, questions: QuestionAnswer[], attempt?: Attempt): PaperAnswer => {
     const { questions: all, past: _past, accessSecret: _secret, personalCode, ...rules } = exam
-    const isSubjective = all.some(({ type, subs = [] }) =>
-      [type, ...subs.map((sub) => sub.type)].some(isJudged),
-    )
+    const isSubjective = all.some((question) => [question, ...(question.subs ?? [])].some(isJudged))
     return {
       ...rules,
       paper: {
         questions,
         questionNum: all.length,
-        totalScore: all.reduce((sum, { score }) => sum + score, 0),
+        totalScore: totalOf(all),
         isSubjective: isSubjective ? 1 : 0,
       },
       examRecord: attempt && {
@@ -218,8 +215,6 @@ export const area: Area = (app, demo) => {
 }
 
 const listed = ({ id, name, joinPersonTime }: DemoExam): Summary => ({ id, name, joinPersonTime })
-
-const isJudged = (type: number): boolean => type === 4 || type === 5
 
 /** Last questions and options first. */
 function ownOrder(questions: DemoQuestion[]): object[] {

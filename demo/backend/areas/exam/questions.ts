@@ -8,20 +8,16 @@ export type DemoQuestion = Omit<QuestionAnswer, 'subs' | 'answerRecord'> & {
   changedAt?: number
 }
 
-type Draft = Omit<DemoQuestion, 'id'>
+export type Draft = Omit<DemoQuestion, 'id' | 'score' | 'subs'> & { subs?: Draft[] }
+/** What a right answer to each type of question is worth, in points. */
+export type Scale = Partial<Record<QuestionType, number>>
 
 const isRight = '0'
 const isWrong = '1'
 
-function draft(
-  type: QuestionType,
-  points: number,
-  content: string,
-  attrs: Omit<QuestionAttr, 'id'>[],
-): Draft {
+function draft(type: QuestionType, content: string, attrs: Omit<QuestionAttr, 'id'>[]): Draft {
   return {
     type,
-    score: points * 100,
     content: `<p>${content}</p>`,
     parsing: `<p>出自《${type === 5 ? '服务规范' : '消防安全手册'}》，课程里有详细讲解。</p>`,
     questionAttrCopys: attrs.map((attr, index) => ({ id: `${index}`, ...attr })),
@@ -32,32 +28,31 @@ const options = (texts: string[], rights: number[]): Omit<QuestionAttr, 'id'>[] 
   texts.map((value, name) => ({ name, value, type: rights.includes(name) ? isRight : isWrong }))
 
 export const single = (content: string, right: number, ...texts: string[]): Draft =>
-  draft(1, 2, content, options(texts, [right]))
+  draft(1, content, options(texts, [right]))
 
 export const multiple = (content: string, rights: number[], ...texts: string[]): Draft =>
-  draft(2, 4, content, options(texts, rights))
+  draft(2, content, options(texts, rights))
 
 export const trueOrFalse = (content: string, isTrue: boolean): Draft =>
-  draft(3, 2, content, [{ name: 0, type: isRight, value: isTrue ? '1' : '0' }])
+  draft(3, content, [{ name: 0, type: isRight, value: isTrue ? '1' : '0' }])
 
 /** Each "()" is a blank. */
 export const fillIn = (content: string, reference: string): Draft =>
-  draft(4, 4, content, [{ name: 0, type: isRight, value: reference }])
+  draft(4, content, [{ name: 0, type: isRight, value: reference }])
 
 export const essay = (content: string, reference: string): Draft =>
-  draft(5, 10, content, [{ name: 0, type: isRight, value: reference }])
+  draft(5, content, [{ name: 0, type: isRight, value: reference }])
 
 /** `right` holds the places of the texts in their right order. */
 export const ordering = (content: string, right: number[], ...texts: string[]): Draft =>
-  draft(8, 5, content, [
+  draft(8, content, [
     ...options(texts, []),
     { name: texts.length, type: isRight, value: right.map((name) => `${name}|`).join('') },
   ])
 
 export const reading = (content: string, ...subs: Draft[]): Draft => ({
-  ...draft(6, 0, content, []),
-  score: subs.reduce((sum, { score }) => sum + score, 0),
-  subs: subs.map((sub) => ({ ...sub, id: '' })),
+  ...draft(6, content, []),
+  subs,
 })
 
 /** A film or sound that the editor has put into the text. */
@@ -65,15 +60,23 @@ export const media = (fileId: string, type: 'mp3' | 'mp4'): string =>
   `<img id="preview-${fileId},0,${type}" class="video-img" src="" />`
 
 /** Ids follow from the exam and the place on its paper. */
-export function numbered(examId: string, drafts: Draft[]): DemoQuestion[] {
-  const withId = (question: Draft, id: string): DemoQuestion => ({
-    ...question,
-    id,
-    questionAttrCopys: question.questionAttrCopys.map((attr) => ({ ...attr, id: `${id}-${attr.id}` })),
-    subs: question.subs?.map((sub, index) => withId(sub, `${id}-${index + 1}`)),
-  })
+export function numbered(examId: string, drafts: Draft[], scale: Scale): DemoQuestion[] {
+  const withId = (question: Draft, id: string): DemoQuestion => {
+    const subs = question.subs?.map((sub, index) => withId(sub, `${id}-${index + 1}`))
+    return {
+      ...question,
+      id,
+      score: subs ? totalOf(subs) : (scale[question.type] ?? 0) * 100,
+      questionAttrCopys: question.questionAttrCopys.map((attr) => ({ ...attr, id: `${id}-${attr.id}` })),
+      subs,
+    }
+  }
   return drafts.map((question, index) => withId(question, `${examId}-${index + 1}`))
 }
+
+/** Hundredths of a point. */
+export const totalOf = (questions: DemoQuestion[]): number =>
+  questions.reduce((sum, { score }) => sum + score, 0)
 
 /** As a learner gets it who has still to answer. */
 export function withoutSolution({
@@ -95,11 +98,29 @@ export function withoutSolution({
   }
 }
 
+/** Fill-in questions and essays are judged by people. */
+export const isJudged = ({ type }: Pick<DemoQuestion, 'type'>): boolean => type === 4 || type === 5
+
 /** Hundredths of a point for an answer; null where a person has to judge it. */
-export function scoreOf({ type, score, questionAttrCopys }: DemoQuestion, answer: string): number | null {
-  if (type === 4 || type === 5) return answer ? null : 0
+export function scoreOf(question: DemoQuestion, answer: string): number | null {
+  const { type, score } = question
+  if (isJudged(question)) return answer ? null : 0
+  const given = type === 2 ? answer.split(',').sort().join() : answer
+  return given === rightAnswerTo(question) ? score : 0
+}
+
+export function rightAnswerTo({ type, questionAttrCopys }: DemoQuestion): string {
   const rights = questionAttrCopys.filter((attr) => attr.type === isRight)
-  const right = type === 1 || type === 2 ? rights.map(({ name }) => String(name)) : [rights[0]?.value]
-  const given = type === 2 ? answer.split(',').sort() : [answer]
-  return given.join() === right.sort().join() ? score : 0
+  if (type !== 1 && type !== 2) return rights[0]?.value ?? ''
+  return rights
+    .map(({ name }) => String(name))
+    .sort()
+    .join()
+}
+
+/** What somebody chooses who doesn't know it; of other questions, nothing. */
+export function wrongAnswerTo({ type, questionAttrCopys }: DemoQuestion): string {
+  if (type === 3) return questionAttrCopys[0]?.value === '1' ? '0' : '1'
+  const wrong = questionAttrCopys.find((attr) => attr.type === isWrong)
+  return type === 1 || type === 2 ? String(wrong?.name ?? '') : ''
 }

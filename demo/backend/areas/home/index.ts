@@ -6,6 +6,7 @@ import type { Area } from '../../index.ts'
 import { oneOf, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
+import { createCommunity } from '../community/community.ts'
 import { createCourses } from '../course/courses.ts'
 import { createPaths } from '../path/paths.ts'
 import { storesCanvas } from './canvas.ts'
@@ -19,8 +20,9 @@ type OfModule = { Querystring: { moduleHomeConfigId: string; size?: string } }
 type Sized = { Querystring: { size: string } }
 
 /** The home pages with their blocks, the news, and what a first sign-in asks. */
-export const area: Area = (app, { company, of, sessions }) => {
-  const portal = createPortal(company)
+export const area: Area = (app, demo) => {
+  const { company, of, sessions } = demo
+  const portal = createPortal(demo)
   const modules = portal.homes.flatMap((known) => known.modules)
 
   /* Which home */
@@ -101,8 +103,12 @@ export const area: Area = (app, { company, of, sessions }) => {
     return studied.slice(9, 19).map(ranked)
   })
 
+  const { topics, watchersOf } = of(createCommunity)
   app.get<Sized>(`${root}/topic/rank-watch`, (request): RankItem[] =>
-    portal.topics.slice(0, Number(request.query.size)),
+    topics()
+      .map(({ id, name }) => ({ id, name, watchedCount: watchersOf(id) }))
+      .sort((one, other) => other.watchedCount - one.watchedCount)
+      .slice(0, Number(request.query.size)),
   )
 
   /* News */

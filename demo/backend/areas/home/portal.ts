@@ -7,14 +7,15 @@ import type {
   Lecturer,
   NavigationEntry,
   PickedItem,
-  RankItem,
   SpecialColumnItem,
 } from '@/api/home'
 import type { NewsDetails } from '@/api/news'
 import type { Skin } from '@/commons/look/skin'
 import { bannerPath, type Words } from '../../banners.ts'
-import type { Company } from '../../company.ts'
+import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
+import { createTeachers } from '../knowledge/library.ts'
+import { namesOf } from '../search/things.ts'
 
 /** A home page as its administrators have put it together, in one language. */
 export type DemoHome = {
@@ -34,30 +35,46 @@ export type Portal = {
   businessHomes: HomeEntry[]
   /** `{origin}` stands for the platform's own address. */
   homes: DemoHome[]
-  topics: RankItem[]
   lecturers: Lecturer[]
   news: (NewsDetails & { organizationId: string; categoryId: string })[]
 }
 
+/** Something that an administrator has put on the page, under its own name. */
+type Picked = (dataType: DataType, dataId: string, dataName?: string) => PickedItem
+
 const salesId = 'dept-sales'
 
 /** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
-export function createPortal(company: Company): Portal {
+export function createPortal(demo: Demo): Portal {
+  const { company, of } = demo
+  const nameOf = namesOf(demo)
+  const picked: Picked = (dataType, dataId, dataName = nameOf(dataId)) => ({
+    id: '',
+    dataType,
+    dataId,
+    dataName,
+  })
   const firmId = company.organization.id
   const branch: HomeEntry = { id: salesId, name: '华东销售部' }
   return {
     organizations: [branch, { id: firmId, name: company.organization.name }],
     businessHomes: [{ id: 'business-stores', name: '门店业务部', type: 1 }],
-    homes: [0, 1].flatMap((language) => [firmHome(firmId, language), salesHome(language)]),
-    topics,
-    lecturers,
+    homes: [0, 1].flatMap((language) => [firmHome(firmId, language, picked), salesHome(language, picked)]),
+    lecturers: of(createTeachers)
+      .filter(({ lecturerType }) => lecturerType === 0)
+      .slice(0, 12)
+      .map(({ id, lecturerName = '', headPortraitPath, teacherOrg: organizationName, levelName }) => ({
+        id,
+        lecturerName,
+        lecturer: { headPortraitPath, organizationName, levelName },
+      })),
     news: newsOf(firmId),
   }
 }
 
 /* The two homes. `language` is 0 for Chinese, 1 for English. */
 
-function firmHome(organizationId: string, language: number): DemoHome {
+function firmHome(organizationId: string, language: number, picked: Picked): DemoHome {
   const say = (words: Words): string => words[language]!
   const id = language ? 'home-firm-en' : 'home-firm'
   return {
@@ -99,10 +116,10 @@ function firmHome(organizationId: string, language: number): DemoHome {
         name: say(['本月必修', 'Due this month']),
         appStyle: 'layout-1',
         content: [
-          picked(9, 'fire-safety', '消防安全入门'),
-          picked(10, 'subject-newcomer', '新员工三十天'),
-          picked(3, 'exam-safety', '安全知识考试'),
-          picked(1, 'class-lead', '第一次带团队'),
+          picked(9, 'fire-safety'),
+          picked(10, 'subject-newcomer'),
+          picked(3, 'exam-safety'),
+          picked(1, 'class-lead'),
         ],
       },
       {
@@ -119,11 +136,11 @@ function firmHome(organizationId: string, language: number): DemoHome {
         name: say(['正在进行', 'Happening now']),
         appStyle: 'layout-2',
         content: [
-          picked(2, 'live-service', '门店服务直播'),
-          picked(4, 'survey-first-week', '第一周感受调研'),
-          picked(3, 'exam-service', '服务规范小测'),
-          picked(3, 'exam-guarded', '内审员资格考试'),
-          picked(1, 'class-first-aid', '急救员实操班'),
+          picked(2, 'live-service'),
+          picked(4, 'survey-first-week'),
+          picked(3, 'exam-service'),
+          picked(3, 'exam-guarded'),
+          picked(1, 'class-first-aid'),
           picked(6, 'outside-fair', '秋季行业交流会'),
         ],
       },
@@ -140,10 +157,10 @@ function firmHome(organizationId: string, language: number): DemoHome {
         name: say(['安全生产月', 'Safety month']),
         appStyle: 'layout-3',
         content: [
-          picked(9, 'check-handbook', '现场安全检查三百条'),
-          picked(9, 'short-1', '心肺复苏操作要点'),
-          picked(9, 'short-2', 'AED 的位置与使用'),
-          picked(10, 'subject-safety-page', '安全生产月专题页'),
+          picked(9, 'check-handbook'),
+          picked(9, 'short-1'),
+          picked(9, 'short-2'),
+          picked(10, 'subject-safety-page'),
         ],
       },
       {
@@ -179,7 +196,7 @@ function firmHome(organizationId: string, language: number): DemoHome {
   }
 }
 
-function salesHome(language: number): DemoHome {
+function salesHome(language: number, picked: Picked): DemoHome {
   const say = (words: Words): string => words[language]!
   const id = language ? 'home-sales-en' : 'home-sales'
   return {
@@ -222,11 +239,7 @@ function salesHome(language: number): DemoHome {
         moduleCode: 'layout',
         name: say(['门店必备', 'For every shop']),
         appStyle: 'layout-3',
-        content: [
-          picked(9, 'customer-talk', '听懂顾客，说清方案'),
-          picked(9, 'daily-lessons', '门店每日一课'),
-          picked(10, 'subject-manager', '店长成长之路'),
-        ],
+        content: [picked(9, 'customer-talk'), picked(9, 'daily-lessons'), picked(10, 'subject-manager')],
       },
       { moduleCode: 'hottest', name: say(['大家都在学', 'Popular']), style: 1, type: 0, companyType: 2 },
       { moduleCode: 'newest', name: say(['新课上架', 'New']), style: '3', type: 0, companyType: 2 },
@@ -265,10 +278,6 @@ function advert(
   return { id: `advert-${name}`, title: titles[name]!, appImagePath: path, ...link }
 }
 
-function picked(dataType: DataType, dataId: string, dataName: string, imagePath?: string): PickedItem {
-  return { id: '', dataType, dataId, dataName, imagePath }
-}
-
 const areas: Record<string, Words> = {
   course: ['课程', 'Courses'],
   special: ['专题', 'Learning paths'],
@@ -283,12 +292,15 @@ const areas: Record<string, Words> = {
   mail: ['邮件', 'Mail'],
 }
 
+/** What colleagues are compared by. */
+const rankings = ['rank-finish-course', 'rank-study-time', 'rank-class-hour', 'rank-credit', 'rank-integral']
+
 function navigation(language: number, codes: string[]): NavigationEntry[] {
   return codes.map((code) => ({
     code,
     name: areas[code]![language]!,
     ...(code === 'ranking' && {
-      rank: { dataSource: 0, dataRange: 0, rankType: ['1', '2', '3'], displayMode: '0' },
+      rank: { dataSource: 0, dataRange: 0, rankType: rankings, displayMode: '0' },
     }),
   }))
 }
@@ -317,27 +329,6 @@ function footer(language: number, names: string[]): FooterEntry[] {
 }
 
 /* What their blocks show */
-
-const topics: RankItem[] = [
-  { id: 'topic-store', name: '门店销售', watchedCount: 326 },
-  { id: 'topic-newcomer', name: '新员工入职', watchedCount: 287 },
-  { id: 'topic-fire', name: '消防安全', watchedCount: 214 },
-  { id: 'topic-lead', name: '团队管理', watchedCount: 176 },
-  { id: 'topic-office', name: '办公技能', watchedCount: 143 },
-]
-
-const lecturers: Lecturer[] = [
-  { name: '周启明', organization: '安全生产部', level: '高级讲师' },
-  { name: '林晓雯', organization: '华东销售部', level: '中级讲师' },
-  { name: '陈若溪', organization: '人力资源部', level: '高级讲师' },
-  { name: '许嘉禾', organization: '客户服务中心', level: undefined },
-  { name: '沈一航', organization: '华东销售部', level: '初级讲师' },
-  { name: '顾南乔', organization: '客户服务中心', level: '中级讲师' },
-].map(({ name, organization, level }, index) => ({
-  id: `lecturer-${index + 1}`,
-  lecturerName: name,
-  lecturer: { organizationName: organization, levelName: level },
-}))
 
 export const newsCategories = [
   { id: 'news-events', name: '活动' },

@@ -1,10 +1,11 @@
 import type { StudyTask, Submission, Work } from '@/api/homework'
 import type { WorkToReview } from '@/api/todos'
 import type { Area } from '../../index.ts'
-import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createAttempts } from '../exam/attempts.ts'
 import { createApprovals } from '../manage/approvals.ts'
+import { createTasks } from './tasks.ts'
 import { createTodos } from './todos.ts'
 import { createWorks, type DemoWork } from './works.ts'
 
@@ -18,6 +19,7 @@ export const area: Area = (app, { of, sessions }) => {
   /* Homework */
 
   app.get<ById>(`${root}/:id`, (request): StudyTask => works.findTask(request.params.id))
+  app.get<ByIds>(`${root}/find-by-ids`, (request) => someOf(of(createTasks), request.query.ids))
   app.get<{ Querystring: { progressId: string } }>(`${root}/find-progress`, (request): Submission =>
     answerOf(works.open(request.query.progressId, sessions.memberOf(request))),
   )

@@ -1,10 +1,12 @@
 import type { ClassReport, PaperToMark, SatisfactionSurvey } from '@/api/todos'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
-import { perMember } from '../../perMember.ts'
-import { day, hour } from '../../time.ts'
+import { day } from '../../time.ts'
+import { createClassrooms } from '../class/classrooms.ts'
+import { createNominations } from '../class/nominations.ts'
 import { createAttempts } from '../exam/attempts.ts'
 import { createApprovals } from '../manage/approvals.ts'
+import { createDeeds, isDone } from '../record/deeds.ts'
 import { createWorks } from './works.ts'
 
 export type Todos = {
@@ -15,89 +17,91 @@ export type Todos = {
   countOf: (member: DemoMember) => number
 }
 
+const evaluation = 2
+const closed = 7
+
 /** What waits for a member: everybody is asked about their classes, teachers have papers, requests and places, too. */
 export function createTodos({ of, company }: Demo): Todos {
   const attempts = of(createAttempts)
   const works = of(createWorks)
   const approvals = of(createApprovals)
-  const toMark = attempts.findExam('exam-to-mark')
+  const rooms = of(createClassrooms)
+  const nominations = of(createNominations)
+  const deeds = of(createDeeds)
   const isTeacher = ({ name }: DemoMember): boolean => name.startsWith('teacher')
 
-  const surveysOf = perMember((): SatisfactionSurvey[] =>
-    surveys.map(([businessId, businessName, className, finishStatus, status], index) => {
-      const createTime = Date.now() - index * 20 * hour - hour
-      const ownerId = index % 2 ? 'class-lead' : 'class-first-aid'
-      const classInfo = { className, status }
-      const endTime = finishStatus > 1 ? createTime : Date.now() + (9 - index) * day
-      const classActivity = {
-        createTime,
-        businessName,
-        businessId,
-        ownerId,
-        classInfo,
-        finishStatus,
-        endTime,
-      }
-      return { id: `evaluation-${index + 1}`, finishStatus, classActivity }
-    }),
-  )
+  const surveysOf: Todos['surveysOf'] = (member) =>
+    rooms
+      .all(member)
+      .filter((room) => rooms.studentOf(room, member)?.status === 2)
+      .flatMap(({ info: { id: ownerId, className, status }, activities }) =>
+        activities
+          .filter(({ businessType, startTime }) => businessType === evaluation && startTime <= Date.now())
+          .map(({ id, businessId, businessName, startTime, endTime }) => {
+            const isOver = endTime < Date.now()
+            const finishStatus = isDone(deeds.of(member, businessId)) ? 1 : isOver ? 2 : 0
+            const classInfo = { className, status }
+            return {
+              id,
+              finishStatus,
+              classActivity: {
+                createTime: startTime,
+                businessName,
+                businessId,
+                ownerId,
+                classInfo,
+                finishStatus,
+                endTime,
+              },
+            }
+          }),
+      )
+      .sort((one, other) => other.classActivity.createTime - one.classActivity.createTime)
 
   /** The papers of the learner whose homework the teacher reads, too. */
-  const papersOf = (member: DemoMember): PaperToMark[] => {
+  const papersOf: Todos['papersOf'] = (member) => {
     const learner = isTeacher(member) && company.findMember(member.name.replace('teacher', 'learner'))
     if (!learner) return []
-    return attempts.of(learner, toMark).map(({ id, submitTime = 0, startTime, status, score }) => ({
-      createTime: submitTime || startTime,
-      targetId: id,
-      submitTime: status === 5 ? null : submitTime,
-      examRecord: {
-        submitTime,
-        score,
-        exam: { sourceType: 1, name: toMark.name },
-        member: { fullName: learner.fullName, organization: learner.organization },
-      },
-    }))
+    return attempts
+      .judgedOf(learner)
+      .map(({ id, exam: { name, sourceType = 1 }, submitTime = 0, markedAt, score }) => ({
+        createTime: submitTime,
+        targetId: id,
+        submitTime: markedAt,
+        examRecord: {
+          submitTime,
+          score,
+          exam: { sourceType, name },
+          member: { fullName: learner.fullName, organization: learner.organization },
+        },
+      }))
   }
 
-  const reportsOf = perMember((member): ClassReport[] =>
+  const reportsOf: Todos['reportsOf'] = (member) =>
     isTeacher(member)
-      ? reports.map(([className, status, reportNum, reportNumFinish], index) => ({
-          id: `report-${index + 1}`,
-          createTime: Date.now() - index * day - 2 * hour,
-          classInfo: { className },
+      ? nominations.listOf(member).map(({ id, classInfo, status, reportNum, reportNumFinish, endTime }) => ({
+          id,
+          createTime: endTime - 7 * day,
+          classInfo,
           status,
           reportNum,
           reportNumFinish,
-          endTime: Date.now() + (status > 1 ? -day : 5 * day),
+          endTime,
         }))
-      : [],
-  )
+      : []
 
   return {
     surveysOf,
     papersOf,
     reportsOf,
     countOf: (member) =>
-      surveysOf(member).filter(({ finishStatus }) => finishStatus === 0).length +
+      // Nobody may evaluate a class that is closed.
+      surveysOf(member).filter(
+        ({ finishStatus, classActivity }) => !finishStatus && classActivity.classInfo?.status !== closed,
+      ).length +
       papersOf(member).filter(({ submitTime }) => !submitTime).length +
       works.toReview(member).filter(({ finishStatus }) => finishStatus === 3).length +
       reportsOf(member).filter(({ status }) => status < 2).length +
       approvals.listOf(member, 'unApproved').length,
   }
 }
-
-/** Survey, its name, the class; 0 not answered, 1 answered, 2 too late; 7: the class is closed. */
-const surveys: [string, string, string, number, number][] = [
-  ['survey-first-week', '实操班满意度评估', '急救员实操班', 0, 4],
-  ['survey-lecturers', '讲师评估', '第一次带团队（冬季班）', 0, 4],
-  ['survey-answered', '课程安排满意度', '急救员实操班', 1, 4],
-  ['survey-managers', '结业满意度评估', '第一次带团队（秋季班）', 0, 7],
-  ['survey-last-year', '去年的培训反馈', '第一次带团队（去年班）', 2, 7],
-]
-
-/** Class; 0 nobody named, 1 under way, 2 too late; places, people named. */
-const reports: [string, number, number, number][] = [
-  ['第一次带团队（春季班）', 0, 5, 0],
-  ['急救员实操班（二期）', 1, 8, 3],
-  ['内训师训练营', 2, 4, 4],
-]

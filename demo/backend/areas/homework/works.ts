@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { StudyTask, Submission, Work, WorkFile } from '@/api/homework'
+import type { Submission, Work } from '@/api/homework'
+import type { NoticeDetails } from '@/api/message'
 import type { WorkToReview } from '@/api/todos'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
@@ -8,9 +9,9 @@ import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { day, hour } from '../../time.ts'
 import { createCourses } from '../course/courses.ts'
-import { createStudyRecords } from '../course/studyRecords.ts'
-
-export type DemoTask = StudyTask & { businessType: number }
+import { createNotices, newNotice } from '../message/notices.ts'
+import type { DeedBook } from '../record/deeds.ts'
+import { createTasks, fileOf, type DemoTask } from './tasks.ts'
 
 /** A submission with what its reviewer's list says of it. */
 export type DemoWork = Submission & {
@@ -20,7 +21,7 @@ export type DemoWork = Submission & {
   listed: Omit<WorkToReview, 'id' | 'taskId' | 'finishStatus' | 'score'>
 }
 
-export type Works = {
+export type Works = DeedBook<DemoTask> & {
   findTask: (id: string) => DemoTask
   /** Undefined while the member has handed in nothing. */
   find: (taskId: string, memberId: string) => DemoWork | undefined
@@ -35,41 +36,6 @@ export type Works = {
   toReview: (member: DemoMember) => DemoWork[]
 }
 
-const file = (attachmentId: string, name: string, contentType: WorkFile['contentType']): WorkFile => ({
-  attachmentId,
-  name,
-  contentType,
-})
-
-const tasks: DemoTask[] = [
-  {
-    id: 'task-summary',
-    name: '写一份学习总结',
-    description: `
-      <p>第一周结束了。请写下你学到了什么、还有哪些疑问，<strong>不少于一百字</strong>，可以附上现场照片。</p>
-      <p>写之前先看一看三楼的疏散路线，想一想你的工位离哪个出口最近：</p>
-      <p><img src="app/files/file-map/floor.jpg" width="960" style="width: 960px"></p>
-      <p>导师会在三个工作日内批阅。</p>`,
-    businessType: 0,
-    members: [{ taskId: 'task-summary' }],
-    attachments: [
-      file('file-guide', '消防安全手册.pdf', 1),
-      file('file-map', '三楼疏散路线.jpg', 2),
-      file('file-sound-only', '优秀总结朗读.mp3', 3),
-      file('file-low-definition', '灭火器的使用.mp4', 4),
-      file('file-templates', '总结模板.zip', 0),
-    ],
-  },
-  {
-    id: 'task-inspection',
-    name: '门店消防自查记录',
-    description: '<p>按检查手册走一遍门店，拍下三处需要整改的地方，并写明负责人和完成时间。</p>',
-    businessType: 2,
-    members: [{ taskId: 'task-inspection' }],
-    attachments: [],
-  },
-]
-
 const authors = ['许嘉禾', '沈一鸣', '欧阳静怡', '高远', '唐小满', '罗文博']
 
 /**
@@ -80,7 +46,7 @@ export function createWorks(demo: Demo): Works {
   const { company, of } = demo
   // Its files come with the courses.
   of(createCourses)
-  const records = of(createStudyRecords)
+  const tasks = of(createTasks)
   const works: DemoWork[] = []
   const findTask = (id: string): DemoTask => oneOf(tasks, id)
   const reviewerOf = ({ name }: DemoMember): DemoMember =>
@@ -132,7 +98,7 @@ export function createWorks(demo: Demo): Works {
         finishStatus: isWaiting ? 3 : index % 5 === 4 ? 4 : 1,
         score: isWaiting || index % 5 === 4 ? 0 : 700 + index * 10,
         comments: isWaiting ? null : '照片清楚，责任人写得明确。',
-        attachmentList: [file('file-guide', '检查清单.pdf', 1), file('file-map', '现场照片.jpg', 2)],
+        attachmentList: [fileOf('file-guide', '检查清单.pdf', 1), fileOf('file-map', '现场照片.jpg', 2)],
       } satisfies Partial<DemoWork>)
       Object.assign(work.listed, {
         createTime: commitTime,
@@ -159,14 +125,14 @@ export function createWorks(demo: Demo): Works {
       if (work.finishStatus === 1) refuse(3)
       Object.assign(work, { title, content, contentTxt, finishStatus: 3, score: 0, comments: null })
       Object.assign(work.listed, { createTime: Date.now(), commitTime: Date.now(), auditTime: undefined })
-      records.setStatus(member.id, taskId, waits)
     },
     review: (member, id, verdict) => {
       const work = oneOf(works, id)
       if (work.reviewerId !== member.id) refuse(3, 403)
       Object.assign(work, verdict)
       work.listed.auditTime = Date.now()
-      records.setStatus(work.memberId, work.taskId, verdict.finishStatus === 1 ? passed : sentBack)
+      const author = company.members.find((one) => one.id === work.memberId)
+      if (author) of(createNotices)(author).unshift(noticeOf(work, findTask(work.taskId)))
     },
     toReview: (member) => {
       seeds(member)
@@ -174,10 +140,45 @@ export function createWorks(demo: Demo): Works {
         .filter(({ reviewerId }) => reviewerId === member.id)
         .sort((one, other) => (other.listed.commitTime ?? 0) - (one.listed.commitTime ?? 0))
     },
+    deedOf: (member, task) => {
+      const work = find(task.id, member.id)
+      if (!work?.finishStatus) return { finishStatus: 0 }
+      const { createTime, commitTime, auditTime } = work.listed
+      const finishStatus = ({ 1: 2, 2: 2, 3: 5, 4: 6 } as const)[work.finishStatus]
+      return {
+        finishStatus,
+        begunAt: createTime,
+        lastAt: auditTime ?? commitTime,
+        finishedAt: finishStatus === 2 ? auditTime : undefined,
+        score: work.score * 10,
+      }
+    },
+    finish: (member, task, at) => {
+      const work = find(task.id, member.id) ?? add(task, member, reviewerOf(member).id)
+      const contentTxt = '先听完，再回答，最后复述一遍。三句话，我练了一个星期。'
+      Object.assign(work, {
+        title: task.name.slice(0, 20),
+        content: `<p>${contentTxt}</p>`,
+        contentTxt,
+        finishStatus: 1,
+        score: 880,
+        comments: '写得具体，可以直接照着做。',
+      } satisfies Partial<DemoWork>)
+      Object.assign(work.listed, {
+        createTime: at,
+        commitTime: at,
+        auditTime: Math.min(at + day, Date.now()),
+      })
+    },
   }
 }
 
-/** How the section of a course counts its task. */
-const passed = 2
-const waits = 5
-const sentBack = 6
+function noticeOf({ finishStatus, comments }: DemoWork, { id, name }: DemoTask): NoticeDetails {
+  return newNotice({
+    subject: `你的作业${finishStatus === 1 ? '已通过' : '被打回，请修改后重新提交'}：${name}`,
+    textContent: `<p>${comments?.replace(/</g, '&lt;') || '批阅人没有留下评语。'}</p>`,
+    businessType: 0,
+    businessId: id,
+    link: `{origin}/#/study/task/${id}`,
+  })
+}

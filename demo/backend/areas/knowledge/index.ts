@@ -1,12 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
 import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
+import { personOf } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, type ById } from '../../lists.ts'
+import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
 import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
-import { createKnowledge, createPurses, type DemoKnowledge } from './items.ts'
+import { createPurses } from '../points/purses.ts'
+import { createKnowledge, type DemoKnowledge } from './items.ts'
 import { area as library, createWares } from './library.ts'
 
 const root = '/api/v1/course-study/knowledge'
@@ -64,17 +67,19 @@ export const area: Area = (app, demo) => {
   /* Points: the first download of an item takes them, the others only count. */
 
   const purseOf = of(createPurses)
+  const downloadsOf = perMember(() => new Set<string>())
   app.get<{ Querystring: { knowledgeId: string } }>(`${root}/is-member-downloaded`, (request) => ({
-    success: purseOf(sessions.memberOf(request)).bought.has(request.query.knowledgeId),
+    success: downloadsOf(sessions.memberOf(request)).has(request.query.knowledgeId),
   }))
   app.get<ById>(`${root}/down/:id`, (request) => {
     const item = find(request.params.id)
-    const purse = purseOf(sessions.memberOf(request))
-    if (!purse.bought.has(item.id)) {
-      if (purse.totalScore < (item.integral ?? 0)) refuse(3)
-      purse.totalScore -= item.integral ?? 0
-      purse.bought.add(item.id)
+    const member = sessions.memberOf(request)
+    const isNew = !downloadsOf(member).has(item.id)
+    if (isNew && item.integral) {
+      const payment = { typeStr: '知识', score: -item.integral, businessId: item.id } as const
+      purseOf(member).book({ ruleName: `下载《${item.name}》`, ...payment })
     }
+    downloadsOf(member).add(item.id)
     item.downloadMemberCount = (item.downloadMemberCount ?? 0) + 1
     return {}
   })
@@ -99,7 +104,7 @@ export const area: Area = (app, demo) => {
   /* Publishing: what members send in shows after its review. */
 
   app.post<{ Body: PublishedKnowledge }>(root, (request) => {
-    const { fullName } = sessions.memberOf(request)
+    const publisher = sessions.memberOf(request)
     const { integral, type, ...sent } = request.body
     const item: DemoKnowledge = {
       ...sent,
@@ -107,7 +112,7 @@ export const area: Area = (app, demo) => {
       type: Number(type) as DemoKnowledge['type'],
       fileType: sent.fileName.slice(sent.fileName.lastIndexOf('.') + 1),
       integral: Number(integral),
-      uploadMember: { fullName },
+      uploadMember: personOf(publisher),
       auditStatus: 0,
       createTime: Date.now(),
     }

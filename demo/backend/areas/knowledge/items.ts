@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { knowledgeTypes, type Knowledge, type KnowledgeType } from '@/api/knowledge'
-import type { DemoMember } from '../../company.ts'
+import type { Person } from '../../company.ts'
 import type { Demo } from '../../index.ts'
-import { perMember } from '../../perMember.ts'
 import { day } from '../../time.ts'
 
 export type DemoKnowledge = Knowledge & {
+  uploadMember: Person
   categoryId: string
   createTime: number
   /** The platform has withdrawn it since the list was made. */
@@ -119,7 +119,7 @@ const stories: Story[] = [
     pdf,
     '产品知识-新品手册-秋冬系列',
     '沈一航',
-    { integral: 500, browseCount: 1280 },
+    { integral: 1000, browseCount: 1280 },
   ],
   ['leave', '年假怎么算.txt', txt, '制度与办公-人事制度-假期-年假', '陈若溪', { allowDown: 1 }],
   ['old-prices', '春季价目表（旧）.xlsx', excel, '产品知识-新品手册-春夏系列', '沈一航', { isGone: true }],
@@ -139,7 +139,10 @@ const stories: Story[] = [
 const contentTypes: Partial<Record<KnowledgeType, string>> = { [mp4]: 'video/mp4', [mp3]: 'audio/mpeg' }
 
 /** Items of every kind, free and for points. The reports of a thousand days show only in their own category. */
-export function createKnowledge({ files }: Demo): { items: DemoKnowledge[]; daily: DemoKnowledge[] } {
+export function createKnowledge({ company, files }: Demo): {
+  items: DemoKnowledge[]
+  daily: DemoKnowledge[]
+} {
   const folder = join(import.meta.dirname, '../../files')
   const upload = (id: string, name: string, type: KnowledgeType, like: string): string => {
     const bytes = readFileSync(join(folder, like))
@@ -148,14 +151,14 @@ export function createKnowledge({ files }: Demo): { items: DemoKnowledge[]; dail
   }
 
   const items = stories.map(
-    ([id, name, type, category, fullName, { like = 'safety-guide.pdf', ...more } = {}], at) => ({
+    ([id, name, type, category, publisher, { like = 'safety-guide.pdf', ...more } = {}], at) => ({
       id: `knowledge-${id}`,
       name,
       type,
       fileType: name.slice(name.lastIndexOf('.') + 1),
       resourceId: upload(`file-knowledge-${id}`, name, type, like),
       categoryId: `k-${category}`,
-      uploadMember: { fullName },
+      uploadMember: company.named(publisher),
       auditStatus: 1,
       browseCount: 30 + ((at * 37) % 160),
       downloadMemberCount: 4 + ((at * 13) % 40),
@@ -164,6 +167,7 @@ export function createKnowledge({ files }: Demo): { items: DemoKnowledge[]; dail
     }),
   )
   const report = upload('file-knowledge-report', '门店日报.pdf', pdf, 'safety-guide.pdf')
+  const reporter = company.named('林晓雯')
   const daily = Array.from({ length: 1000 }, (_, at) => {
     const createTime = Date.now() - at * day
     const date = new Date(createTime).toISOString().slice(0, 10)
@@ -174,18 +178,11 @@ export function createKnowledge({ files }: Demo): { items: DemoKnowledge[]; dail
       fileType: 'pdf',
       resourceId: report,
       categoryId: 'k-daily',
-      uploadMember: { fullName: '林晓雯' },
+      uploadMember: reporter,
       auditStatus: 1,
       browseCount: (at * 7) % 90,
       createTime,
     }
   })
   return { items, daily }
-}
-
-type Purse = { totalScore: number; bought: Set<string> }
-
-/** The points of each member, and what they went into. */
-export function createPurses(): (member: DemoMember) => Purse {
-  return perMember(() => ({ totalScore: 100, bought: new Set() }))
 }

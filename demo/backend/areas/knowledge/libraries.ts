@@ -99,8 +99,8 @@ const libraries: Record<string, { catalogue: string; forms: Form[] }> = {
 export type DemoWares = DemoKnowledge & WaresRow & { libraryType: string; organizationId: string }
 
 /** `knowledge` has a file of every kind. */
-export function waresOf({ departments }: Company, knowledge: DemoKnowledge[]): DemoWares[] {
-  const people = ['陈若溪', '沈一航', '顾南乔', '周启明']
+export function waresOf({ departments, named }: Company, knowledge: DemoKnowledge[]): DemoWares[] {
+  const people = ['陈若溪', '沈一航', '顾南乔', '周启明'].map(named)
   return Object.entries(libraries).flatMap(([libraryType, { catalogue, forms }]) =>
     Array.from({ length: 25 }, (_, index): DemoWares => {
       const subject = subjectOf(catalogue, index)
@@ -117,7 +117,7 @@ export function waresOf({ departments }: Company, knowledge: DemoKnowledge[]): D
         categoryId: subject.id,
         organizationId: department.id,
         organizationName: department.name,
-        uploadMember: { fullName: people[index % people.length] },
+        uploadMember: people[index % people.length]!,
         auditStatus: 1,
         browseCount: (index * 173) % 700,
         downloadMemberCount: (index * 37) % 90,
@@ -150,26 +150,32 @@ export type DemoTeacher = TeacherRow &
 const families = '李王张刘杨赵黄吴徐孙胡朱高林何郭马罗梁宋郑谢韩唐冯'
 const givenNames = ['文博', '若兰', '建平', '思齐', '雅宁', '志远', '晓东']
 
-export function teachersOf({ departments, organization }: Company): DemoTeacher[] {
+/** Colleagues from the departments, and every fifth from outside. */
+export function teachersOf({ departments, members, named, organization }: Company): DemoTeacher[] {
   const known = ['周启明', '顾南乔', '陈若溪']
+  const fromDepartments = members.filter(({ organization }) =>
+    departments.some(({ id }) => id === organization.id),
+  )
+  const insiders = [...new Set([...known, ...fromDepartments.map(({ fullName }) => fullName)])].map(named)
   return Array.from({ length: 45 }, (_, index): DemoTeacher => {
-    const department = departments[(index + 2) % departments.length]!
-    const isOutsider = index % 5 === 4
-    const level = isOutsider ? undefined : teacherLevels[index % teacherLevels.length]
+    const insider = index % 5 === 4 ? undefined : insiders[index - Math.floor(index / 5)]
+    const department = insider?.organization ?? departments[(index + 2) % departments.length]!
+    const level = insider && teacherLevels[index % teacherLevels.length]
     const subject = subjectOf('lib_lecturer_category', index)
     const isKnown = index < known.length
     return {
-      id: `teacher-${index + 1}`,
+      id: insider?.id ?? `outsider-${index + 1}`,
       lecturerName:
-        known[index] ?? families[index % families.length]! + givenNames[index % givenNames.length]!,
-      lecturerType: isOutsider ? 1 : 0,
+        insider?.fullName ?? families[index % families.length]! + givenNames[index % givenNames.length]!,
+      headPortraitPath: insider?.headPortraitPath,
+      lecturerType: insider ? 0 : 1,
       teacherOrg: department.name,
       levelName: level?.name,
       joinLibraryType: index < 25 ? '2' : '1',
       organizationId: department.id,
       lecturerCategoryId: subject.id,
       lecturerlevel: level?.id,
-      jobName: isOutsider ? '' : '培训主管',
+      jobName: insider ? '培训主管' : '',
       companyName: organization.name,
       content: isKnown ? `${index + 6} 年门店经验，擅长把规定讲成故事，课后还能用得上。` : '',
       contentRich: isKnown

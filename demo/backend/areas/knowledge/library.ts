@@ -5,6 +5,7 @@ import type { Area, Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { createClasses } from '../class/classes.ts'
 import { createCourses } from '../course/courses.ts'
+import { createLecturers } from '../manage/lecturer.ts'
 import { withThoseBelow } from './categories.ts'
 import { createKnowledge } from './items.ts'
 import { area as projectPages } from './projects.ts'
@@ -16,6 +17,7 @@ import {
   teacherLevels,
   teachersOf,
   waresOf,
+  type DemoTeacher,
   type DemoWares,
 } from './libraries.ts'
 
@@ -24,12 +26,14 @@ export function createWares({ company, of }: Demo): DemoWares[] {
   return waresOf(company, of(createKnowledge).items)
 }
 
+export const createTeachers = ({ company }: Demo): DemoTeacher[] => teachersOf(company)
+
 /** The firm's libraries: documents, teachers and projects. */
 export const area: Area = (app, demo) => {
   const { company, of, sessions } = demo
   projectPages(app, demo)
   const wares = of(createWares)
-  const teachers = teachersOf(company)
+  const teachers = of(createTeachers)
   const projects = projectsOf(company, of(createClasses))
 
   /* What the lists are narrowed by */
@@ -90,9 +94,10 @@ export const area: Area = (app, demo) => {
         .filter((teacher) => !levels || levels.has(teacher.lecturerlevel ?? ''))
       return eachAs(
         pageOf(found, request.query),
-        ({ id, lecturerName, lecturerType, teacherOrg, levelName }) => ({
+        ({ id, lecturerName, headPortraitPath, lecturerType, teacherOrg, levelName }) => ({
           id,
           lecturerName,
+          headPortraitPath,
           lecturerType,
           teacherOrg,
           levelName,
@@ -102,7 +107,11 @@ export const area: Area = (app, demo) => {
   )
   app.get<{ Querystring: { memberId: string } }>('/api/v1/training/lecturer/find-by-member', (request) => {
     const { courses: _courses, ...teacher } = oneOf(teachers, request.query.memberId)
-    return teacher
+    const lecturer = company.members.find(({ id, roles }) => id === teacher.id && roles.includes('lecturer'))
+    if (!lecturer) return teacher
+    // They write their introduction themselves.
+    const { content, contentRich } = of(createLecturers).cardOf(lecturer)
+    return { ...teacher, content, contentRich }
   })
   type OfTeacher = Paged & { Querystring: { lecturerId: string } }
   app.get<OfTeacher>('/api/v1/custom/library/lecturer-course', (request) =>

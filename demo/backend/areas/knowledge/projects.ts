@@ -56,13 +56,10 @@ export const area: Area = (app, { company, of, sessions }) => {
       const { classId, chapterId } = request.query
       const { activities } = roomOf(sessions.memberOf(request), classId)
       const ofStage = activities.filter(({ stageId }) => stageId === chapterId)
-      return eachAs(
-        pageOf(ofStage, request.query),
-        ({ isDone, stageId: _stage, ...activity }): ClassActivity => ({
-          ...activity,
-          classStudentActivityProgress: isDone ? { finishStatus: 1 } : undefined,
-        }),
-      )
+      return eachAs(pageOf(ofStage, request.query), ({ stageId: _stage, ...activity }): ClassActivity => ({
+        ...activity,
+        classStudentActivityProgress: activity.endTime < Date.now() ? { finishStatus: 1 } : undefined,
+      }))
     },
   )
 

@@ -12,8 +12,10 @@ export type Broadcast = Summary &
     avgScore: number
     /** 0 the Gensee room, 1 on a computer only, 2 the RTC room. */
     supplyType: 0 | 1 | 2
-    /** What comes with it: type (0 exam, 1 survey, 3 course), id and name. */
-    resources?: [type: number, id: string, name: string][]
+    /** The member who has created it in the app. */
+    releaseMemberId?: string
+    /** What comes with it: type (0 exam, 1 survey, 3 course) and id. */
+    resources?: [type: number, id: string][]
     /** Courses that were made of it. */
     reviews?: string[]
     recordings?: number
@@ -39,7 +41,7 @@ export function createBroadcasts(): Broadcast[] {
       genseeDesc: '<p>顾客为什么生气？怎样在三分钟里让他愿意再来一次？两位店长把真实的投诉重演一遍。</p>',
       lecturers: [shen],
       businessTopics: [{ topicId: 'topic-complaint' }],
-      resources: [[3, 'customer-talk', '和顾客聊起来']],
+      resources: [[3, 'customer-talk']],
     },
     {
       ...usual,
@@ -56,8 +58,8 @@ export function createBroadcasts(): Broadcast[] {
       lecturerDesc: '沈佳怡，上海旗舰店店长，十二年陈列经验。',
       businessTopics: [{ topicId: 'topic-store' }, { topicId: 'topic-customer' }],
       resources: [
-        [0, 'exam-service', '服务用语小测'],
-        [3, 'customer-talk', '和顾客聊起来'],
+        [0, 'exam-live'],
+        [3, 'customer-talk'],
       ],
       reviews: ['customer-talk'],
     },
@@ -73,7 +75,7 @@ export function createBroadcasts(): Broadcast[] {
       genseeDesc: '<p>积分怎么算、怎么用、过期了怎么办？把顾客问倒你的问题带来。</p>',
       lecturers: [zhou],
       businessTopics: [{ topicId: 'topic-customer' }],
-      resources: [[0, 'exam-service', '服务用语小测']],
+      resources: [[0, 'exam-live']],
     },
     {
       ...usual,
@@ -89,7 +91,7 @@ export function createBroadcasts(): Broadcast[] {
     {
       ...usual,
       id: 'live-safety',
-      subject: '安全生产月开讲：身边的隐患',
+      subject: '安全培训第一课：身边的隐患',
       viewNumber: 1290,
       startTime: now - 12 * day,
       estimateDuration: 75,
@@ -122,7 +124,10 @@ export function createBroadcasts(): Broadcast[] {
       courseNumber: 1,
       supplyType: 0,
       liveType: 2,
-      url: '{origin}/app/pages/industry-fair',
+      genseeDesc: '<p>这一年学了什么、改变了什么：三家门店的店长各讲十分钟。</p>',
+      lecturers: [zhou, shen],
+      url: '{origin}/app/pages/annual-meeting',
+      reviews: ['daily-lessons'],
     },
   ]
 }

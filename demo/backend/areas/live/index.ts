@@ -13,14 +13,17 @@ import type {
   RoomParams,
   RtcInfo,
 } from '@/api/live'
+import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { timeOf } from '../../time.ts'
+import { createTitles } from '../../titles.ts'
 import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
-import { createAttempts } from '../exam/attempts.ts'
+import { createDeeds } from '../record/deeds.ts'
+import { createAudience } from './audience.ts'
 import { createBroadcasts, type Broadcast } from './broadcasts.ts'
 import { createLiveRooms, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
@@ -32,6 +35,9 @@ const nameTaken = 40312
 /** Opens every broadcast to visitors. */
 const key = '8888'
 
+/** How a room counts what comes with it, by the state that it has elsewhere: 1 done, 2 waits, 3 not finished, 4 begun. */
+const stateInRoom = [0, 4, 1, 0, 1, 2, 3, 2]
+
 type OfLive = { Querystring: { genseeId: string } }
 
 /** Live broadcasts: the way in, what belongs to them, and the live service with its stream. */
@@ -39,10 +45,15 @@ export const area: Area = (app, demo) => {
   const { of, sessions } = demo
   const broadcasts = of(createBroadcasts)
   const rooms = of(createLiveRooms)
+  const titles = of(createTitles)
 
   app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request) =>
     someOf(broadcasts, request.query.ids),
   )
+
+  /** Rooms of a test's own count for the broadcast that they are copies of. */
+  const watch = (member: DemoMember, { id }: Broadcast): void =>
+    of(createAudience).finish(member, oneOf(broadcasts, id.split('+')[0]), Date.now())
 
   /* The way in */
 
@@ -52,7 +63,9 @@ export const area: Area = (app, demo) => {
   })
   app.post<{ Body: { genseeId: string } }>(`${service}/access`, (request): GenseeAccess => {
     const member = sessions.memberOf(request)
-    const { supplyType, lecturers } = rooms.find(request.body.genseeId).broadcast
+    const { broadcast } = rooms.find(request.body.genseeId)
+    const { supplyType, lecturers } = broadcast
+    watch(member, broadcast)
     const isLecturer = !!lecturers?.some(({ lecturerName }) => lecturerName === member.fullName)
     return { uid: rooms.uidOf(member), isLecturer, supplyType, playTerminal: 0 }
   })
@@ -79,9 +92,10 @@ export const area: Area = (app, demo) => {
     })
   }
   app.post<{ Body: GenseeForm }>('/api/v1/course-study/gensee/student/establish-gensee', (request) => {
-    const { fullName } = sessions.memberOf(request)
+    const { id: releaseMemberId, fullName } = sessions.memberOf(request)
     const broadcast = {
       id: `live-own-${broadcasts.length}`,
+      releaseMemberId,
       liveType: 1,
       supplyType: 2,
       avgScore: 0,
@@ -126,18 +140,19 @@ export const area: Area = (app, demo) => {
     }))
     return { items, recordCount: items.length }
   })
-  app.post(`${service}/access-record`, () => ({}))
-  app.post(`${service}/external/access`, () => ({}))
+  for (const path of ['access-record', 'external/access']) {
+    app.post<{ Body: { genseeId: string } }>(`${service}/${path}`, (request) => {
+      watch(sessions.memberOf(request), rooms.find(request.body.genseeId).broadcast)
+      return {}
+    })
+  }
 
   app.get<ById>(`${service}/business/:id`, (request): GenseeBusinessItem[] => {
     const member = sessions.memberOf(request)
-    const attempts = of(createAttempts)
-    return (rooms.find(request.params.id).broadcast.resources ?? []).map(
-      ([businessType, businessId, businessName]) => {
-        const hasTried = businessType === 0 && attempts.of(member, attempts.findExam(businessId)).length > 0
-        return { genseeBusiness: { businessType, businessId, businessName }, finishStatus: hasTried ? 1 : 0 }
-      },
-    )
+    return (rooms.find(request.params.id).broadcast.resources ?? []).map(([businessType, businessId]) => ({
+      genseeBusiness: { businessType, businessId, businessName: titles.of(businessId) },
+      finishStatus: stateInRoom[of(createDeeds).of(member, businessId).finishStatus],
+    }))
   })
   app.get<OfLive>(`${service}/relative-gensees`, (request) =>
     broadcasts.filter(({ id }) => id !== request.query.genseeId).slice(0, 4),

@@ -22,6 +22,8 @@ export type LiveRoom = {
 
 export type LiveRooms = {
   find: (id: string) => LiveRoom
+  /** Undefined where nothing of that id was ever broadcast. */
+  broadcastOf: (id: string) => Broadcast | undefined
   /** By the id in the live service, with "join_" before it or without. */
   findCast: (castId: string) => LiveRoom | undefined
   /** Who a member is in a room, and who a token of the messaging service speaks for. */
@@ -47,7 +49,8 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
   function find(id: string): LiveRoom {
     const known = rooms.get(id)
     if (known) return known
-    const broadcast = { ...oneOf(broadcasts, id.split('+')[0]), id }
+    const listed = oneOf(broadcasts, id.split('+')[0])
+    const broadcast = id === listed.id ? listed : { ...listed, id }
     let told: RtcStatus | undefined
     const room: LiveRoom = {
       broadcast,
@@ -64,9 +67,10 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     rooms.set(id, room)
     return room
   }
+  const isKnown = (id: string): boolean => broadcasts.some((broadcast) => broadcast.id === id.split('+')[0])
   const findCast = (castId: string): LiveRoom | undefined => {
     const id = /^(?:join_)?cast-(.+)$/.exec(castId)?.[1]
-    return id && broadcasts.some((broadcast) => broadcast.id === id.split('+')[0]) ? find(id) : undefined
+    return id && isKnown(id) ? find(id) : undefined
   }
 
   /* The platform's own line to the room */
@@ -102,7 +106,8 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
         talkers.set(socket, { uid, room })
         const last = count ? recent.get(room)?.slice(-count) : undefined
         last?.forEach((said) => socket.send(said))
-      } else pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
+        // Viewers talk. Who may do so, the platform alone tells the room.
+      } else if (!content.extra) pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
     })
   })
 
@@ -162,6 +167,7 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
   return {
     find,
     findCast,
+    broadcastOf: (id) => (isKnown(id) ? find(id).broadcast : undefined),
     uidOf,
     tokenFor: (uid) => {
       const token = `talk-${uid}`

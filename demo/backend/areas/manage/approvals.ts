@@ -1,14 +1,13 @@
 import type { Approval, ApprovalKind, ApprovalNode, ApprovalRecord } from '@/api/centre/approvals'
-import type { DemoMember } from '../../company.ts'
+import type { DemoMember, Person } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { oneOf } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day, hour } from '../../time.ts'
 
-type Applicant = Pick<DemoMember, 'fullName' | 'organization'> & { id?: string }
 type DemoRequest = ApprovalRecord & {
   id: string
-  applicantId?: string
+  applicantId: string
   /** Who has had a say, by their member id. */
   decidedBy: string[]
 }
@@ -50,8 +49,8 @@ export function createApprovals({ company }: Demo): Approvals {
   function openOffice(ending: string): void {
     const teacher = memberOf('teacher', ending)
     const approver = memberOf('approver', ending)
-    const newcomer = { fullName: '许嘉禾', organization: company.departments[1]! }
-    const colleague = { fullName: '沈一鸣', organization: company.departments[0]! }
+    const newcomer = company.named('许嘉禾')
+    const colleague = company.named('沈一鸣')
 
     add(ending, 'process-1', 'fire-safety', newcomer, hour)
     const halfway = add(ending, 'process-2', 'customer-talk', colleague, 2 * day)
@@ -64,7 +63,7 @@ export function createApprovals({ company }: Demo): Approvals {
     say(passed, approver, agreed, '同意，请在月底前学完。', 6 * day)
   }
 
-  function add(ending: string, id: string, courseId: string, applicant: Applicant, ago = 0): DemoRequest {
+  function add(ending: string, id: string, courseId: string, applicant: Person, ago = 0): DemoRequest {
     const approver = memberOf('approver', ending)
     const request: DemoRequest = {
       id,

@@ -1,5 +1,6 @@
 import type { FastifyRequest } from 'fastify'
 import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/centre/approvals'
+import type { Subordinate } from '@/api/centre/subordinates'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
@@ -7,7 +8,6 @@ import { refuse } from '../../refusal.ts'
 import { createApprovals } from './approvals.ts'
 import { createLecturers } from './lecturer.ts'
 import { createPositions } from './positions.ts'
-import { subordinates } from './subordinates.ts'
 
 const root = '/api/v1/profile'
 
@@ -63,8 +63,15 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     },
   })
 
-  /* People */
+  /* People: whoever leads somebody leads the customer service. */
 
+  const subordinates = company.members
+    .filter(({ organization, roles }) => /service|hotline/.test(organization.id) && !roles.length)
+    .map(({ id, fullName, organization }): Subordinate => ({
+      id,
+      memberName: fullName,
+      organizationName: organization.name,
+    }))
   app.get<Paged & { Querystring: { name?: string } }>('/api/v1/human/member-superior', (request) => {
     const leadsPeople = sessions.memberOf(request).roles.includes('supervisor')
     const { name = '' } = request.query

@@ -3,9 +3,8 @@ import type { JobProgress, Position, StudyConfig } from '@/api/centre/positions'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { createCourses } from '../course/courses.ts'
-import { createStudyRecords } from '../course/studyRecords.ts'
-import { createPathRecords } from '../path/pathRecords.ts'
 import { createPaths } from '../path/paths.ts'
+import { createDeeds } from '../record/deeds.ts'
 
 type DemoPosition = Position & { id: string }
 
@@ -76,12 +75,13 @@ export function createPositions({ of }: Demo): Positions {
           finishStatus,
           ...link,
         })
+        const { finishStatus } = of(createDeeds).of(member, id)
         const course = courses.find((course) => course.id === id)
-        if (course) return answer(course.name, of(createStudyRecords).courseStatusOf(member.id, course))
+        if (course) return answer(course.name, finishStatus)
         const path = paths.find((path) => path.id === id)
         if (!path) return []
         const { name, subjectType, url: subjectUrl } = path
-        return answer(name, of(createPathRecords).statusOf(member, path), { subjectType, subjectUrl })
+        return answer(name, finishStatus, { subjectType, subjectUrl })
       }),
   }
 }

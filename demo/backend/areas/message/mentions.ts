@@ -1,79 +1,86 @@
 import { randomUUID } from 'node:crypto'
+import type { Reply } from '@/api/comment'
 import type { Mention } from '@/api/message'
-import type { DemoMember } from '../../company.ts'
+import type { DemoMember, Person } from '../../company.ts'
+import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { day, hour, minute } from '../../time.ts'
+import { createComments } from '../comment/discussions.ts'
+import { createPosts } from '../community/posts.ts'
+import { createCompetitions } from '../competition/competitions.ts'
+import { namesOf } from '../search/things.ts'
 
-type Line = Omit<Mention, 'id' | 'createTime' | 'readStatus'> & { ago: number }
+type Deed = Omit<Mention, 'id' | 'createTime' | 'readStatus' | 'senderName' | 'senderHeadPortrait'>
+type Line = Deed & { ago: number; sender: Person }
 
-const lines: Line[] = [
-  {
-    ago: 12 * minute,
-    code: 'course_reply',
-    senderName: '周启明',
-    sourceTitle: '消防安全入门',
-    businessId: 'fire-safety',
-    textContent: '<p>黄色是压力偏高，能用；红色才是压力不足，要马上报修。</p>',
-  },
-  {
-    ago: 2 * hour,
-    code: 'bar_question_reply',
-    senderName: '欧阳慧敏妮',
-    sourceTitle: '顾客说“再看看”，你会怎么接话？',
-    businessId: 'question-1',
-    textContent:
-      '<p>我会说：“您慢慢看，这款今天只剩两件，我先帮您留着。”</p><p><img src="app/files/file-map/escape-map.jpg"></p>',
-  },
-  {
-    ago: 5 * hour,
-    code: 'bar_discuss_parise',
-    senderName: 'Daniel Brooks',
-    sourceTitle: '收银机断网时怎么登记订单？请大家说说自己门店的做法，最好附上一张登记表的照片，谢谢！',
-    businessId: 'question-2',
-    type: 1,
-  },
-  {
-    ago: day,
-    code: 'knowledge_discuss',
-    senderName: '苏曼',
-    sourceTitle: '门店常用话术.pdf',
-    businessId: 'knowledge-phrases',
-    textContent: '<p>第三页的例子可以换成新款吗？</p>',
-  },
-  {
-    ago: 2 * day,
-    code: 'subject_reply',
-    senderName: '郑一诺',
-    sourceTitle: '新员工三十天',
-    businessId: 'subject-newcomer',
-    level: 2,
-    textContent: '<p>第二周的内容可以先学，不用等。</p>',
-  },
-  {
-    ago: 3 * day,
-    code: 'class_reply',
-    senderName: '陈若溪',
-    sourceTitle: '第一次带团队（冬季班）',
-    businessId: 'class-lead',
-    textContent: '<p>周四的课改到二楼会议室。</p>',
-  },
-  {
-    ago: 4 * day,
-    code: 'microclass_work_comment_reply',
-    senderName: '何俊杰',
-    sourceTitle: '一分钟讲清退换货',
-    businessId: 'works-returns',
-    textContent: '<p>讲得真清楚，已经推荐给我们店了。</p>',
-  },
-]
+/** One of each kind. What they say stands where they lead to. */
+function createLines(demo: Demo): Line[] {
+  const { company, of } = demo
+  const nameOf = namesOf(demo)
+  const { posts, remarks } = of(createPosts)
+  const { works } = of(createCompetitions)
+  const isDiscussed = posts[0]!
+  const answer = remarks.find(({ postId, discussId }) => postId === isDiscussed.id && !discussId)!
+  const post = posts[1]!
+  const work = works[0]!
+  const replyBelow = (businessId: string): Reply =>
+    of(createComments)
+      .filter((comment) => comment.businessId === businessId)
+      .flatMap(({ replies }) => replies)
+      .sort((one, other) => other.createTime - one.createTime)[0]!
+  const reply = (code: string, businessId: string): Omit<Line, 'ago'> => {
+    const { memberName, content } = replyBelow(businessId)
+    const sender = company.named(memberName)
+    return { code, sender, sourceTitle: nameOf(businessId), businessId, textContent: content }
+  }
+
+  return [
+    { ago: 12 * minute, ...reply('course_reply', 'fire-safety') },
+    {
+      ago: 15 * minute,
+      code: 'bar_question_reply',
+      sender: company.members.find(({ id }) => id === answer.authorId)!,
+      sourceTitle: isDiscussed.title,
+      businessId: isDiscussed.id,
+      textContent: answer.content,
+    },
+    {
+      ago: 5 * hour,
+      code: 'bar_discuss_parise',
+      sender: company.named('Daniel Brooks'),
+      sourceTitle: post.title,
+      businessId: post.id,
+      type: 1,
+    },
+    {
+      ago: day,
+      code: 'knowledge_discuss',
+      sender: company.named('苏曼'),
+      sourceTitle: nameOf('knowledge-phrases'),
+      businessId: 'knowledge-phrases',
+      textContent: '<p>第三页的例子可以换成新款吗？</p>',
+    },
+    { ago: 2 * day, ...reply('subject_reply', 'subject-newcomer') },
+    { ago: 3 * day, ...reply('class_reply', 'class-lead') },
+    {
+      ago: 4 * day,
+      code: 'microclass_work_comment_reply',
+      sender: company.named('何俊杰'),
+      sourceTitle: work.name,
+      businessId: work.id,
+      textContent: '<p>讲得真清楚，已经推荐给我们店了。</p>',
+    },
+  ]
+}
 
 const unread = 3
 
 /** Who has answered each member, or liked what they wrote. Other areas put a `newMention` in front. */
-export function createMentions(): (member: DemoMember) => Mention[] {
+export function createMentions(demo: Demo): (member: DemoMember) => Mention[] {
+  const lines = createLines(demo)
   return perMember((member) =>
-    lines.map(({ ago, ...line }, index) => ({
-      ...line,
+    lines.map(({ ago, sender, ...deed }, index) => ({
+      ...newMention(sender, deed),
       id: `mention-${member.name}-${index + 1}`,
       createTime: Date.now() - ago,
       readStatus: index < unread ? 0 : 1,
@@ -81,10 +88,7 @@ export function createMentions(): (member: DemoMember) => Mention[] {
   )
 }
 
-export function newMention(
-  { fullName, headPortraitPath }: DemoMember,
-  deed: Omit<Line, 'ago' | 'senderName' | 'senderHeadPortrait'>,
-): Mention {
+export function newMention({ fullName, headPortraitPath }: Person, deed: Deed): Mention {
   const sender = { senderName: fullName, senderHeadPortrait: headPortraitPath }
   return { ...sender, ...deed, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
 }

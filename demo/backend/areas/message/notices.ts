@@ -1,19 +1,21 @@
 import { randomUUID } from 'node:crypto'
 import type { NoticeDetails } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
+import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { day, hour, minute } from '../../time.ts'
+import { namesOf } from '../search/things.ts'
 
 type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & { ago: number }
 
 /** One about each kind of thing that a notice can lead to, newest first; the first ones are still unread. */
-const linesFor = ({ name, fullName }: DemoMember): Line[] => [
+const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string): Line[] => [
   {
     ago: 8 * minute,
-    subject: '《消防安全入门》新增一章：电动车充电',
+    subject: `《${nameOf('fire-safety')}》新增一章：电动车充电`,
     textContent:
       '<p>新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>',
-    content: `<p>${fullName}，你好：</p><p>《消防安全入门》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>
+    content: `<p>${fullName}，你好：</p><p>《${nameOf('fire-safety')}》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>
       <p><img src="app/files/file-map/escape-map.jpg" width="960"></p><p>有问题请到<a href="https://learn.example/#/study/course/detail/customer-talk">课程讨论区</a>留言。</p>`,
     businessType: 1,
     link: '{origin}/#/study/course/detail/fire-safety',
@@ -21,7 +23,7 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   },
   {
     ago: 50 * minute,
-    subject: '你报名的直播将在两分钟后开始：门店服务直播：把投诉变成回头客，主讲周启明',
+    subject: `你报名的直播将在两分钟后开始：${nameOf('live-service')}`,
     textContent: '<p>请提前打开耳机。</p>',
     businessType: 3,
     link: '{origin}/#/activity/gensee/detail/live-service',
@@ -29,7 +31,7 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   },
   {
     ago: 3 * hour,
-    subject: '考试提醒：年度安全考试',
+    subject: `考试提醒：${nameOf('exam-safety')}`,
     textContent: '<p>时长 30 分钟，可考 3 次，取最高分。</p>',
     businessType: 2,
     link: '{origin}/#/exam/exam-detail/exam-safety',
@@ -38,14 +40,14 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   {
     ago: 7 * hour,
     subject: '你有一份调研待填写',
-    textContent: '<p>第一周感受调研，约 3 分钟。</p>',
+    textContent: `<p>${nameOf('survey-first-week')}，约 3 分钟。</p>`,
     businessType: 4,
     link: '{origin}/#/exam/research-activity/index/survey-first-week',
     businessId: 'survey-first-week',
   },
   {
     ago: day,
-    subject: '你已被录取：第一次带团队（冬季班）',
+    subject: `你已被录取：${nameOf('class-lead')}`,
     textContent: '<p>开班时间和地点见班级信息。</p>',
     businessType: 6,
     link: '{origin}/#/train-new/class-detail/class-lead',
@@ -53,15 +55,15 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   },
   {
     ago: 2 * day,
-    subject: '学习路径《新员工三十天》已指派给你',
-    textContent: '<p>共 8 项内容，请在入职后三十天内完成。</p>',
+    subject: `学习路径《${nameOf('subject-newcomer')}》已指派给你`,
+    textContent: '<p>请在入职后三十天内完成。</p>',
     businessType: 5,
     link: '{origin}/#/study/subject/detail/subject-newcomer',
     businessId: 'subject-newcomer',
   },
   {
     ago: 3 * day,
-    subject: '你关注的资料已更新：门店常用话术.pdf',
+    subject: `你关注的资料已更新：${nameOf('knowledge-phrases')}`,
     textContent: '<p>新增“退换货”一节。</p>',
     businessType: 7,
     link: '{origin}/#/knowledge/detail/knowledge-phrases',
@@ -85,7 +87,7 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   },
   {
     ago: 6 * day,
-    subject: '积分商城上新：保温杯',
+    subject: `积分商城上新：${nameOf('goods-cup')}`,
     textContent: '<p>800 积分即可兑换，数量有限。</p>',
     businessType: 10,
     link: '{origin}/#/integral-mall/detail/goods-cup',
@@ -94,7 +96,7 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
   {
     ago: 8 * day,
     subject: '课程报名需要你审批',
-    textContent: '<p>许嘉禾申请学习《财务系统操作》。</p>',
+    textContent: `<p>许嘉禾申请学习《${nameOf('finance-system')}》。</p>`,
     businessType: 1,
     link: '{origin}/#/study/course/preview/approval-finance',
     businessId: 'finance-system',
@@ -114,9 +116,10 @@ const linesFor = ({ name, fullName }: DemoMember): Line[] => [
 const unread = 5
 
 /** What the platform has sent to each member. Other areas put a `newNotice` in front. */
-export function createNotices(): (member: DemoMember) => NoticeDetails[] {
+export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails[] {
+  const nameOf = namesOf(demo)
   return perMember((member) =>
-    linesFor(member).map(({ ago, ...line }, index) => ({
+    linesFor(member, nameOf).map(({ ago, ...line }, index) => ({
       ...line,
       id: `notice-${member.name}-${index + 1}`,
       content: line.content ?? line.textContent,

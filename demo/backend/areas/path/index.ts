@@ -8,7 +8,7 @@ import type {
 } from '@/api/path'
 import { publicRecord, type DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, pageOf, type ById } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
 import { createPathRecords } from './pathRecords.ts'
@@ -77,7 +77,10 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
     `${root}/new/course-front/url-progress`,
     (request) => {
       const { sectionId, finishStatus } = request.body
-      records.setStatus(sessions.memberOf(request), oneOf([...items, ...paths], sectionId), finishStatus)
+      const member = sessions.memberOf(request)
+      const item = items.find(({ id }) => id === sectionId)
+      if (item?.resourceId) records.finishItem(member, item)
+      else records.setStatus(member, item ?? oneOf(paths, sectionId), finishStatus)
       return {}
     },
   )
@@ -85,9 +88,8 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
     says: 'Finish an item of a learning path for',
     asks: { account: 'learner', item: 'subject-newcomer-1-4' },
     does: ({ account = '', item }) =>
-      records.setStatus(company.findMember(account) ?? refuse(900005, 404), oneOf(items, item), 2),
+      records.finishItem(company.findMember(account) ?? refuse(900005, 404), oneOf(items, item)),
   })
-  app.get<ByIds>(`${root}/study-task/find-by-ids`, (request) => someOf(tasks, request.query.ids))
 
   /* Who has studied it longest */
 
@@ -123,9 +125,3 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
     paths.slice(0, Number(request.query.limit)).map(rowOf),
   )
 }
-
-const tasks = [
-  { id: 'task-diary', description: '<p>三次真实的接待，每次不超过两百字。</p>' },
-  { id: 'task-thirty-days', description: '<p>写给下一位新同事。</p>' },
-  { id: 'task-plan', description: '<p>三个月，三件最重要的事。</p>' },
-]

@@ -5,57 +5,96 @@ import { itemTypes } from '@/api/sectionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
-import { createCourses } from '../course/courses.ts'
-import { createStudyRecords } from '../course/studyRecords.ts'
+import { createClassrooms } from '../class/classrooms.ts'
+import { createDeeds, isDone, type Deed, type DeedBook } from '../record/deeds.ts'
 import type { DemoItem, DemoPath } from './paths.ts'
 
-export type PathRecords = {
-  register: (member: DemoMember, path: DemoPath) => void
+export type PathRecords = DeedBook<DemoPath> & {
+  register: (member: DemoMember, path: DemoPath, at?: number) => void
   /** Missing until the member is registered. */
   registrationOf: (member: DemoMember, path: DemoPath) => { id: string; studyTotalTime: number } | undefined
   /** Missing while the member hasn't begun the item. */
   progressOf: (member: DemoMember, item: DemoItem) => ItemProgress | undefined
-  /** Of an item, or of a path that is nothing but a link. */
-  setStatus: (member: DemoMember, item: DemoItem | { id: string }, finishStatus: FinishStatus) => void
-  statusOf: (member: DemoMember, path: DemoPath) => FinishStatus
+  /** Of a link, or of a path that is nothing else: the app tells when it was opened. */
+  setStatus: (member: DemoMember, item: { id: string }, finishStatus: FinishStatus, at?: number) => void
+  /** Whatever the item is: it is done wherever it stands. */
+  finishItem: (member: DemoMember, item: DemoItem, at?: number) => void
 }
 
-/** How far members are on their paths. Courses and exams are done where they are done. */
+/** How far members are on their paths. What isn't a link is done in its own area. */
 export function createPathRecords({ of }: Demo): PathRecords {
-  const { courses, archive } = of(createCourses)
-  const coursesById = new Map([...courses, ...archive].map((course) => [course.id, course]))
-  const studied = of(createStudyRecords)
-  const registrationsOf = perMember(() => new Map<string, { id: string; studyTotalTime: number }>())
-  const statusesOf = perMember(() => new Map<string, FinishStatus>())
+  const registrationsOf = perMember(() => new Map<string, { id: string; at: number }>())
+  const linksOf = perMember(() => new Map<string, Deed>())
 
-  const statusOfItem = (member: DemoMember, { id, sectionType, resourceId }: DemoItem): FinishStatus => {
-    const known = statusesOf(member).get(id)
-    if (known || !resourceId) return known ?? 0
-    const course = sectionType === itemTypes.course && coursesById.get(resourceId)
-    return course
-      ? studied.courseStatusOf(member.id, course)
-      : (studied.progressOf(member.id, resourceId).finishStatus ?? 0)
+  const register: PathRecords['register'] = (member, { id }, at = Date.now()) => {
+    const registrations = registrationsOf(member)
+    if (!registrations.has(id)) registrations.set(id, { id: randomUUID(), at })
+  }
+  const setStatus: PathRecords['setStatus'] = (member, { id }, finishStatus, at = Date.now()) =>
+    void linksOf(member).set(id, { finishStatus, begunAt: at, lastAt: at, finishedAt: at })
+
+  const deedWith = (member: DemoMember, { id, sectionType, resourceId }: DemoItem): Deed => {
+    const known = linksOf(member).get(id)
+    if (known || !resourceId) return known ?? { finishStatus: 0 }
+    return sectionType === itemTypes.class
+      ? lessonOf(member, resourceId)
+      : of(createDeeds).of(member, resourceId)
+  }
+  /** A path asks for the lesson, not for the whole class around it. */
+  function lessonOf(member: DemoMember, classId: string): Deed {
+    const rooms = of(createClassrooms)
+    const room = rooms.open(member, classId)
+    const attendedAt = rooms.attendedAt(room, member)
+    if (attendedAt)
+      return { finishStatus: 2, begunAt: attendedAt, lastAt: attendedAt, finishedAt: attendedAt }
+    return { finishStatus: rooms.studentOf(room, member)?.status === 2 ? 1 : 0 }
   }
 
-  const records: PathRecords = {
-    register: (member, { id }) => {
-      const registrations = registrationsOf(member)
-      if (!registrations.has(id)) registrations.set(id, { id: randomUUID(), studyTotalTime: 0 })
+  const itemsOf = ({ chapters }: DemoPath): DemoItem[] =>
+    chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
+  const finishItem: PathRecords['finishItem'] = (member, item, at) => {
+    const { sectionType, resourceId } = item
+    if (!resourceId || sectionType === itemTypes.class) setStatus(member, item, 2, at)
+    else of(createDeeds).finish(member, resourceId, at)
+  }
+
+  const deedOf: PathRecords['deedOf'] = (member, path) => {
+    const opened = linksOf(member).get(path.id)
+    if (opened) return opened
+    const registration = registrationsOf(member).get(path.id)
+    const items = itemsOf(path)
+    const begun = items.map((item) => deedWith(member, item))
+    const required = begun.filter((_, index) => items[index]!.required === 1)
+    const isFinished = required.length > 0 && required.every(isDone)
+    if (!registration) return { finishStatus: isFinished ? 2 : 0 }
+    return {
+      finishStatus: isFinished ? 2 : 1,
+      begunAt: registration.at,
+      lastAt: Math.max(registration.at, ...begun.map(({ lastAt = 0 }) => lastAt)),
+      finishedAt: isFinished
+        ? Math.max(registration.at, ...required.map(({ finishedAt = 0 }) => finishedAt))
+        : undefined,
+      seconds: begun.reduce((sum, { seconds = 0 }) => sum + seconds, 0),
+    }
+  }
+
+  return {
+    register,
+    setStatus,
+    finishItem,
+    deedOf,
+    registrationOf: (member, path) => {
+      const registration = registrationsOf(member).get(path.id)
+      return registration && { id: registration.id, studyTotalTime: deedOf(member, path).seconds ?? 0 }
     },
-    registrationOf: (member, { id }) => registrationsOf(member).get(id),
     progressOf: (member, item) => {
-      const finishStatus = statusOfItem(member, item)
+      const { finishStatus } = deedWith(member, item)
       return finishStatus ? { finishStatus, sectionType: item.sectionType } : undefined
     },
-    setStatus: (member, item, finishStatus) => void statusesOf(member).set(item.id, finishStatus),
-    statusOf: (member, path) => {
-      const own = statusesOf(member).get(path.id)
-      if (own) return own
-      const items = path.chapters.flatMap(({ courseChapterSections }) => courseChapterSections)
-      const isDone = (item: DemoItem): boolean => [2, 4].includes(statusOfItem(member, item))
-      if (items.length && items.filter(({ required }) => required === 1).every(isDone)) return 2
-      return records.registrationOf(member, path) ? 1 : 0
+    finish: (member, path, at) => {
+      register(member, path, at)
+      for (const item of itemsOf(path))
+        if (item.required === 1 && !isDone(deedWith(member, item))) finishItem(member, item, at)
     },
   }
-  return records
 }

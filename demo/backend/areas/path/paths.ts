@@ -10,6 +10,7 @@ import { itemTypes, sectionTypes } from '@/api/sectionTypes'
 import { bannerPath, tallBannerPath } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day } from '../../time.ts'
+import { createTitles } from '../../titles.ts'
 import { createCourses } from '../course/courses.ts'
 
 /** A learning path, which the platform calls a subject. */
@@ -33,9 +34,10 @@ type Story = Partial<Omit<DemoPath, 'chapters' | 'styles'>> & {
 }
 
 const elective = (step: Step): Step => ({ ...step, required: 0 })
+/** Something that stands in its own area under this name. */
 const step =
   (sectionType: number) =>
-  (name: string, resourceId: string): Step => ({ name, sectionType, resourceId })
+  (name: string): Step => ({ name, sectionType })
 const course = step(itemTypes.course)
 const exam = step(itemTypes.exam)
 const survey = step(itemTypes.survey)
@@ -85,31 +87,32 @@ const stories: Story[] = [
         isOrdered: true,
         steps: [
           link('给新同事的一封信', 'service-standard'),
-          course('新员工入职第一周', 'first-week'),
-          elective(course('听懂顾客，说清方案', 'customer-talk')),
-          survey('第一周感受调研', 'survey-first-week'),
+          course('新员工入职第一周'),
+          elective(course('听懂顾客，说清方案')),
+          survey('第一周感受调研'),
         ],
       },
       {
         name: '第二阶段 安全上岗',
         isOrdered: true,
         steps: [
-          course('消防安全入门', 'fire-safety'),
-          meeting('急救员实操班', 'class-first-aid'),
-          exam('安全知识考试', 'exam-safety'),
+          course('消防安全入门'),
+          // Its next date may be some days away.
+          elective(meeting('急救员实操班')),
+          exam('上岗安全考试'),
         ],
       },
       {
         name: '第三阶段 走进门店',
         steps: [
-          live('门店服务直播：把投诉变成回头客', 'live-service'),
-          task('写一份门店观察日记，记录三次真实的接待，以及你会怎么做得更好', 'task-diary'),
-          elective(exam('服务规范小测', 'exam-of-path')),
+          live('门店服务直播：把投诉变成回头客'),
+          task('写一份门店观察日记，记录三次真实的接待，以及你会怎么做得更好'),
+          elective(exam('服务细节小测')),
         ],
       },
       {
         name: '第四阶段 回顾与出发',
-        steps: [assessment('导师评估', 'survey-lecturers'), task('三十天学习总结', 'task-thirty-days')],
+        steps: [assessment('导师评估'), task('三十天学习总结')],
       },
     ],
     courseAttachments: [
@@ -156,29 +159,25 @@ const stories: Story[] = [
       {
         name: '带好一个班次',
         steps: [
-          course('第一次带团队', 'short-17'),
-          course('一对一沟通', 'short-18'),
-          elective(course('高效会议八条', 'short-16')),
-          exam('服务规范小测', 'exam-of-path'),
+          course('第一次带团队'),
+          course('一对一沟通'),
+          elective(course('高效会议八条')),
+          exam('服务细节小测'),
         ],
       },
       {
         name: '管好货与钱',
         steps: [
-          course('月末盘点流程', 'short-7'),
-          course('收银差错怎么办', 'short-6'),
+          course('月末盘点流程'),
+          course('收银差错怎么办'),
           link('门店服务标准', 'service-standard'),
-          elective(course('促销价签规范', 'short-9')),
-          elective(course('橱窗陈列的三个层次', 'short-5')),
+          elective(course('促销价签规范')),
+          elective(course('橱窗陈列的三个层次')),
         ],
       },
       {
         name: '带好一家店',
-        steps: [
-          course('投诉升级的判断', 'short-13'),
-          survey('第一周感受调研', 'survey-first-week'),
-          task('写下你的门店三个月计划', 'task-plan'),
-        ],
+        steps: [course('投诉升级的判断'), survey('第一周感受调研'), task('写下你的门店三个月计划')],
       },
     ],
   },
@@ -197,16 +196,16 @@ const stories: Story[] = [
         isOrdered: true,
         steps: [
           link('隐患清单', 'phrase-table'),
-          course('消防安全入门', 'fire-safety'),
-          course('充电区安全', 'short-4'),
-          elective(course('现场安全检查三百条', 'check-handbook')),
+          course('消防安全入门'),
+          course('充电区安全'),
+          elective(course('现场安全检查三百条')),
           link('疏散承诺书', 'service-standard'),
         ],
       },
       {
         name: '急救',
         isOrdered: true,
-        steps: [course('心肺复苏操作要点', 'short-1'), course('AED 的位置与使用', 'short-2')],
+        steps: [course('心肺复苏操作要点'), course('AED 的位置与使用')],
       },
     ],
   },
@@ -223,15 +222,11 @@ const stories: Story[] = [
     chapters: [
       {
         name: '听',
-        steps: [
-          course('听懂顾客，说清方案', 'customer-talk'),
-          link('门店服务标准', 'service-standard'),
-          exam('服务规范小测', 'exam-of-path'),
-        ],
+        steps: [course('听懂顾客，说清方案'), link('门店服务标准', 'service-standard'), exam('服务细节小测')],
       },
       {
         name: '答',
-        steps: [course('接听第一通电话', 'short-11'), elective(course('安抚情绪激动的顾客', 'short-12'))],
+        steps: [course('接听第一通电话'), elective(course('安抚情绪激动的顾客'))],
       },
     ],
   },
@@ -248,14 +243,14 @@ const stories: Story[] = [
       {
         name: '八种学习方式',
         steps: [
-          course('如何写好一封邮件', 'short-14'),
-          meeting('第一次带团队（冬季班）', 'class-lead'),
+          course('如何写好一封邮件'),
+          meeting('第一次带团队（冬季班）'),
           link('门店服务标准', 'service-standard'),
-          live('门店服务直播：把投诉变成回头客', 'live-service'),
-          task('写下你这周学到的一件事', 'task-diary'),
-          survey('第一周感受调研', 'survey-first-week'),
-          exam('服务规范小测', 'exam-of-path'),
-          assessment('讲师评估', 'survey-lecturers'),
+          live('门店服务直播：把投诉变成回头客'),
+          task('写下你这周学到的一件事'),
+          survey('第一周感受调研'),
+          exam('服务细节小测'),
+          assessment('讲师评估'),
         ],
       },
     ],
@@ -316,9 +311,11 @@ const allYear: Story = {
   chapters: Array.from({ length: 12 }, (_, month) => ({
     name: `${month + 1} 月`,
     isOrdered: month % 2 === 0,
-    steps: Array.from({ length: 25 }, (_, index) =>
-      course(`${month + 1} 月第 ${index + 1} 讲`, `weekly-${month * 25 + index + 1}`),
-    ),
+    steps: Array.from({ length: 25 }, (_, index): Step => ({
+      name: `${month + 1} 月第 ${index + 1} 讲`,
+      sectionType: itemTypes.course,
+      resourceId: `weekly-${month * 25 + index + 1}`,
+    })),
   })),
 }
 
@@ -342,6 +339,7 @@ const shortPaths: [name: string, topicId: string, courses: number[]][] = [
 export const lumera = 'company-lumera'
 
 export function createPaths({ of, company }: Demo): DemoPath[] {
+  const titles = of(createTitles)
   const { courses } = of(createCourses)
   const short = shortPaths.map(([name, topicId, places], index): Story => {
     const chosen = places.map((place) => courses.find(({ id }) => id === `short-${place}`)!)
@@ -354,7 +352,7 @@ export function createPaths({ of, company }: Demo): DemoPath[] {
       avgScore: index % 4 === 3 ? 0 : 72 + ((index * 5) % 24),
       courseHour: places.length,
       topicIds: [topicId],
-      chapters: [{ name, steps: chosen.map(({ id, name }) => course(name, id)) }],
+      chapters: [{ name, steps: chosen.map(({ name }) => course(name)) }],
     }
   })
   return [...stories, allYear, ...short].map(
@@ -380,7 +378,8 @@ export function createPaths({ of, company }: Demo): DemoPath[] {
         learnSequence: isOrdered ? 1 : 0,
         courseChapterSections: steps.map((step, stepIndex) => {
           const id = `${story.id}-${chapterIndex + 1}-${stepIndex + 1}`
-          return { id, referenceId: `reference-${id}`, courseId: story.id, required: 1, ...step }
+          const resourceId = step.url ? undefined : (step.resourceId ?? titles.idOf(step.name))
+          return { id, referenceId: `reference-${id}`, courseId: story.id, required: 1, ...step, resourceId }
         }),
       })),
     }),

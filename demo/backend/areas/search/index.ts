@@ -4,7 +4,7 @@ import { pageOf, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { botId, replyTo, skills } from './assistant.ts'
-import { createIndex } from './hits.ts'
+import { findable } from './hits.ts'
 
 const courseStudy = '/api/v1/course-study'
 const assistant = '/api/v1/assistant/unit20'
@@ -12,11 +12,12 @@ const assistant = '/api/v1/assistant/unit20'
 type Search = Paged & { Querystring: { keyword?: string; type?: string; labelId?: string } }
 
 /** The search across all areas, its labels, and the assistant that can be spoken to. */
-export const area: Area = (app, { of, company, files, sessions }) => {
+export const area: Area = (app, demo) => {
+  const { company, files, sessions } = demo
   app.get<Search>('/api/v1/help-center/indexSearch', (request) => {
     const { keyword = '', type = '0', labelId } = request.query
     const kinds = type.split(',').map(Number)
-    const found = of(createIndex).filter(
+    const found = findable(demo).filter(
       (hit) =>
         (kinds.includes(0) || kinds.includes(hit.resourceType)) &&
         (!labelId || hit.labels?.some(({ id }) => id === labelId)) &&

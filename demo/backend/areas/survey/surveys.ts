@@ -11,6 +11,8 @@ export type Survey = Omit<SurveyInfo, 'joinNumber'> &
     isForOthers?: boolean
     /** What every learner has answered before they first look. */
     past?: GivenAnswer[]
+    /** It belongs to a class or a course, and stands in no list of surveys. */
+    isPart?: boolean
     /** Each lecturer of the class has a paper of their own. */
     isForLecturers?: boolean
   }
@@ -92,6 +94,30 @@ const lecturer = [
   ),
 ]
 
+const team = [
+  part(
+    'team',
+    {},
+    single('你现在带几个人？', must, '三人以内', '四到八人', '九人以上'),
+    multiple('带人时最难的是什么？', { ...must, maxChoice: 2 }, '布置任务', '给反馈', '排班', '开班前会'),
+    essay('最想在课上练什么？'),
+  ),
+]
+
+const satisfaction = [
+  part(
+    'satisfaction',
+    { name: '班级安排' },
+    single('时间和地点合适吗？', must, '合适', '还行', '不合适'),
+    single('学到的内容用得上吗？', must, '马上能用', '有一些', '用不上'),
+    essay('哪里可以更好？'),
+  ),
+]
+
+const pastSatisfaction: GivenAnswer[] = [
+  { questionId: 'satisfaction-1', answer: '0' },
+  { questionId: 'satisfaction-2', answer: '0' },
+]
 const pastShifts: GivenAnswer[] = [
   { questionId: 'shifts-1', answer: '1' },
   { questionId: 'shifts-2', answer: '0,2' },
@@ -125,12 +151,13 @@ export function createSurveys(): Survey[] {
       dimensions,
     }
   }
+  const assessment = { type: 3, permitViewCount: 0, isPart: true, dimensions: satisfaction } as const
   const over = { from: -380, to: -350, status: 4 } as const
   return [
     survey('survey-first-week', '第一周感受调研', {
       viewNumber: 73,
       dimensions: firstWeek,
-      questionaryDetailRich: `${notes}<p>上过急救员实操班的同事，请另外填写<a href="{origin}/#/exam/research-activity/detail/survey-lecturers/class-first-aid">讲师评估</a>。</p>`,
+      questionaryDetailRich: `${notes}<p>正在上团队班的同事，请另外填写<a href="{origin}/#/exam/research-activity/detail/survey-lecturers/class-lead">讲师评估</a>。</p>`,
       topics: [{ topicId: 'topic-store' }, { topicId: 'topic-newcomer' }],
     }),
     survey('survey-canteen', '员工食堂菜品与服务意见征集', { answerPaperRule: 2, dimensions: canteen }),
@@ -140,12 +167,25 @@ export function createSurveys(): Survey[] {
     survey('survey-last-year-answered', '去年的培训反馈', { ...over, past: pastShifts }),
     survey('survey-withdrawn', '旧版制服意见征集', { status: 5, questionaryDetail: '' }),
     survey('survey-managers', '管理者访谈', { isForOthers: true }),
-    survey('survey-lecturers', '讲师评估', {
-      type: 3,
-      permitViewCount: 0,
-      dimensions: lecturer,
-      isForLecturers: true,
+    survey('survey-lecturers', '讲师评估', { ...assessment, dimensions: lecturer, isForLecturers: true }),
+    survey('assessment-mentor', '导师评估', { ...assessment, dimensions: lecturer }),
+    survey('survey-team', '团队现状小调研', { isPart: true, viewNumber: 21, dimensions: team }),
+    survey('assessment-opening', '开班满意度评估', { ...assessment, viewNumber: 18 }),
+    survey('assessment-season', '上季度课程满意度评估', {
+      ...assessment,
+      from: -40,
+      to: -10,
+      status: 4,
+      viewNumber: 402,
     }),
-    survey('assessment-mentor', '导师评估', { type: 3, permitViewCount: 0, dimensions: lecturer }),
+    survey('assessment-autumn', '结业满意度评估', { ...assessment, from: -60, to: 30, viewNumber: 31 }),
+    survey('assessment-autumn-plan', '课程安排满意度评估', {
+      ...assessment,
+      from: -80,
+      to: -60,
+      status: 4,
+      viewNumber: 38,
+      past: pastSatisfaction,
+    }),
   ]
 }

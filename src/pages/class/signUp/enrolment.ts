@@ -1,10 +1,12 @@
 import {
   classSignupGetSignUpInfoAction,
+  enrolled,
   type ClassInfo,
   type Enrolment,
   type EnrolmentAnswer,
 } from '@/api/class/classInfo'
-import { errorCodeOf, Setback } from '@/commons/failure'
+import { isUndecided, Setback } from '@/commons/failure'
+import { sendOnce } from '@/commons/sendOnce'
 import { signUpStrings } from '../i18n/signUpStrings'
 
 export type SignUpState = 'open' | 'early' | 'closed' | 'waiting' | 'refused'
@@ -21,14 +23,18 @@ export function signUpState(
   return enrolment?.status === 3 ? 'refused' : 'open'
 }
 
-/** What has become of it, also where only the answer was lost: nobody has to enrol twice. */
+/** What has become of it: nobody has to enrol twice. */
 export async function enrol(classId: string, send: () => Promise<EnrolmentAnswer>): Promise<number> {
   try {
-    return (await send()).status
+    return await sendOnce({
+      place: `enrolment ${classId}`,
+      send: async () => (await send()).status,
+      hasArrived: async () => {
+        const { status = 0 } = (await classSignupGetSignUpInfoAction(classId)) ?? {}
+        return (status === 1 || status === enrolled) && status
+      },
+    })
   } catch (failure) {
-    if (errorCodeOf(failure)) throw failure
-    const known = await classSignupGetSignUpInfoAction(classId).catch(() => undefined)
-    if (known?.status === 1 || known?.status === 2) return known.status
-    throw new Setback(signUpStrings.unstable)
+    throw isUndecided(failure) ? new Setback(signUpStrings.unstable) : failure
   }
 }

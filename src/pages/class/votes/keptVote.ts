@@ -1,6 +1,7 @@
-import { createVote, getVoteDetail, getVoteList, updateVote } from '@/api/class/votes'
+import { createVote, getVoteDetail, getVoteList, updateVote, type ClassVote } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
-import { isRefusal, Setback } from '@/commons/failure'
+import { Setback } from '@/commons/failure'
+import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { voteFormStrings } from '../i18n/voteFormStrings'
 import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
@@ -9,11 +10,9 @@ import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
 export type KeptVote = VoteDraft & {
   /** What it began with. Once the platform has something else there, it is outdated. */
   basis: string
-  /** It was sent, and the answer is missing: it may have arrived all the same. */
-  isSent: boolean
 }
 
-const nothing: KeptVote = { name: '', endTime: 0, questions: [], basis: '', isSent: false }
+const nothing: KeptVote = { name: '', endTime: 0, questions: [], basis: '' }
 
 /** Goes on where it was left, or begins: a new vote of the class, or one that isn't published yet. */
 export async function beginVote(classId: string, voteId: string): Promise<KeptDraft<KeptVote>> {
@@ -22,42 +21,46 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
   await draft.isFound
   const basis = stored ? JSON.stringify(stored) : 'new'
   const { fields, begin } = draft
-  const isNewOneSent = fields.value.isSent && !voteId
-  const isDone = isNewOneSent && (await isPublished(fields.value, classId).catch(() => false))
-  if (isDone || fields.value.basis !== basis) {
-    begin({ ...(stored ? draftOf(stored) : newVote()), basis, isSent: false })
-  }
+  const isDone = !voteId && (await findArrived(creation(classId, fields.value)).catch(() => undefined))
+  if (isDone || fields.value.basis !== basis) begin({ ...(stored ? draftOf(stored) : newVote()), basis })
   return draft
 }
 
-/** A vote is published once, whichever answer was lost. */
 export async function publishVote(
-  { fields, change, end }: KeptDraft<KeptVote>,
+  { fields, end }: KeptDraft<KeptVote>,
   classId: string,
   id: string,
 ): Promise<void> {
-  const { isSent } = fields.value
-  const hasArrived = (): Promise<boolean> => isPublished(fields.value, classId, id)
-  // A stored one may also have been published by somebody else: learners have begun to vote.
-  const isThere = (isSent || !!id) && (await hasArrived())
-  if (isThere && !isSent) throw new Setback(voteFormStrings.isPublished)
-  if (!isThere) {
-    const form = formOf(fields.value)
-    change({ isSent: true })
-    try {
-      await (id ? updateVote(classId, { ...form, id }) : createVote(classId, form))
-    } catch (failure) {
-      if (isRefusal(failure)) change({ isSent: false })
-      if (isRefusal(failure) || !(await hasArrived().catch(() => false))) throw failure
-    }
-  }
+  if (id) await sendOnce(publication(classId, id, fields.value))
+  else await sendOnce(creation(classId, fields.value))
   void end()
 }
 
-async function isPublished({ name, endTime }: VoteDraft, classId: string, id?: string): Promise<boolean> {
-  const votes = await wholeList((page, pageSize) => getVoteList(classId, page, pageSize))
-  return votes.some((vote) =>
-    id ? vote.id === id && vote.status !== notPublished : vote.name === name && vote.endTime === endTime,
-  )
+function creation(classId: string, vote: VoteDraft): Attempt<void, ClassVote> {
+  const { name, endTime } = vote
+  return {
+    place: `new vote ${classId} ${endTime} ${name}`,
+    send: () => createVote(classId, formOf(vote)),
+    findAlike: async () =>
+      (await fetchVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
+  }
+}
+
+function publication(classId: string, id: string, vote: VoteDraft): Attempt<void, boolean> {
+  const isPublished = async (): Promise<boolean> =>
+    (await fetchVotes(classId)).some((known) => known.id === id && known.status !== notPublished)
+  return {
+    place: `published vote ${id}`,
+    hasArrived: isPublished,
+    async send() {
+      // Somebody else was faster: learners have begun to vote.
+      if (await isPublished()) throw new Setback(voteFormStrings.isPublished)
+      await updateVote(classId, { ...formOf(vote), id })
+    },
+  }
 }
 const notPublished = 1
+
+function fetchVotes(classId: string): Promise<ClassVote[]> {
+  return wholeList((page, pageSize) => getVoteList(classId, page, pageSize))
+}

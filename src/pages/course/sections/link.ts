@@ -13,37 +13,46 @@ const outsideCourse = 10
 
 export const link: Elsewhere = {
   async open(section, visit) {
-    const { url = '' } = section
-    await openPage(visit.course.source === outsideCourse ? replaceToken(url) : url, section, visit)
+    await openPage(section.url ?? '', section, visit, visit.course.source === outsideCourse)
   },
 }
 
 export const courseWare: Elsewhere = {
   async open(section, visit) {
     const { viewUrl } = await fetchCourseWare(section.resourceId)
-    if (visit.isWanted()) await showPage(viewUrl, section, visit, true)
+    if (visit.isWanted()) await showPage(viewUrl, section, visit, { isConverted: true })
   },
 }
 
-/** Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. */
-export async function openPage(url: string, section: Section, visit: CourseVisit): Promise<void> {
+/**
+ * Spreadsheets get their watermark in the app's own frame; other pages open in the phone's, where there is one. With
+ * `getsToken`, the page's site knows the learner by the token that its address has a place for.
+ */
+export async function openPage(
+  url: string,
+  section: Section,
+  visit: CourseVisit,
+  getsToken = false,
+): Promise<void> {
   const address = webAddress({ url }) ?? url
   if (!mayOpen(address)) return
   const staysInApp = isSheet(section)
-  if (!staysInApp && hasShell())
-    return visitPage(address, section.name, visit.isPreview ? undefined : section)
+  if (!staysInApp && hasShell()) {
+    const page = getsToken ? replaceToken(address) : address
+    return visitPage(page, section.name, visit.isPreview ? undefined : section)
+  }
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
-  if (isOutside) await showPage(address, section, visit, staysInApp)
+  if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, getsToken })
 }
 
 async function showPage(
   url: string,
   section: Section,
   { isPreview }: CourseVisit,
-  isConverted: boolean,
+  kind: { isConverted?: boolean; getsToken?: boolean },
 ): Promise<void> {
   const { name } = section
-  const values = { section: isPreview ? undefined : section, isConverted }
+  const values = { section: isPreview ? undefined : section, ...kind }
   await openScreen('CourseUrl', values, { query: { url, name } })
 }
 

@@ -1,9 +1,9 @@
-import { closeToast, showLoadingToast } from 'vant/es/toast'
 import { computed, effectScope, shallowReactive, watch } from 'vue'
 import type { AnswerImage } from '@/api/exam'
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { encrypt } from '@/commons/session/crypto'
+import { showWaiting } from '@/commons/toast'
 import { mediaStrings } from '@/components/media/mediaTexts'
 import { useUploads, type Uploads } from '@/components/media/useUploads'
 import type { ExamSitting } from '@/store/exam/examSitting'
@@ -57,7 +57,7 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
     isWaiting: () => isWaiting.value,
     async arrive(longest) {
       if (isWaiting.value) {
-        showLoadingToast({ message: mediaStrings.stillSending.photo, duration: 0 })
+        const endWaiting = showWaiting(mediaStrings.stillSending.photo)
         await new Promise<void>((resolve) => {
           const timer = setTimeout(resolve, longest)
           const stop = watch(isWaiting, () => {
@@ -66,7 +66,7 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
             resolve()
           })
         })
-        closeToast()
+        endWaiting()
       }
       return underWay.value.length
     },

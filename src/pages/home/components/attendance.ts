@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import { homeGetLottery } from '@/api/points'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
+import { showToast } from '@/commons/toast'
 import { homeStrings } from '../i18n'
 
 /** What a scanned code or a link to the home page has the learner take part in; the first that is there counts. */

@@ -1,9 +1,9 @@
-import { showToast } from 'vant/es/toast'
 import { removeMarkTask } from '@/api/exam'
 import { getMessageMarkPapers, messageMarkPaper } from '@/api/todos'
 import { masked } from '@/commons/loadingMask'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'
+import { showToast } from '@/commons/toast'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
 

@@ -1,6 +1,6 @@
-import { showToast } from 'vant/es/toast'
 import { getMessageSatisfiedResearchs } from '@/api/todos'
 import { dateTime } from '@/commons/time'
+import { showToast } from '@/commons/toast'
 import { useResearchStore } from '@/store/survey/research'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
@@ -30,7 +30,7 @@ export const surveys = todoKind({
   async open({ classActivity }, index) {
     const { businessId: id, ownerId: businessId, startTime: start, finishStatus, classInfo } = classActivity
     if (finishStatus !== 1 && classInfo?.status === closedClass) {
-      return void showToast(texts.homeAgencyClassTips1)
+      return showToast(texts.homeAgencyClassTips1)
     }
     await useResearchStore().before_research({ id, businessId, start, index })
   },

@@ -2,7 +2,7 @@ import { computed, reactive, type ComputedRef, type Ref } from 'vue'
 import { root } from '@/commons/root'
 import { toTimeString } from '@/commons/time'
 import { genseeStrings } from '../i18n'
-import type { ChatRow } from '../room/chatLog'
+import { speakerName, type ChatRow } from '../room/chatLog'
 import type { QaRecord } from './channel'
 
 type Ban = 'all' | 'self' | ''
@@ -19,7 +19,7 @@ export type GenseeTalk = {
 }
 
 export const ownName = (): string => root.global.currentUser?.fullName ?? ''
-export const nameOf = (name: string): string => (name === ownName() ? genseeStrings.me : name)
+export const nameOf = (name: string): string => (name === ownName() ? genseeStrings.me : speakerName(name))
 
 /** The clock time of a moment in seconds. */
 export const clock = (seconds?: number): string => (seconds ? toTimeString(seconds * 1000) : '')

@@ -1,7 +1,7 @@
-import { showToast } from 'vant/es/toast'
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import type { DemandItem } from '@/api/live'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { showToast } from '@/commons/toast'
 import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'

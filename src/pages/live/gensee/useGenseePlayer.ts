@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { computed, onBeforeUnmount, shallowRef, type ShallowRef } from 'vue'
 import { genseeInfoOf, playerAddress, type DemandItem, type GenseeInfo, type GenseeRecord } from '@/api/live'
 import { isAndroid } from '@/commons/env'
@@ -7,6 +6,7 @@ import { flagOf, goBack } from '@/commons/navigation'
 import { usePlayerLine } from '@/commons/phone/playerLine'
 import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
+import { showToast } from '@/commons/toast'
 import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
@@ -102,7 +102,7 @@ export function useGenseePlayer(
       questions.value = questions.value.map((other) => (other.id === id ? { ...other, isShown } : other))
     },
     9: () => (document.activeElement as HTMLElement | null)?.blur(),
-    10: (message: string) => showToast({ message, position: 'bottom', duration: 2000 }),
+    10: (message: string) => showToast(message),
     11: clear,
     12: banBy('self', 'chat'),
     13: banBy('self', 'question'),
@@ -156,7 +156,7 @@ export function useGenseePlayer(
     if (!arrived || !isOwn) return
     arrived()
     arrived = undefined
-    setTimeout(() => showToast({ message: genseeStrings.sendSucc, duration: 2000 }), untilConfirmed)
+    setTimeout(() => showToast(genseeStrings.sendSucc), untilConfirmed)
   }
 
   function hearChat(told: AndroidChat | IosChat): void {

@@ -66,6 +66,7 @@ export const genseeStrings = defineTexts({
     deleteCollectionError: '取消收藏失败',
 
     me: '我',
+    noName: '匿名',
     speaker: '讲师',
     question: '提问',
     answer: '回答',
@@ -162,6 +163,7 @@ export const genseeStrings = defineTexts({
     deleteCollectionError: 'Could not be removed',
 
     me: 'Me',
+    noName: 'Without a name',
     speaker: 'Lecturer',
     question: 'asks',
     answer: 'answers',

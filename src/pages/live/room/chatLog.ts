@@ -1,4 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
+import { genseeStrings } from '../i18n'
 
 /** What somebody has said in a room, a question with or without its answer, or a notice (without a name). */
 export type ChatRow = {
@@ -15,6 +16,11 @@ export type ChatRow = {
   act?: string
   /** The question that is answered, and whose it is. */
   answered?: { name: string; text: string }
+}
+
+/** Somebody's name as the service tells it: without one, what they say would pass for a notice. */
+export function speakerName(name: unknown): string {
+  return String(name ?? '').trim() || genseeStrings.noName
 }
 
 export type ChatLog = {

@@ -1,5 +1,5 @@
-import { closeToast, showLoadingToast } from 'vant/es/toast'
 import { Setback } from '@/commons/failure'
+import { showWaiting } from '@/commons/toast'
 import { genseeStrings } from '../i18n'
 
 const longest = 10_000
@@ -11,11 +11,8 @@ const untilShown = 300
  * it failed.
  */
 export async function sendInTime<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-  let isShown = false
-  const sign = setTimeout(() => {
-    isShown = true
-    showLoadingToast({ message: genseeStrings.sending, duration: 0, forbidClick: true })
-  }, untilShown)
+  let endWaiting = (): void => undefined
+  const sign = setTimeout(() => (endWaiting = showWaiting(genseeStrings.sending)), untilShown)
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Setback(genseeStrings.notSent)), longest)
@@ -25,6 +22,6 @@ export async function sendInTime<Answer>(send: () => Promise<Answer>): Promise<A
   } finally {
     clearTimeout(timer)
     clearTimeout(sign)
-    if (isShown) closeToast()
+    endWaiting()
   }
 }

@@ -1,4 +1,3 @@
-import { showToast } from 'vant/es/toast'
 import { reactive, watch } from 'vue'
 import type { LiveRow } from '@/api/activity'
 import { cancelCollect, collect, fetchCollectId } from '@/api/collections'
@@ -21,6 +20,7 @@ import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { dateMinute } from '@/commons/time'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { genseeStrings } from '../i18n'
 import type { RoomKind } from './roomKinds'
@@ -91,7 +91,7 @@ export function useLiveDetails(
     { immediate: true },
   )
 
-  const tell = (message: string): unknown => showToast({ message, position: 'bottom', duration: 1000 })
+  const tell = (message: string): unknown => showToast(message, { duration: 1000 })
 
   const { run: toggleCollection } = useOnce(async () => {
     const live = liveOf()

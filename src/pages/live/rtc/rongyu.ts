@@ -22,7 +22,7 @@ export type RoomMessage = {
 }
 
 /** What the app uses of the service's script. */
-type Sdk = {
+export type Sdk = {
   ConnectionStatus: { CONNECTED: number }
   ConversationType: { CHATROOM: number }
   ErrorCode: Partial<Record<string, number>>

@@ -3,7 +3,7 @@ import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
 import { toTimeString } from '@/commons/time'
 import { genseeStrings } from '../i18n'
-import { createChatLog, type ChatLog } from '../room/chatLog'
+import { createChatLog, speakerName, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
 import { useUntilDone } from '../room/useUntilDone'
 import * as messaging from './rongyu'
@@ -31,8 +31,11 @@ export type RtcChat = {
   send: (text: string) => Promise<void>
 }
 
-/** The talk of an RTC room. Who may write, its administrators decide, and nobody else lifts that. */
-export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => boolean): RtcChat {
+/**
+ * The talk of an RTC room. Who may write, its administrators decide, and nobody else lifts that. Nobody is marked as the
+ * lecturer: names are all that the service tells, and everybody chooses their own.
+ */
+export function useRtcChat(viewer: Viewer | null): RtcChat {
   const log = createChatLog()
   const isConnected = ref(false)
   const hasFailed = ref(false)
@@ -44,15 +47,10 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
 
   function say(message: RoomMessage): void {
     const { content, senderUserId, sentTime } = message
-    const wrapped = typeof content.message === 'object' ? content.message.content : undefined
-    const { name = '', contentText = '' } = content.contentText === undefined ? (wrapped ?? {}) : content
+    const wrapped = typeof content.message === 'object' ? content.message?.content : undefined
+    const { name, contentText = '' } = content.contentText === undefined ? (wrapped ?? {}) : content
     const isOwn = senderUserId === viewer?.userId
-    const row = {
-      name: isOwn ? genseeStrings.me : name,
-      text: contentText,
-      isOwn,
-      isLecturer: isLecturer(name),
-    }
+    const row = { name: isOwn ? genseeStrings.me : speakerName(name), text: contentText, isOwn }
     log.hear({ ...row, time: toTimeString(sentTime, 'minute') })
   }
 
@@ -136,7 +134,7 @@ export function useRtcChat(viewer: Viewer | null, isLecturer: (name: string) => 
       console.warn(String(failure))
       throw new Setback(genseeStrings.notSent)
     }
-    const own = { name: genseeStrings.me, text, isOwn: true, isLecturer: isLecturer(nickname) }
+    const own = { name: genseeStrings.me, text, isOwn: true }
     log.say({ ...own, time: toTimeString(Date.now(), 'minute') })
   }
 

@@ -8,7 +8,7 @@ import { toTimeString } from '@/commons/time'
 import { useGenseeStore } from '@/store/live/gensee'
 import { getGenseeJoinId, packageJoinShareTemplate } from '@/store/live/invitation'
 import { genseeStrings } from '../i18n'
-import { createChatLog, type ChatLog } from '../room/chatLog'
+import { createChatLog, speakerName, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
 
 /** The player's commands, by their numbers. */
@@ -86,7 +86,8 @@ export function useRtcPlayer(
     const { content, senderUserId, sentTime } = told
     const isOwn = senderUserId === useGenseeStore().genseeUid
     if (isOwn) arrived()
-    const row = { name: isOwn ? genseeStrings.me : content.name, text: content.contentText, isOwn }
+    const name = isOwn ? genseeStrings.me : speakerName(content.name)
+    const row = { name, text: content.contentText, isOwn }
     return chats.hear(
       { ...row, time: toTimeString(sentTime, 'minute') },
       `${senderUserId} ${sentTime} ${content.contentText}`,

@@ -1,0 +1,23 @@
+import type { Area } from '../../index.ts'
+import { pageOf, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { createPurses } from './purses.ts'
+
+/** What members have earned and spent. */
+export const area: Area = (app, { commands, company, of, sessions }) => {
+  const purseOf = of(createPurses)
+
+  app.get<Paged>('/api/v1/system/integral-detail/person-list', (request) =>
+    pageOf(purseOf(sessions.memberOf(request)).entries, request.query),
+  )
+  commands.set('givePoints', {
+    says: 'Give points to (or take them from, with a minus)',
+    asks: { account: 'learner', points: '500' },
+    does: ({ account = '', points }) =>
+      purseOf(company.findMember(account) ?? refuse(3, 404)).book({
+        ruleName: '管理员调整',
+        typeStr: '其他',
+        score: Number(points),
+      }),
+  })
+}

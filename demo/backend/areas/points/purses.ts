@@ -1,0 +1,75 @@
+import { randomUUID } from 'node:crypto'
+import type { DemoMember } from '../../company.ts'
+import type { Demo } from '../../index.ts'
+import { perMember } from '../../perMember.ts'
+import { refuse } from '../../refusal.ts'
+import { day } from '../../time.ts'
+
+/** A line of the points book: what somebody got or spent points for, how many, and when. */
+export type PointsEntry = {
+  id: string
+  createTime: number
+  ruleName: string
+  /** Where it comes from. */
+  typeStr: '学习' | '考试' | '社区' | '知识' | '商城' | '抽奖' | '兑换' | '其他'
+  /** What was spent is negative. */
+  score: number
+  /** What the member has after it. */
+  availableScore: number
+  /** What was paid for, or earned with. */
+  businessId?: string
+}
+
+export type Purse = {
+  readonly totalScore: number
+  /** The newest first. */
+  readonly entries: readonly PointsEntry[]
+  /** Every change of somebody's points goes through here. Refuses whoever would spend more than they have. */
+  book: (entry: Omit<PointsEntry, 'id' | 'createTime' | 'availableScore'>) => void
+}
+
+/** Enough for a cup from the mall, and too little for a first-aid kit. */
+const welcome = 900
+const firstDay = 60
+
+/** The points of each member. */
+export function createPurses({ company }: Demo): (member: DemoMember) => Purse {
+  /** Who was here before the demo began has earned something every week. */
+  const oldHands = company.members.filter(({ name }) => name !== 'newcomer').map(({ id }) => id)
+
+  return perMember((member) => {
+    const entries: PointsEntry[] = []
+    const purse: Purse = {
+      entries,
+      get totalScore() {
+        return entries[0]?.availableScore ?? 0
+      },
+      book: (entry) => enter(entry, Date.now()),
+    }
+    function enter(entry: Parameters<Purse['book']>[0], createTime: number): void {
+      const availableScore = purse.totalScore + entry.score
+      if (availableScore < 0) refuse(3)
+      entries.unshift({ ...entry, id: randomUUID(), createTime, availableScore })
+    }
+
+    const place = oldHands.indexOf(member.id)
+    // Some have been here for longer than others.
+    for (let week = place < 0 ? 0 : 20 - ((place * 5) % 14); week > 0; week -= 1) {
+      const [typeStr, ruleName, most] = habits[(week + place) % habits.length]!
+      const score = most - ((place * 13 + week * 7) % 50)
+      enter({ typeStr, ruleName, score }, Date.now() - week * 7 * day)
+    }
+    if (place < 0) {
+      const score = member.name.startsWith('newcomer') ? firstDay : welcome
+      enter({ typeStr: '其他', ruleName: '入职欢迎积分', score }, Date.now())
+    }
+    return purse
+  })
+}
+
+const habits: [PointsEntry['typeStr'], ruleName: string, most: number][] = [
+  ['学习', '完成课程', 220],
+  ['学习', '每周学习满一小时', 160],
+  ['考试', '考试合格', 180],
+  ['社区', '回答被采纳', 60],
+]

@@ -1,0 +1,16 @@
+import type { Area } from '../../index.ts'
+import { createStudyRecords } from '../course/studyRecords.ts'
+import { createDeeds } from './deeds.ts'
+import { pastOf } from './past.ts'
+
+/** Learning records. What members did before the demo began is written into the books of all areas. */
+export const area: Area = (_app, { company, of }) => {
+  const deeds = of(createDeeds)
+  const studies = of(createStudyRecords)
+  for (const member of [...company.members])
+    for (const { id, at, minutes, isAtComputer } of pastOf(member)) {
+      if (studies.findSection(id)) studies.finishSection(member, id, at, minutes)
+      else deeds.finish(member, id, at, minutes)
+      if (isAtComputer) studies.logs.at(-1)!.isAtComputer = true
+    }
+}

@@ -1,0 +1,52 @@
+import type { DemoMember } from '../../company.ts'
+import { day, dayStart, hour } from '../../time.ts'
+
+/** Something done before the demo began: a course, an exam ... by its id, or a section of a course that goes on. */
+export type PastDeed = { id: string; at: number; minutes?: number; isAtComputer?: boolean }
+
+const oldHands = ['learner', 'teacher', 'manager', 'lecturer', 'headteacher', 'approver']
+
+/** Who has been here for long. The newcomer and every fresh colleague begin with nothing. */
+export const isOldHand = ({ id }: Pick<DemoMember, 'id'>): boolean =>
+  oldHands.some((name) => id === `member-${name}`)
+
+/** Days ago, what, and how many minutes it took. */
+const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
+  [44, 'short-11', 14],
+  [41, 'short-14', 11],
+  [40, 'live-annual'],
+  [37, 'subject-short-1'],
+  [30, 'live-hotline'],
+  [27, 'short-12', 18],
+  [23, 'short-16', 9],
+  [18, 'exam-quiz-20'],
+  [16, 'task-one-thing'],
+  [12, 'live-safety'],
+  [9, 'exam-quiz-11'],
+  [8, 'short-5', 12],
+  [6, 'daily-lessons-1-1', 1],
+  [5, 'daily-lessons-1-2', 1],
+  [4, 'first-week-1-1', 6],
+  [2, 'survey-canteen'],
+  [1, 'daily-lessons-1-3', 1],
+  [1, 'outside-fair'],
+]
+
+const weeks = 60
+/** In the morning, at noon, in the evening. */
+const hours = [8.2, 12.6, 20.3]
+
+/** The last weeks of `learner`, and the lesson a week that old hands have taken for more than a year. */
+export function pastOf(member: DemoMember): PastDeed[] {
+  if (!isOldHand(member)) return []
+  const today = dayStart(Date.now())
+  const atOf = (daysAgo: number): number => today - daysAgo * day + hours[daysAgo % hours.length]! * hour
+  const lessons = Array.from({ length: weeks }, (_, week): PastDeed => ({
+    id: `weekly-${week + 1}`,
+    at: atOf(week * 7 + 4),
+    minutes: 15 + ((week * 7) % 26),
+    isAtComputer: week % 3 === 0,
+  }))
+  const own = weeksOfLearner.map(([daysAgo, id, minutes]): PastDeed => ({ id, at: atOf(daysAgo), minutes }))
+  return member.id === 'member-learner' ? [...own, ...lessons] : lessons
+}

@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest'
+import { whosePage } from './whosePage'
+
+it.each([
+  { address: 'https://other.example/login?from=learn.example', whose: 'other.example' },
+  { address: 'https://learn.example@other.example:8443/', whose: 'other.example:8443' },
+  { address: 'https://learn.firm.example.sign-in.other.example/', whose: '…e.sign-in.other.example' },
+  { address: 'https://lеarn.example/', whose: 'xn--larn-v4d.example' },
+  { address: `${location.origin}/app/files/7/sign-in.html`, whose: '链接中的网页' },
+])('$address is of $whose', ({ address, whose }) => {
+  expect(whosePage(address)).toBe(whose)
+})

@@ -1,0 +1,52 @@
+import { expect, openHome, test } from './learner'
+
+test('a live room that does not arrive says so, and leaves a way back', async ({ page }) => {
+  await openHome(page)
+  // The files of an older version have gone: only a fresh page finds the new ones.
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/WebRtcRoom-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const room = '/#/activity/genseeQN/live-windows'
+  await page.goto(room)
+  const reload = page.getByRole('button', { name: '重新加载' })
+  await expect(reload).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  await page.goto(room)
+  await reload.click()
+  await expect(page.getByText('新春橱窗陈列').first()).toBeVisible()
+})
+
+test('a discussion that does not arrive comes by itself once the network is back', async ({
+  page,
+  context,
+}) => {
+  await page.route(/CComment-.*\.js/, (route) => route.abort())
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+
+  await page.unroute(/CComment-.*\.js/)
+  await context.setOffline(true)
+  await expect(page.getByRole('main').getByText('暂无网络')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+})
+
+test('a score that cannot be given yet can be put off, or asked for again', async ({ page }) => {
+  await page.route(/CScore-.*\.js/, (route) => route.abort())
+  await page.goto('/#/study/course/detail/fire-safety')
+  const score = page.getByRole('button', { name: '评分' })
+  const reload = page.getByRole('button', { name: '重新加载' })
+  await score.click()
+  await expect(reload).toBeVisible()
+  await page.goBack()
+  await expect(reload).toBeHidden()
+  await score.click()
+  await page.unroute(/CScore-.*\.js/)
+  await reload.click()
+  await expect(page.getByText('欢迎对学习内容进行评分')).toBeVisible()
+})
