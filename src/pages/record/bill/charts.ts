@@ -61,7 +61,8 @@ export function radarChart(scores: number[], skinNum: boolean): ChartOption {
     radar: {
       shape: 'circle',
       // Of a ring as wide as its place, by night; a card is as low as it can be.
-      radius: skinNum ? '60%' : '62%',
+      radius: skinNum ? '60%' : '64%',
+      center: ['50%', skinNum ? '50%' : '54%'],
       axisNameGap: 10,
       indicator: radarNames.map((name) => ({ name, max: 100 })),
       axisName: {

@@ -1,3 +1,6 @@
+/** Before its turn, what is on a slide waits for its effects; after them it is there at once. */
+export type SlideState = 'waits' | 'plays' | 'rests'
+
 /** What the world shows behind a slide. */
 export type Scene = {
   light: Spot
