@@ -39,6 +39,25 @@ test('a list read to its end is found again at the same place', async ({ page })
   expect(await course.boundingBox()).toEqual(place)
 })
 
+test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {
+  await page.goto('/#/home/course')
+  const course = page.getByRole('button', { name: '消防安全入门' })
+  await expect(course).toContainText('人浏览过')
+  const visits = Number(/(\d+)人浏览过/.exec(await course.innerText())?.[1])
+  const tabs = page.getByRole('navigation', { name: '主导航' })
+  await tabs.getByRole('button', { name: '首页' }).click()
+  await page.getByRole('main').getByRole('button', { name: '课程', exact: true }).click()
+  await expect(page).toHaveURL(/study\/course\/index/)
+  await expect(course).toBeVisible()
+  await page.goBack()
+  await tabs.getByRole('button', { name: '课程' }).click()
+
+  await course.click()
+  await expect(page).toHaveURL(/course\/detail/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(course).toContainText(`${visits + 1}人浏览过`)
+})
+
 test('filters that find nothing are taken back with one tap', async ({ page }) => {
   await openCourses(page)
   await choose(page, '全部类型', '销售与服务', '投诉处理')

@@ -11,7 +11,7 @@ it('requests are told with their course, as far as the platform knows it', async
     processInstanceId: `process-${index}`,
   }))
   backend().controls.trouble({ path: 'approved-record', body: JSON.stringify({ items, recordCount: 3 }) })
-  expect((await getMessageApproval(id, 1, 10)).items).toMatchObject([
+  expect((await getMessageApproval({ userId: id, page: 1, pageSize: 10 })).items).toMatchObject([
     {
       id: 'process-0',
       approvalType: '1',
@@ -25,6 +25,9 @@ it('requests are told with their course, as far as the platform knows it', async
 
 it('without requests nobody asks for courses', async () => {
   const { id } = signInColleague()
-  expect(await getMessageApproval(id, 1, 10)).toEqual({ items: [], recordCount: 0 })
+  expect(await getMessageApproval({ userId: id, page: 1, pageSize: 10 })).toEqual({
+    items: [],
+    recordCount: 0,
+  })
   expect(backend().controls.received()).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/lists/usePagedList'
-import { withCourses, type ApprovalAnswer, type ApprovalRow } from './centre/approvals'
+import type { Page, PageQuery } from '@/commons/lists/usePagedList'
+import { withCourses, type Approval, type ApprovalRow } from './centre/approvals'
 import type { WorkStatus } from './homework'
 
 /* What waits for the signed-in member. Times are in milliseconds. */
@@ -14,16 +14,12 @@ const paths = {
   approvals: 'api/v1/system/student-approved-record-like',
 }
 
-type Listed<Row> = (page: number, pageSize: number) => Promise<Page<Row & { id: string }>>
-type Answer<Row> = { items?: Row[] | null; recordCount?: number } | null
+type Listed<Row> = (query: PageQuery) => Promise<Page<Row & { id: string }>>
 
 /** Reads a list whose records are known by `idOf`: not all of them have an id of their own. */
 function listOf<Row>(path: string, idOf: (row: Row) => string | undefined): Listed<Row> {
-  return async (page, pageSize) => {
-    const answer = await request.get<Answer<Row>>(path, { page, pageSize })
-    const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
-    return { items, recordCount: answer?.recordCount ?? 0 }
-  }
+  const withId = (row: Row): Row & { id: string } => ({ ...row, id: idOf(row) ?? '' })
+  return (query) => request.page(path, query, withId)
 }
 
 /** How satisfied a learner is with a class. */
@@ -121,11 +117,6 @@ export type ClassReport = {
 export const getMessageReport = listOf<ClassReport>(paths.reports, ({ id }) => id)
 
 /** Requests that the member decides on. */
-export async function getMessageApproval(
-  userId: string,
-  page: number,
-  pageSize: number,
-): Promise<Page<ApprovalRow>> {
-  const query = { page, pageSize, userId, type: 'unApproved' }
-  return withCourses(await request.get<ApprovalAnswer>(paths.approvals, query))
+export async function getMessageApproval(query: PageQuery & { userId: string }): Promise<Page<ApprovalRow>> {
+  return withCourses(await request.page<Approval>(paths.approvals, { ...query, type: 'unApproved' }))
 }

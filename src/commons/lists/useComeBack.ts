@@ -3,8 +3,8 @@ import { onActivated, onDeactivated, onScopeDispose } from 'vue'
 const patience = 60_000
 
 /**
- * A class goes on while the learner is elsewhere: its screens ask again for what they show, after another screen and
- * after the phone has been put aside for a minute.
+ * What a screen shows goes on while the learner is elsewhere: it asks again after another screen, and after the phone
+ * has been put aside for a minute.
  */
 export function useComeBack(askAgain: () => unknown): void {
   let isShown = true

@@ -2,6 +2,9 @@ import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
 import { isAxiosError } from 'axios'
 import { LatestAnswer } from './latestAnswer'
 
+/** Which page is asked for. The first one is 1. */
+export type PageQuery = { page: number; pageSize: number }
+
 /** One page, as the backend sends it. */
 export type Page<Row> = {
   items: Row[]
@@ -33,8 +36,8 @@ export type PagedList<Row> = {
   refresh: () => Promise<boolean>
   /** The next page; the first one while the list is new. */
   loadMore: () => Promise<void>
-  /** Takes a deleted row out, so that the next page does not skip one. */
-  remove: (id: string) => void
+  /** Takes a deleted row out, so that the next page does not skip one. Gives back what puts it in again. */
+  remove: (id: string) => () => void
 }
 
 type Progress = 'idle' | 'loading' | 'failed' | 'forbidden'
@@ -101,9 +104,16 @@ export function usePagedList<Row extends { id: string }>(
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed === 0)
     },
     remove: (id) => {
-      const left = rows.value.filter((row) => row.id !== id)
-      passed -= rows.value.length - left.length
-      rows.value = left
+      const place = rows.value.findIndex((row) => row.id === id)
+      const [row] = place < 0 ? [] : rows.value.slice(place)
+      if (!row) return () => undefined
+      rows.value = rows.value.filter((other) => other !== row)
+      passed -= 1
+      return () => {
+        if (rows.value.some((other) => other.id === id)) return
+        rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
+        passed += 1
+      }
     },
   }
 }

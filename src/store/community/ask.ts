@@ -46,8 +46,6 @@ type AskState = {
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
-  /** A manager has decided something: the list of what waits is an old one. */
-  myManagementUpdate: boolean
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
   answers: Record<string, AskDiscussRecord>
   /** What the learner, as an expert, is about to say that they know well. */
@@ -66,7 +64,6 @@ export const useAskStore = defineStore('ask', {
     deleted: {},
     lastDeleted: '',
     published: 0,
-    myManagementUpdate: false,
     answers: {},
     selectTags: undefined,
   }),

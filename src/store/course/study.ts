@@ -318,7 +318,7 @@ async function register(id: string, container: CourseContainer): Promise<void> {
 }
 
 /** Where the learner stopped, as far as the platform doesn't know it yet. */
-function unsentPlaces(): SectionProgress[] {
+export function unsentPlaces(): SectionProgress[] {
   const userId = root.global.currentUser?.id ?? ''
   const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
   const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))

@@ -8,7 +8,7 @@ import { ownId } from '../ownId'
 import { todoKind } from './todo'
 
 export const approvals = todoKind({
-  fetch: (page, pageSize) => getMessageApproval(ownId(), page, pageSize),
+  fetch: (query) => getMessageApproval({ ...query, userId: ownId() }),
   cardOf({ createTime, approvalType = '', approvalContent, originator, organizationName, startTime }) {
     const types: Partial<Record<string, string>> = texts.approvalType
     return {
@@ -25,7 +25,7 @@ export const approvals = todoKind({
       isOpen: true,
     }
   },
-  async open({ processInstanceId: id }) {
+  async open({ processInstanceId: id }, list) {
     const isHere = stillHere()
     const isWaiting = await ifExistTask(id, ownId())
     if (!isHere()) return
@@ -34,6 +34,6 @@ export const approvals = todoKind({
       return void (await openScreen('profile-myApproval-detail', { id }, { query }))
     }
     showToast(texts.prompt)
-    return true
+    await list.reload()
   },
 })

@@ -32,7 +32,7 @@ export const papers = todoKind({
       isOpen: !submitTime,
     }
   },
-  async open({ targetId }) {
+  async open({ targetId }, list) {
     const isHere = stillHere()
     const mayMark = await masked(() => messageMarkPaper(targetId))
     if (!isHere()) return
@@ -41,6 +41,6 @@ export const papers = todoKind({
     }
     showToast(texts.mark_removed)
     await masked(() => removeMarkTask(targetId))
-    return true
+    await list.reload()
   },
 })

@@ -27,11 +27,12 @@ export const surveys = todoKind({
       isOpen: isNew || isDone,
     }
   },
-  async open({ classActivity }, index) {
+  async open(row, list) {
+    const { classActivity } = row
     const { businessId: id, ownerId: businessId, startTime: start, finishStatus, classInfo } = classActivity
     if (finishStatus !== 1 && classInfo?.status === closedClass) {
       return showToast(texts.homeAgencyClassTips1)
     }
-    await useResearchStore().before_research({ id, businessId, start, index })
+    await useResearchStore().before_research({ id, businessId, start, index: list.rows.value.indexOf(row) })
   },
 })

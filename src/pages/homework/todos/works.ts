@@ -7,7 +7,7 @@ import { todoKind, type TodoCard } from './todo'
 
 export const works = todoKind({
   fetch: getMessageAuditWorks,
-  sort: (one, other) => (other.commitTime ?? 0) - (one.commitTime ?? 0),
+  arrange: (works) => [...works].sort((one, other) => (other.commitTime ?? 0) - (one.commitTime ?? 0)),
   cardOf(work) {
     const { createTime, commitTime, auditTime, finishStatus, studyTask, member, score } = work
     const isWaiting = finishStatus === 3

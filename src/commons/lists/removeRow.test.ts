@@ -1,0 +1,49 @@
+import { AxiosError, type AxiosResponse } from 'axios'
+import { expect, it, vi } from 'vitest'
+import { showToast } from '@/commons/toast'
+import { removeRow } from './removeRow'
+import { usePagedList } from './usePagedList'
+
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: async () => true }))
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+
+const refusal = (status: number): AxiosError =>
+  new AxiosError('refused', undefined, undefined, undefined, { status } as AxiosResponse)
+
+it.each([
+  { what: 'is done', isTaken: true, left: 'ac', isToldDone: true },
+  { what: 'is refused', failure: refusal(400), left: 'abc', isToldDone: false },
+  { what: 'was done before', failure: refusal(404), isTaken: true, left: 'ac', isToldDone: true },
+  {
+    what: 'is done, but the answer is lost',
+    failure: new AxiosError(),
+    isTaken: true,
+    left: 'ac',
+    isToldDone: true,
+  },
+  { what: 'gets lost', failure: new AxiosError(), left: 'abc', isToldDone: false },
+])('a deletion that $what leaves $left', async ({ failure, isTaken, left, isToldDone }) => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  let ids = [...'abc']
+  const list = usePagedList(async () => ({ items: ids.map((id) => ({ id })), recordCount: ids.length }))
+  await list.reload()
+
+  const shown: string[] = []
+  const idsShown = (): string => list.rows.value.map(({ id }) => id).join('')
+  await removeRow(
+    list,
+    { id: 'b' },
+    {
+      asks: 'sure?',
+      says: 'gone',
+      send: async () => {
+        shown.push(idsShown())
+        if (isTaken) ids = ids.filter((id) => id !== 'b')
+        if (failure) throw failure
+      },
+    },
+  )
+  expect(shown).toEqual(['ac'])
+  await vi.waitFor(() => expect(idsShown()).toBe(left))
+  expect(vi.mocked(showToast).mock.lastCall![0] === 'gone').toBe(isToldDone)
+})

@@ -1,0 +1,69 @@
+import { computed, ref, shallowRef, type ComputedRef, type Ref } from 'vue'
+import type { ListChoices, ListFilter, ListKind, ListOrder } from './listKind'
+import { useComeBack } from './useComeBack'
+import { usePagedList, type PagedList } from './usePagedList'
+
+/** A list that the learner can narrow. */
+export type ChosenList<Row> = PagedList<Row> & {
+  choices: Readonly<Ref<ListChoices>>
+  choose: (choice: ListChoices) => void
+  /** Something is left out. The order never does that. */
+  isNarrowed: ComputedRef<boolean>
+  widen: () => void
+}
+
+/**
+ * The lists of a screen, one for each kind of thing, shown in turn. Whoever comes back to a list finds it as it was,
+ * and it is read again behind the scenes.
+ */
+export function useListKinds<Row extends { id: string }, Card>(
+  kinds: () => readonly ListKind<Row, Card>[],
+  tab: Ref<number> = ref(0),
+): {
+  kind: ComputedRef<ListKind<Row, Card>>
+  list: ComputedRef<ChosenList<Row>>
+  show: (tab: number) => void
+} {
+  const lists = kinds().map((_, at) => chosenList(() => kinds()[at]!))
+  const list = computed(() => lists[tab.value]!)
+  useComeBack(() => list.value.refresh())
+
+  return {
+    kind: computed(() => kinds()[tab.value]!),
+    list,
+    show: (chosen) => {
+      tab.value = chosen
+      if (list.value.isNarrowed.value) list.value.widen()
+      else void list.value.refresh()
+    },
+  }
+}
+
+function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): ChosenList<Row> {
+  const filters = (): [string, ListFilter | ListOrder][] => Object.entries(kind().filters ?? {})
+  const choices = shallowRef(Object.fromEntries(filters().map(([name, filter]) => [name, firstOf(filter)])))
+  const list = usePagedList<Row>(
+    (page, pageSize) => kind().fetch({ ...choices.value, page, pageSize }),
+    kind().pageSize,
+  )
+  const choose = (choice: ListChoices): void => {
+    choices.value = { ...choices.value, ...choice }
+    void list.restart()
+  }
+  const narrowing = computed(() =>
+    filters().filter(([name, filter]) => 'options' in filter && choices.value[name] !== firstOf(filter)),
+  )
+  return {
+    ...list,
+    rows: computed(() => kind().arrange?.(list.rows.value) ?? list.rows.value),
+    choices,
+    choose,
+    isNarrowed: computed(() => narrowing.value.length > 0),
+    widen: () => choose(Object.fromEntries(narrowing.value.map(([name, filter]) => [name, firstOf(filter)]))),
+  }
+}
+
+function firstOf(filter: ListFilter | ListOrder): string | number {
+  if ('options' in filter) return filter.options[0]!.value
+  return filter.beginsWithOldest ? filter.oldestFirst : filter.newestFirst
+}

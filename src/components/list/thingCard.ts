@@ -1,0 +1,20 @@
+import type { KnowledgeType } from '@/api/knowledge'
+import type { CoverType } from '@/commons/look/covers'
+import type { Fact, FactStatus } from './factCard'
+
+/** What a row tells of something that can be opened, whatever it is. */
+export type ThingCard = {
+  name: string
+  /** Without a picture of its own, the drawing of its kind. */
+  cover?: { type: CoverType; src?: string | null }
+  /** In place of a cover. */
+  file?: KnowledgeType
+  /** Stands on the cover. */
+  mark?: string
+  /** Each on a line of its own; what isn't known leaves none. */
+  lines?: Fact[]
+  /** How far the learner is with it. */
+  state?: FactStatus
+  /** In percent. */
+  progress?: number
+}
