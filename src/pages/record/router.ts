@@ -65,7 +65,7 @@ export const recordRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mycert',
     name: 'profile-mycert',
-    component: notBuilt,
+    component: () => import('./cert/ProfileMyCert.vue'),
     meta: { title: { zh: '我的证书', en: 'My certificates' }, keepAlive: true },
   },
   {
