@@ -11,7 +11,7 @@ const upright = (words: string, giver: string, date: string, number: string, unt
   <p style="margin: 26px 0 0; font-size: 15px; line-height: 28px; text-indent: 30px;">${words}</p>
   <p style="margin: 34px 0 0; font-size: 14px; line-height: 24px; text-align: right;">${giver}</p>
   <p style="margin: 0; font-size: 14px; line-height: 24px; text-align: right;">${date}</p>
-  <p style="margin: 68px 0 0; padding-left: 62px; font-size: 12px; line-height: 22px;">${number}</p>
+  <p style="margin: 72px 0 0; padding-left: 62px; font-size: 12px; line-height: 22px;">${number}</p>
   <p style="margin: 0; padding-left: 62px; font-size: 12px; line-height: 22px;">${until}</p>
 </div>`
 

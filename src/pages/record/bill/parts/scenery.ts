@@ -84,6 +84,3 @@ export const way = `M${ridgeOf(near, 12).join('L')}`
 export function wayHeight(slide: number, x: number): number {
   return near.height + ridge(near, x + slide * near.pace)
 }
-
-/** What a px of a screen of 375 px is on this one. */
-export const pixel = (): number => parseFloat(getComputedStyle(document.documentElement).fontSize) / 23.4375
