@@ -23,6 +23,13 @@ async function swipeTo(page: Page, words: string, direction: 'up' | 'down' = 'up
   await stands(page, words)
 }
 
+/** The first slide stands, and nothing lies over it any more. */
+async function openBill(page: Page): Promise<void> {
+  await page.goto(address)
+  await stands(page, '学习账单')
+  await expect(page.getByRole('status')).toHaveCount(0)
+}
+
 async function setSkin(page: Page, value: string): Promise<void> {
   await page.request.get('/demo-backend/requests')
   await page.request.post('/demo-backend/rules', { data: { key: 'STUDY_BILL_STYLE', value } })
@@ -35,8 +42,7 @@ test('somebody who studied for one hour finds it in their bill, slide by slide',
   await page.request.post('/demo-backend/commands/finish', {
     data: { account: learner, id: 'short-2', minutes: '60' },
   })
-  await page.goto(address)
-  await stands(page, '上滑进入时光之旅')
+  await openBill(page)
   await swipeTo(page, `截止${lastYear}年12月31日`)
   await swipeTo(page, '相当于读完了一整部三字经')
   await expect(chart(page, '累计学习时长')).toBeInViewport()
@@ -57,8 +63,7 @@ test('the slides stand in their order before the charts have come', async ({ pag
     await wait
     await route.continue()
   })
-  await page.goto(address)
-  await stands(page, '上滑进入时光之旅')
+  await openBill(page)
   const withCharts = ['累计学习时长', '学习课程', '时段分布']
   for (const words of ['第一次开启', ...withCharts, 'END']) await swipeTo(page, words)
   letCome()
@@ -97,7 +102,7 @@ test('on the smallest phone, nothing of the light skin is cut off', async ({ pag
   }
   await trouble(page, { path: 'profile/studyBill', status: 200, body: JSON.stringify(bill) })
   await page.setViewportSize({ width: 320, height: 568 })
-  await page.goto(address)
+  await openBill(page)
   await page.getByRole('button', { name: '开启我的账单1.0' }).click()
 
   await stands(page, '第一次开启')
