@@ -10,6 +10,7 @@ import {
 } from '@/api/points/addresses'
 import { getGoodsDetail, type GoodsDetail } from '@/api/points/mall'
 import type { PlacedOrder } from '@/api/points/orders'
+import { sendOnce } from '@/commons/sendOnce'
 
 /** What the learner is about to order, without the goods. */
 export type OrderInfo = {
@@ -42,6 +43,8 @@ const newOrder = (): OrderInfo => ({
   curSelAddress: null,
 })
 
+const fields = ['recipient', 'recipientNumber', 'recipientAddress', 'postcode'] as const
+
 /** What the screens of the mall share: the order that is being made, and the address book, which prizes use, too. */
 export const useMallStore = defineStore('integralMall', {
   state: (): MallState => ({
@@ -68,8 +71,9 @@ export const useMallStore = defineStore('integralMall', {
 
     /* Addresses */
 
-    async getAddressList(): Promise<void> {
+    async getAddressList(): Promise<Address[]> {
       this.addressList = await getAddressList()
+      return this.addressList
     },
     /** For whoever is about to send something: unless an address is chosen, the default one is. */
     async chooseDefaultAddress(): Promise<void> {
@@ -80,7 +84,15 @@ export const useMallStore = defineStore('integralMall', {
     },
     /** Without an id, it is a new one. */
     async saveAddress(address: AddressForm, id?: string): Promise<void> {
-      if (!id) return addAddress(address)
+      if (!id) {
+        const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
+        await sendOnce<unknown, Address>({
+          place: 'new address',
+          send: () => addAddress(address),
+          findAlike: async () => (await getAddressList()).filter(isSame),
+        })
+        return
+      }
       await editAddress(id, address)
       const { curSelAddress } = this.orderInfo
       if (curSelAddress?.id === id) Object.assign(curSelAddress, address)
