@@ -23,7 +23,8 @@ declare module '@/commons/navigation' {
     'order-search': { id: string }
     'business-notice': NoValues
     'Integral-exchange': NoValues
-    'profile-setAddress': { type: string }
+    /** `type`: "new" or "edit". */
+    'profile-setAddress': { type: string; id?: string }
     'profile-address': NoValues
     'profile-reward': NoValues
     'profile-receivedAndGivenReward': NoValues
@@ -145,13 +146,13 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/profile/setAddress/:type',
     name: 'profile-setAddress',
-    component: notBuilt,
+    component: () => import('./mall/ProfileSetAddress.vue'),
     meta: { title: { zh: '新增收货地址', en: 'New address' } },
   },
   {
     path: '/profile/address',
     name: 'profile-address',
-    component: notBuilt,
+    component: () => import('./mall/ProfileAddressManage.vue'),
     meta: { title: { zh: '收货地址', en: 'Delivery addresses' } },
   },
   { path: '/profile/reward', name: 'profile-reward', component: notBuilt, meta: { keepAlive: true } },
