@@ -1,10 +1,11 @@
 import type { Grade, Period, StudyStatistics } from '@/api/centre/profile'
+import type { ExchangeKind } from '@/api/points/flow'
 import type { Area } from '../../index.ts'
 import type { ById } from '../../lists.ts'
 import { dayOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
+import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
-import { createDeeds, isDone } from '../record/deeds.ts'
 import { isOldHand } from '../record/past.ts'
 import { firmMenu } from './menu.ts'
 
@@ -14,8 +15,8 @@ const own = '/api/v1/profile'
 export const area: Area = (app, { of, rules, sessions }) => {
   rules.set('APP_USER_CENTER_CONFIG', firmMenu)
   const studies = of(createStudyRecords)
-  const deeds = of(createDeeds)
   const purseOf = of(createPurses)
+  const earnings = of(createEarnings)
 
   /* Figures */
 
@@ -46,17 +47,17 @@ export const area: Area = (app, { of, rules, sessions }) => {
         .reduce((sum, { score }) => sum + score, 0)
     return {
       studyTime: [secondsOf(true), secondsOf(false), 0],
-      integral: { study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+      integral: {
+        ...{ study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+        ...{ exchange: earnedBy('兑换'), lottery: earnedBy('抽奖') },
+      },
     }
   })
   app.get<OfPeriod>('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) => {
-    const finished = deeds
-      .listOf(sessions.memberOf(request), 'course')
-      .filter((course) => isDone(course) && isWithin(request.query, course.finishedAt))
-    return {
-      courseHour: finished.reduce((sum, { thing }) => sum + (thing.courseHour ?? 0), 0),
-      credit: finished.reduce((sum, { thing }) => sum + (thing.credit ?? 0), 0),
-    }
+    const member = sessions.memberOf(request)
+    const { startTime, endTime } = request.query
+    const earned = (kind: ExchangeKind): number => earnings.of(member, kind, startTime, endTime)
+    return { courseHour: earned(1), credit: earned(0) }
   })
 
   /* Who may do what */
