@@ -11,6 +11,7 @@ export const en: SameKeys<typeof zh> = {
   playVideo: 'Play',
   kFollow: 'Follow',
   kFollowActive: 'Following',
+  kFollowPost: 'Follow this post',
   askPraise: 'Like',
   askMe: 'I',
   askDiscussed: 'discussed what',
