@@ -27,7 +27,7 @@ export const en: SameKeys<typeof zh> = {
   askDiscuss: 'Discuss',
   askContentText: 'Content',
   askPutQuestionsTo: 'New post',
-  askVideoShoot: 'Record a film',
+  askVideoShoot: 'Record a video',
   askEssence: 'Top pick',
   askResult: 'Confirm',
   askCancel: 'Cancel',
