@@ -78,7 +78,10 @@ const openers: Openers = {
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
-  goods: ({ id }) => openScreen('integral-mall-detail', { id }),
+  goods: async ({ id }) => {
+    const { openGoods } = await import('./points/openGoods')
+    await openGoods(id)
+  },
   lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
