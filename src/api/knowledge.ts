@@ -163,7 +163,7 @@ export async function postNewKnowledge(knowledge: PublishedKnowledge): Promise<v
 /** What a learner has published, also while it waits for its review. */
 export type OwnKnowledge = Pick<Knowledge, 'id' | 'name' | 'type' | 'resourceId' | 'auditStatus'>
 
-export async function getProfileKnowledge(query: {
+export function getProfileKnowledge(query: {
   page: number
   pageSize: number
   /** 0 waits for its review, 1 passed, 2 refused; empty: all. */

@@ -247,7 +247,7 @@ export function establishGensee(form: GenseeForm): Promise<{ id: string }> {
 }
 
 /** What a lecturer has created; `status` empty and `isAll` 0: in whatever state. */
-export async function getGenseeRecordList(query: {
+export function getGenseeRecordList(query: {
   lecturerId: string
   page: number
   pageSize: number
