@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, isTakenUp, test } from './learner'
 
 /** What goes wrong between this phone and the platform. */
 async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
@@ -90,8 +90,7 @@ test('a learner who changes the filter quickly sees what the last one finds', as
   await choose(page, '其他公司', '本公司')
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
 
-  await (await lateAnswer).finished()
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await isTakenUp(page, lateAnswer)
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
   await expect(page.getByText('服务心理学')).toBeHidden()
 })

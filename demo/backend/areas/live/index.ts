@@ -48,7 +48,7 @@ export const area: Area = (app, demo) => {
   const titles = of(createTitles)
 
   app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request) =>
-    someOf(broadcasts, request.query.ids),
+    someOf(rooms.listed(), request.query.ids),
   )
 
   /** Rooms of a test's own count for the broadcast that they are copies of. */
@@ -161,7 +161,10 @@ export const area: Area = (app, demo) => {
     }))
   })
   app.get<OfLive>(`${service}/relative-gensees`, (request) =>
-    broadcasts.filter(({ id }) => id !== request.query.genseeId).slice(0, 4),
+    rooms
+      .listed()
+      .filter(({ id }) => id !== request.query.genseeId)
+      .slice(0, 4),
   )
   app.get<ById>(`${service}/course/:id`, (request): LiveReview[] =>
     someOf(of(createCourses).courses, rooms.find(request.params.id).broadcast.reviews?.join()).map(
