@@ -23,7 +23,7 @@ test('credits are exchanged once, though the answer gets lost, and every page kn
   await expect(page.getByText('可用积分')).toContainText('930')
   await button(page, '积分兑换').click()
 
-  const more = button(page, '+')
+  const more = button(page, '增加')
   await more.click()
   await more.click()
   await expect(page.getByText('共兑换')).toContainText('30.00')
@@ -49,8 +49,8 @@ test('nobody exchanges more than they have, and a refusal leads back once', asyn
   await trouble(page, { path: 'integralExchange', status: 500 })
   await page.goto('/#/my-iflow')
   await button(page, '积分兑换').click()
-  await button(page, '+').click()
-  await expect(page.getByText('可兑换学分0 学分')).toBeVisible()
+  await button(page, '增加').click()
+  await expect(page.getByRole('alert').filter({ hasText: '可兑换 0 学分' })).toBeVisible()
   await button(page, '立即兑换').click()
   await expect(page.getByText('可兑换的数量不足')).toBeVisible()
   expect(await exchanges(page)).toEqual([])
@@ -68,6 +68,7 @@ test('each ranking tells its own rows and the own place, however late the first 
   learner,
 }) => {
   await finish(page, learner, 'first-week')
+  await page.request.get('/demo-backend/requests')
   const courses = await hold(page, /course-finish-count/)
   await page.goto('/#/rank?dataSource=0&rankType=rank-integral,rank-finish-course')
   await courses.isAsked
