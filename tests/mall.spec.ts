@@ -155,9 +155,6 @@ test('banners that come late push no goods away under the finger', async ({ page
   banners.release()
   await expect(page.locator('.banners')).toBeAttached()
   expect((await heading.boundingBox())?.y).toBeCloseTo(y, 0)
-})).toBeVisible()
-  await expect(page.locator('.banners')).toBeAttached()
-  expect(await heading.boundingBox()).toEqual(place)
 })
 
 test('a number pasted as people write it is saved as a parcel needs it', async ({ page }) => {
