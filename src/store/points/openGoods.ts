@@ -2,7 +2,7 @@ import type { GoodsDetail } from '@/api/points/mall'
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'
 import { useMallStore } from './mall'
@@ -12,6 +12,7 @@ export async function openGoods(id: string): Promise<void> {
   // By its address, the page is still wanted after the sign-in.
   if (useLoginStore().isLogin) {
     const isHere = stillHere()
+    prepareScreen('integral-mall-detail')
     try {
       justRead = await masked(() => useMallStore().getGoodsDetail(id))
     } catch (failure) {
@@ -26,6 +27,7 @@ export async function openGoods(id: string): Promise<void> {
 export async function openOrder(id: string): Promise<void> {
   const mall = useMallStore()
   const isHere = stillHere()
+  prepareScreen('integral-mall-order')
   await masked(async () => {
     await validateOrder(id)
     justRead = await mall.getGoodsDetail(id)

@@ -220,7 +220,7 @@ function salesHome(language: number, picked: Picked): DemoHome {
       channelColor: '#666666',
       personalTopColor: '#B23A3A',
     },
-    footer: footer(language, ['home', 'subject', 'news', 'discover', 'profile']),
+    footer: footer(language, ['home', 'subject', 'mall', 'news', 'discover', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
@@ -315,6 +315,7 @@ const tabs: Record<string, { url: string; name: Words }> = {
   ask: { url: '/home/ask', name: ['问答', 'Ask'] },
   apply: { url: '/apply/index', name: ['应用', 'Apps'] },
   news: { url: '/home/new', name: ['资讯', 'News'] },
+  mall: { url: '/home/integralMall', name: ['商城', 'Mall'] },
   discover: { url: '/discover/index', name: ['发现', 'Discover'] },
   profile: { url: '/home/profile', name: ['我的', 'Me'] },
 }

@@ -1,4 +1,4 @@
-import { onDeactivated, onScopeDispose } from 'vue'
+import { onScopeDispose } from 'vue'
 
 const holdMilliseconds = 500
 const repeatMilliseconds = 100
@@ -43,7 +43,6 @@ export function useHeldSteps(step: (by: Step) => void): HeldSteps {
 
   const stopHidden = (): void => void (document.hidden && stop())
   document.addEventListener('visibilitychange', stopHidden)
-  onDeactivated(stop)
   onScopeDispose(() => {
     stop()
     document.removeEventListener('visibilitychange', stopHidden)
