@@ -4,6 +4,7 @@ import type {
   NavigationFailure,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
+  RouteLocationRaw,
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
@@ -102,6 +103,15 @@ export function goBack(): void {
   closeAllOnTop()
   if (window.history.state?.back == null) void openPath('/home', { replace: true })
   else router.back()
+}
+
+/** Screens that lead on: nobody is meant to stay there. */
+const entrances = ['prestart', 'startAD', 'guide', 'login']
+
+/** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
+export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
+  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
+  return staysPut ? false : { path: '/home', replace: true }
 }
 
 /** For whoever waits for an answer, which may come late: false once the learner has gone on. */

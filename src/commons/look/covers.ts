@@ -72,6 +72,13 @@ export const drawingOf = {
 
 export type CoverType = keyof typeof drawingOf
 
+/** One of six tones, always the same for a name. */
+export function toneOf(name: string): number {
+  let sum = 0
+  for (const sign of name) sum = (sum * 31 + sign.codePointAt(0)!) % 9973
+  return sum % 6
+}
+
 /** The files behind knowledge items, by the number that the platform gives them. */
 const filesOfKnowledge: Partial<Record<string, CoverType>> = {
   0: 'knowledge-Mp4',

@@ -23,7 +23,8 @@ declare module '@/commons/navigation' {
     'order-search': { id: string }
     'business-notice': NoValues
     'Integral-exchange': NoValues
-    'profile-setAddress': { type: string }
+    /** `type`: "new" or "edit". */
+    'profile-setAddress': { type: string; id?: string }
     'profile-address': NoValues
     'profile-reward': NoValues
     'profile-receivedAndGivenReward': NoValues
@@ -75,29 +76,29 @@ export const pointsRouter: RouteRecordRaw[] = [
     component: notBuilt,
     meta: { title: { zh: '兑换成功', en: 'Exchanged' } },
   },
-  { path: '/lottery/:type/:id', name: 'lottery', component: notBuilt },
+  { path: '/lottery/:type/:id', name: 'lottery', component: () => import('./lottery/LotteryPage.vue') },
   {
     path: '/lottery-record',
     name: 'lotteryRecode',
-    component: notBuilt,
-    meta: { title: { zh: '抽奖记录', en: 'Draw records' } },
+    component: () => import('./lottery/LotteryRecord.vue'),
+    meta: { title: { zh: '抽奖记录', en: 'Draw records' }, keepAlive: true },
   },
   {
     path: '/exchange/:id',
     name: 'lotteryExchange',
-    component: notBuilt,
-    meta: { title: { zh: '立即兑换', en: 'Exchange now' } },
+    component: () => import('./lottery/LotteryExchange.vue'),
+    meta: { title: { zh: '立即兑换', en: 'Exchange now' }, keepAlive: true },
   },
   {
     path: '/exchange-detail/:id',
     name: 'exchangeDetail',
-    component: notBuilt,
+    component: () => import('./lottery/ExchangeDetail.vue'),
     meta: { title: { zh: '兑换详情', en: 'Exchange details' } },
   },
   {
     path: '/lottery-notice/:id',
     name: 'lotteryNotice',
-    component: notBuilt,
+    component: () => import('./lottery/LotteryNotice.vue'),
     meta: { title: { zh: '活动须知', en: 'Rules' } },
   },
   {
@@ -121,7 +122,7 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/my-iflow',
     name: 'my-iflow',
-    component: notBuilt,
+    component: () => import('./flow/ProfileMyIntegratedFlow.vue'),
     meta: { title: { zh: '积分流水', en: 'Points history' } },
   },
   {
@@ -139,39 +140,48 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/profile/Integral-exchange',
     name: 'Integral-exchange',
-    component: notBuilt,
+    component: () => import('./flow/IntegralExchange.vue'),
     meta: { title: { zh: '积分兑换', en: 'Exchange points' } },
   },
   {
     path: '/profile/setAddress/:type',
     name: 'profile-setAddress',
-    component: notBuilt,
+    component: () => import('./mall/ProfileSetAddress.vue'),
     meta: { title: { zh: '新增收货地址', en: 'New address' } },
   },
   {
     path: '/profile/address',
     name: 'profile-address',
-    component: notBuilt,
+    component: () => import('./mall/ProfileAddressManage.vue'),
     meta: { title: { zh: '收货地址', en: 'Delivery addresses' } },
   },
-  { path: '/profile/reward', name: 'profile-reward', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/profile/reward',
+    name: 'profile-reward',
+    component: () => import('./flow/ProfileMyReward.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/profile/receivedAndGivenReward',
     name: 'profile-receivedAndGivenReward',
-    component: notBuilt,
+    component: () => import('./flow/ProfileReceivedAndGivenReward.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/profile/integralGrade',
     name: 'profile-integralGrade',
-    component: notBuilt,
+    component: () => import('./flow/ProfileIntegralGrade.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/profile/ratingRule', name: 'profile-ratingRule', component: notBuilt },
+  {
+    path: '/profile/ratingRule',
+    name: 'profile-ratingRule',
+    component: () => import('./flow/ProfileRatingRule.vue'),
+  },
   {
     path: '/rank/:homeConfigId?',
-    component: notBuilt,
-    meta: { title: { zh: '排行榜', en: 'Rankings' }, keepAlive: true },
+    component: () => import('./rank/RankingPage.vue'),
+    meta: { title: { zh: '排行榜', en: 'Rankings' } },
   },
 ]
 
