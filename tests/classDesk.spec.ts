@@ -38,7 +38,7 @@ test('the code at the door lets the learner in, and the head teacher sees it', a
   await trouble(desk, { path: 'sign/time-stamp', status: 500, times: 1 })
   await session.getByRole('button', { name: '出示签到码' }).click()
   const sheet = desk.getByRole('dialog', { name: '今日签到' })
-  const renewed = desk.waitForResponse(/time-stamp/)
+  const renewed = desk.waitForResponse((answer) => answer.url().includes('time-stamp') && answer.ok())
   await sheet.getByRole('button', { name: '点击重新获取' }).click()
   const { timeStamp } = (await (await renewed).json()) as { timeStamp: string }
   await expect(sheet.getByRole('img', { name: '二维码' })).toBeVisible()

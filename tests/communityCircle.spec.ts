@@ -26,6 +26,8 @@ test('a topic is followed and found again; given up elsewhere, it comes back wit
   await expect(page.getByText('门店销售')).toBeHidden()
   await follow.click()
   await expect(follow).toHaveText('已关注')
+  // It shows at once; now the platform knows of it, too.
+  await expect(page.getByText('关注成功', { exact: true })).toBeVisible()
 
   await page.goto('about:blank')
   await page.goto('/#/topicSquare/myTopic')

@@ -82,6 +82,8 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
 
 test('a full phone begins nothing, and a lost file is fetched again', async ({ page }) => {
   await keepFilm(page)
+  // Where the film was quicker than the page, that opens with the other tab.
+  await page.getByRole('tab', { name: '下载中' }).click()
   await expect(page.getByText('暂无下载内容')).toBeVisible()
   await loseNetwork(page)
   await page.evaluate(() => window.demoPhone!.files.loseFiles('灭火器'))

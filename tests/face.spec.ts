@@ -32,6 +32,7 @@ test('a face is registered, signs in, and is deleted', async ({ page, learner })
   await page.getByRole('button', { name: '人脸识别设置' }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await face(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
   await page.goto('/?phone=android#/recognitionSetting')
 
   await page.getByRole('button', { name: '删除人脸ID' }).click()

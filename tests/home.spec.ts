@@ -38,7 +38,7 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
 for (const { name, opens, title } of [
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
   { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
-  { name: '排行榜', opens: /rank\?.*rankType=1,2,3/, title: '排行榜' },
+  { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
 ]) {
   visitorTest(
     `a visitor who taps "${name}" signs in and finds it open, as it was tapped`,

@@ -41,21 +41,18 @@ test('an item is bought with points, once, over a bad network', async ({ page })
   }
   const question = page.getByRole('dialog').filter({ hasText: '下载需要20积分，确认下载？' })
 
-  // The platform takes the points, and its answer gets lost.
+  // The platform takes the points, and its answer gets lost: the app finds out.
   await page.request.post('/demo-backend/troubles', {
     data: { path: '/knowledge/down/', cut: 'answer', times: 1 },
   })
   await download()
   await question.getByRole('button', { name: '确认' }).click()
-  await expect.poll(() => paymentsOf(page)).toBe(1)
-  await expect(page.getByText('网络')).toBeVisible()
-  expect(await pointsOf(page)).toBe(80)
-
-  await download()
   await expect(page.getByText('已经加入下载队列')).toBeVisible()
+  expect(await paymentsOf(page)).toBe(1)
+  expect(await pointsOf(page)).toBe(880)
   await download()
   await expect(page.getByText('已经下载')).toBeVisible()
-  expect(await pointsOf(page)).toBe(80)
+  expect(await pointsOf(page)).toBe(880)
 
   // From now on the phone's own reader opens it, from the phone.
   await expect.poll(() => page.evaluate(() => localStorage.getItem('downloadInfo'))).toContain('"status":12')
@@ -76,14 +73,14 @@ test('who has too few points, or none to spare, pays nothing', async ({ page }) 
   const question = page.getByRole('dialog').filter({ hasText: '下载需要10积分，确认下载？' })
   await question.getByRole('button', { name: '取消' }).click()
   await expect(page).toHaveURL(/#\/knowledge$/)
-  expect(await pointsOf(page)).toBe(100)
+  expect(await pointsOf(page)).toBe(900)
 
   await page.getByRole('button', { name: '倾听的力量.epub' }).click()
   await question.getByRole('button', { name: '确认' }).click()
   await expect(page.getByTitle('Book')).toBeVisible()
   await button(page, 'Close').click()
   await expect(page).toHaveURL(/#\/knowledge$/)
-  expect(await pointsOf(page)).toBe(90)
+  expect(await pointsOf(page)).toBe(890)
 })
 
 test('a score is given once and changes the average; a collected item stays collected', async ({ page }) => {
@@ -140,14 +137,17 @@ test('a photo is published with tags for one department, and shows after its rev
   await button(page, '保存').click()
   await expect(page.getByRole('button', { name: '选择标签 门店销售、橱窗灯光' })).toBeVisible()
 
-  // The first try fails: nothing is lost, and the same button sends it.
-  await page.request.post('/demo-backend/troubles', {
-    data: { path: '/course-study/knowledge', status: 500, times: 1 },
-  })
-  await button(page, '提交审核').click()
-  await expect(page.getByText('添加失败')).toBeVisible()
-  await button(page, '提交审核').click()
-  await expect(page.getByText('添加成功')).toBeVisible()
+  // The first try fails, and nothing is lost. The second one arrives, and its answer is lost.
+  const path = '/course-study/knowledge'
+  for (const [trouble, says] of [
+    [{ status: 500 }, '添加失败'],
+    [{ cut: 'answer' }, '添加成功'],
+  ] as const) {
+    const data = { method: 'POST', path, times: 1, ...trouble }
+    await page.request.post('/demo-backend/troubles', { data })
+    await button(page, '提交审核').click()
+    await expect(page.getByText(says)).toBeVisible()
+  }
   const requests = await received(page, '/knowledge')
   const sent = requests.filter(({ method, url }) => method === 'POST' && url.endsWith('/knowledge')).pop()!
   expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
 import type { Person } from '../src/api/person'
 
 export { expect }
@@ -60,6 +60,15 @@ export async function expectSessionOf(page: Page, fullName: string): Promise<voi
   await page.goto('about:blank')
   await page.goto('/#/profile/setting')
   await expect(page.getByRole('heading', { name: fullName })).toBeVisible()
+}
+
+/** Taps a section of a course until `opened` shows: a tap within a second of the last one doesn't count. */
+export async function tapUntil(section: Locator, opened: Locator): Promise<void> {
+  let patience = 1000
+  await expect(async () => {
+    if (!(await opened.isVisible())) await section.click({ timeout: 1000 })
+    await expect(opened).toBeVisible({ timeout: (patience *= 2) })
+  }).toPass()
 }
 
 export async function signOut(page: Page): Promise<void> {

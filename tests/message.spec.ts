@@ -111,8 +111,8 @@ test('a notice that cannot be opened leads back, but nobody who has gone on', as
 
 test('a mention is read when its question is opened', async ({ page }) => {
   await page.goto('/#/my')
-  const answer = page.getByRole('listitem').nth(1)
-  await expect(answer).toContainText('欧阳慧敏妮 讨论了你')
+  const answer = page.getByRole('listitem').filter({ hasText: '讨论了你' }).first()
+  await expect(answer.getByLabel('未读')).toBeVisible()
   await answer.getByRole('button', { name: '查看详情' }).click()
   await expect(page).toHaveURL(/qDetails\/question-1\/1/)
   await page.goBack()

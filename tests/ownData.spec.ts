@@ -72,7 +72,10 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('密码应为6至20位')).toBeVisible()
   await page.getByLabel('新密码').fill('Lantern#2027')
+  // The platform has it, and nothing comes back.
+  await trouble(page, { path: 'update-member-info', cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
   await expect(page).toHaveURL(/#\/login$/)
   await page.reload()
   await page.goto('/#/profile/center/me')

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, received, test, trouble } from './learner'
 
 test('what went wrong is practised until it is right', async ({ page }) => {
   await openPractice(page)
@@ -41,6 +41,8 @@ test('what went wrong is practised until it is right', async ({ page }) => {
 test('answers stay until the platform has them', async ({ page, context }) => {
   await openPractice(page)
   await answer(page, '关火并盖上锅盖')
+  await page.getByRole('button', { name: '下一题' }).click()
+  await answer(page, '呼叫同事')
   await context.setOffline(true)
   await handIn(page)
   await expect(page.getByText('网络连接失败')).toBeVisible()
@@ -50,9 +52,13 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   const box = page.getByRole('dialog')
   await expect(box).toContainText('确认放弃练习？')
   await box.getByRole('button', { name: '取消' }).click()
-  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await expect(page.getByText('真可惜，答错了')).toBeVisible()
+  // They arrive, and the answer is lost: nobody has to hand them in again.
+  const path = 'practice/front/submit'
+  await trouble(page, { path, cut: 'answer', times: 1 })
   await handIn(page)
   await expect(page.getByText('17%')).toBeVisible()
+  expect(await received(page, path)).toHaveLength(1)
   await page.reload()
   await expect(page.getByText('17%')).toBeVisible()
 })

@@ -34,7 +34,7 @@ test('the search answers while the learner types, and Back finds it as it was', 
   }).toPass()
   await place.click({ trial: true })
   const before = await place.boundingBox()
-  await place.getByRole('button').click()
+  await place.getByRole('button').first().click()
   await expect(page).toHaveURL(/qDetails/)
   await page.goBack()
   await expect(field(page)).toHaveValue('安全')

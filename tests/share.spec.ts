@@ -19,7 +19,10 @@ test('a shared link opens the course for a second person, and nothing of the fir
   await expect(colleague.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
-test('on the phone a course goes to the apps that are there, and counts', async ({ page }) => {
+test('on the phone a course goes to the apps that are there, counts, and opens for who gets it', async ({
+  page,
+  context,
+}) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const counted = page.waitForRequest(/count-share/)
   await page.getByRole('button', { name: '分享' }).click()
@@ -27,5 +30,10 @@ test('on the phone a course goes to the apps that are there, and counts', async 
   expect(new URLSearchParams((await counted).postData() ?? '').get('target')).toBe('4')
   const calls = await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))
   expect(calls).toContain('【课程】消防安全入门')
-  expect(calls.match(/courseDetials\?id=fire-safety&type=1/)).not.toBeNull()
+
+  const [, card] = /"webpageUrl":"(.*?)"/.exec(calls)!
+  expect(card).toMatch(/courseDetials\?id=fire-safety&type=1$/)
+  const receiver = await context.newPage()
+  await receiver.goto(card!)
+  await expect(receiver).toHaveURL(/study\/course\/detail\/fire-safety/)
 })

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, hold, tapUntil, test } from './learner'
 
 const refusals = [
   {
@@ -41,16 +41,14 @@ test('a video left early goes on where it stopped', async ({ page }) => {
 test('whoever changes the section quickly gets the last one, and only that is recorded', async ({ page }) => {
   await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()
-  await page.request.post('/demo-backend/troubles', {
-    data: { path: 'fire-safety-2-1', delay: 2500, times: 1 },
-  })
-  const lateFile = page.waitForResponse(/info-app\/file-fire-safety-2-1/)
+  const film = await hold(page, /info-app\/file-fire-safety-2-1/)
+  const isLate = page.waitForResponse(/info-app\/file-fire-safety-2-1/)
   await section(page, '火场逃生三要点').click()
-  // Taps in the same second count as one.
-  await page.waitForTimeout(1100)
-  await section(page, '三楼疏散路线').first().click()
-  await expect(page.getByRole('img', { name: '三楼疏散路线' }).first()).toBeVisible()
-  await lateFile
+  await film.isAsked
+  const picture = page.getByRole('img', { name: '三楼疏散路线' }).first()
+  await tapUntil(section(page, '三楼疏散路线').first(), picture)
+  film.release()
+  await isLate
   await expect(section(page, '三楼疏散路线').first()).toHaveAttribute('aria-current', 'true')
   await expect(page.locator('video')).toHaveCount(0)
   expect(await startedLogs(page)).toEqual(['fire-safety-2-2'])
@@ -89,10 +87,7 @@ test('a preview opens every section and records nothing', async ({ page }) => {
   await section(page, '灭火器小测验').click()
   await expect(page.frameLocator('iframe').frameLocator('iframe').getByRole('heading')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
-  // Taps in the same second count as one.
-  await page.waitForTimeout(1100)
-  await section(page, '灭火器怎么选').click()
-  await expect(page.getByRole('img', { name: '灭火器怎么选' }).first()).toBeVisible()
+  await tapUntil(section(page, '灭火器怎么选'), page.getByRole('img', { name: '灭火器怎么选' }).first())
   expect(await startedLogs(page)).toEqual([])
 })
 

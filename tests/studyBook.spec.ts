@@ -1,21 +1,17 @@
-import { expect, test } from './learner'
+import { expect, tapUntil, test } from './learner'
 
 for (const platform of ['android', 'ios']) {
   test(`an e-book comes to an ${platform} phone once, is read there, and comes again when its file is lost`, async ({
     page,
     learner,
   }) => {
-    const open = async (): Promise<void> => {
-      // Taps in the same second count as one.
-      await page.waitForTimeout(1100)
-      await page.getByRole('button', { name: '沟通的艺术' }).click()
-    }
+    const book = page.getByRole('button', { name: '沟通的艺术' })
     const question = page.getByRole('dialog').filter({ hasText: '电子书打开即自动下载' })
     const reader = page.getByTitle('Book')
     const close = (): Promise<void> => page.getByRole('button', { name: 'Close' }).click()
 
     await page.goto(`/?phone=${platform}#/study/course/detail/customer-talk`)
-    await open()
+    await tapUntil(book, question)
     await question.getByRole('button', { name: '确认' }).click()
     await expect(reader).toHaveAttribute('src', /demo-phone-files/)
     await close()
@@ -27,12 +23,11 @@ for (const platform of ['android', 'ios']) {
       })
       .toEqual(['customer-talk-1-6'])
 
-    await open()
-    await expect(reader).toBeVisible()
+    await tapUntil(book, reader)
     await close()
 
     await page.evaluate(() => caches.delete('demo-phone-files'))
-    await open()
+    await tapUntil(book, question)
     await question.getByRole('button', { name: '确认' }).click()
     await expect(reader).toBeVisible()
   })

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, tapUntil, test } from './learner'
 
 const section = (page: Page, name: string): Locator =>
   page.getByRole('listitem').getByRole('button', { name })
@@ -24,10 +24,11 @@ test('one device at a time: the other stops and leads back to its course, where 
   await expect(page.getByText(notice)).toBeVisible()
   await expect(page).toHaveURL(/detail\/check-handbook/)
 
-  await section(page, '检查手册').click()
-  await expect(page).toHaveURL(/CoursePDF/)
+  const document = page.getByRole('img', { name: '第 1 页，共 300 页' })
+  await tapUntil(section(page, '检查手册'), document)
   await expect(other.getByText(notice)).toBeVisible()
   await expect(other.locator('video')).toHaveCount(0)
+  await expect(document).toBeVisible()
 })
 
 test('a course that too many people watch closes by itself', async ({ context, page }) => {

@@ -29,9 +29,6 @@ test('a survey is answered over a bad network and handed in once', async ({ page
   const box = reopened.locator('.van-dialog')
   await expect(box).toContainText('您有1题未答,确定交卷吗?')
   await box.getByRole('button', { name: '确认' }).click()
-  await expect(reopened.getByText('网络连接失败')).toBeVisible()
-  await handIn(reopened)
-  await box.getByRole('button', { name: '确认' }).click()
   await expect(box).toContainText('您的调研已成功提交')
   await box.getByRole('button', { name: '确认' }).click()
 

@@ -130,8 +130,8 @@ export function getRootIdByName({ name }: { name: string }): Promise<{ id: strin
   return request.get(paths.companyRoot, { name })
 }
 
-export async function fetchChildOrganizations(orgId: string, rootName: string): Promise<OrganizationNode[]> {
-  return (await request.get<OrganizationNode[] | null>(paths.childOrganizations, { orgId, rootName })) ?? []
+export function fetchChildOrganizations(orgId: string, rootName: string): Promise<OrganizationNode[]> {
+  return request.list(paths.childOrganizations, { orgId, rootName })
 }
 
 type OnDevice = { terminal: string; system: string; client_id: number }

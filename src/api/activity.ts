@@ -1,7 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { pageUntilShort } from './pageUntilShort'
 import type { Page } from '@/commons/lists/usePagedList'
-import { wholePage } from './wholePage'
 
 const exam = 'api/v1/exam/exam/front'
 const research = 'api/v1/exam/research-activity'
@@ -91,16 +91,13 @@ export async function fetchActivities(
 ): Promise<Activity[]> {
   const path = `${services[kind]}/${phase}-activity-list`
   const isElsewhere = kind === 'outsideActivity' && config.platform === '1'
-  const answer = await request.get<{ items?: ActivityRecord[] } | null>(
-    isElsewhere ? path.replace('v1', 'vv1') : path,
-    {
-      ...query,
-      currentTime: kind === 'live' ? undefined : Date.now(),
-      clientType: 2,
-      'config[platform]': config.platform,
-    },
-  )
-  return (answer?.items ?? []).map((record) => activityOf(kind, record))
+  const { items } = await request.page<ActivityRecord>(isElsewhere ? path.replace('v1', 'vv1') : path, {
+    ...query,
+    currentTime: kind === 'live' ? undefined : Date.now(),
+    clientType: 2,
+    'config[platform]': config.platform,
+  })
+  return items.map((record) => activityOf(kind, record))
 }
 
 function activityOf(kind: ActivityKind, record: ActivityRecord): Activity {
@@ -132,8 +129,8 @@ export type ActivityBanner = {
   url?: string
 }
 
-export async function fetchActivityBanners(): Promise<ActivityBanner[]> {
-  return (await request.get<ActivityBanner[] | null>(paths.recommends, { clientType: 2 })) ?? []
+export function fetchActivityBanners(): Promise<ActivityBanner[]> {
+  return request.list(paths.recommends, { clientType: 2 })
 }
 
 /* Lists of one kind */
@@ -236,9 +233,8 @@ export type LiveRow = {
   estimateDuration?: number
 }
 
-export async function getGenseeLoadTop(query: ListQuery): Promise<Page<LiveRow>> {
-  const answer = await request.get<Partial<Page<LiveRow>> | null>(paths.broadcasts, query)
-  return wholePage(answer)
+export function getGenseeLoadTop(query: ListQuery): Promise<Page<LiveRow>> {
+  return request.page(paths.broadcasts, query)
 }
 
 /** A survey in which a class is evaluated. */
@@ -260,17 +256,7 @@ export type Assessment = {
   classStudentActivityProgress?: { finishStatus?: number }
 }
 
-export async function getAssessDataListAction(classId: string, memberId: string): Promise<Assessment[]> {
+export function getAssessDataListAction(classId: string, memberId: string): Promise<Assessment[]> {
   const query = { classId, memberId, businessType: 2 }
-  return (await request.get<Assessment[] | null>(paths.assessments, query)) ?? []
-}
-
-/** These lists don't tell how long they are: they end with a page that isn't full. */
-async function pageUntilShort<Row>(
-  path: string,
-  query: { page: number; pageSize: number } & Record<string, string | number>,
-): Promise<Page<Row>> {
-  const items = (await request.get<{ items?: Row[] } | null>(path, query))?.items ?? []
-  const isLast = items.length < query.pageSize
-  return { items, recordCount: isLast ? (query.page - 1) * query.pageSize + items.length : Infinity }
+  return request.list(paths.assessments, query)
 }

@@ -4,7 +4,7 @@ import { request } from '@/commons/request'
 export type Announcement = { id: string; title: string; content: string; type: 1 | 2 }
 
 /** What the platform has to say to the learner today. */
-export async function fetchAnnouncements(): Promise<Announcement[]> {
+export function fetchAnnouncements(): Promise<Announcement[]> {
   const path = 'api/v1/system/operation/announcement/person-list-all'
-  return (await request.get<Announcement[] | null>(path, { from: 2 })) ?? []
+  return request.list(path, { from: 2 })
 }

@@ -59,8 +59,8 @@ export async function fetchFirmPicture(place: keyof typeof pictureTypes): Promis
   const type = pictureTypes[place]
   const advertisement = await request.get<{ id?: string } | null>(paths.advertisement, { type })
   if (!advertisement?.id) return ''
-  const pictures = await request.get<{ imagePath?: string }[] | null>(paths.advertisementPictures, {
+  const pictures = await request.list<{ imagePath?: string }>(paths.advertisementPictures, {
     advertisementConfigId: advertisement.id,
   })
-  return pictures?.[0]?.imagePath ?? ''
+  return pictures[0]?.imagePath ?? ''
 }

@@ -6,6 +6,6 @@ const paths = { boards: (memberId: string) => `api/v1/dashboard/dashboard/${inPa
 /** Figures of the firm that are published to a member. */
 export type Board = { id: string; name: string }
 
-export async function dashList(memberId: string): Promise<Board[]> {
-  return (await request.get<Board[] | null>(paths.boards(memberId))) ?? []
+export function dashList(memberId: string): Promise<Board[]> {
+  return request.list(paths.boards(memberId))
 }

@@ -9,8 +9,8 @@ const paths = {
 
 /** The home of a business unit in English: a home of its own. Missing where there is none. */
 export async function fetchEnglishHomeId(homeConfigId: string): Promise<string | undefined> {
-  const translations = await request.get<{ id: string }[] | null>(paths.translations, { homeConfigId })
-  return translations?.[0]?.id
+  const translations = await request.list<{ id: string }>(paths.translations, { homeConfigId })
+  return translations[0]?.id
 }
 
 /** A block as the platform's page designer keeps it. */

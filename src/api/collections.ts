@@ -57,16 +57,15 @@ export async function getMyCollection(
   pageSize: number,
 ): Promise<Page<CollectedRow>> {
   const query = { page, pageSize, businessType, timeOrder: 'desc' }
-  const answer = await request.get<Partial<Page<CollectedRow>> | null>(paths.list, query)
-  const { items, recordCount = 0 } = answer ?? {}
-  if (!items?.length) return { items: [], recordCount }
+  const { items, recordCount } = await request.page<CollectedRow>(paths.list, query)
+  if (!items.length) return { items, recordCount }
 
   const ids = items.map(({ businessId }) => businessId).join()
   type Details = Pick<CollectedRow, 'id' | 'coverPath' | 'type'>
-  const details = await request.get<(Details | null)[] | null>(detailPaths[businessType], { ids })
+  const details = await request.list<Details | null>(detailPaths[businessType], { ids })
   return {
     items: items.map((item) => {
-      const { coverPath, type } = details?.find((detail) => detail?.id === item.businessId) ?? {}
+      const { coverPath, type } = details.find((detail) => detail?.id === item.businessId) ?? {}
       return { ...item, coverPath, type }
     }),
     recordCount,

@@ -2,7 +2,6 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Rule } from './rules'
-import { wholePage } from './wholePage'
 
 const paths = {
   forbidden: 'api/v1/system/forbidden',
@@ -93,17 +92,8 @@ export type RemarkType = 1 | 2
 /** A remark as the backend took it. With `auditStatus` 0 nobody sees it before an administrator has agreed. */
 export type Posted = Partial<Remark> & { auditStatus?: number }
 
-export async function fetchComments(
-  businessId: string,
-  page: number,
-  pageSize: number,
-): Promise<Page<Comment>> {
-  const answer = await request.get<Page<Partial<Comment>> | null>(paths.commentListUrl, {
-    businessId,
-    page,
-    pageSize,
-  })
-  return wholePage(answer, commentOf)
+export function fetchComments(businessId: string, page: number, pageSize: number): Promise<Page<Comment>> {
+  return request.page(paths.commentListUrl, { businessId, page, pageSize }, commentOf)
 }
 
 export function commentOf(comment: Partial<Comment>): Comment {

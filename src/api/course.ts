@@ -1,10 +1,10 @@
 import { inPath } from '@/commons/address/inPath'
+import type { Page } from '@/commons/lists/usePagedList'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
-import { wholePage } from './wholePage'
 
 export type { Category, CategoryTree }
 
@@ -189,10 +189,10 @@ function courseOf(answer: CourseAnswer): Course {
 
 /** True when the course was published for computers only. */
 export async function isForComputersOnly(courseId: string): Promise<boolean> {
-  const courses = await request.get<{ publishClient?: number }[] | null>(paths.publishClients, {
+  const courses = await request.list<{ publishClient?: number }>(paths.publishClients, {
     ids: courseId,
   })
-  return courses?.[0]?.publishClient === 1
+  return courses[0]?.publishClient === 1
 }
 
 /** What a course is studied in, where it is not studied for itself. */
@@ -248,7 +248,7 @@ export type SectionExam = {
 
 export async function fetchSectionExams(resourceIds: string[]): Promise<SectionExam[]> {
   if (!resourceIds.length) return []
-  return (await request.get<SectionExam[] | null>(paths.exams, { ids: resourceIds.join() })) ?? []
+  return request.list(paths.exams, { ids: resourceIds.join() })
 }
 
 /**
@@ -312,8 +312,8 @@ export type ScormItem = {
   scormtype?: string
 }
 
-export async function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
-  return (await request.get<ScormItem[] | null>(paths.scormTree(attachmentId))) ?? []
+export function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
+  return request.list(paths.scormTree(attachmentId))
 }
 
 /** Opens an item of a SCORM package; the package reports to the platform under this id. */
@@ -370,20 +370,18 @@ export type CourseFilter = {
   topicId: string
 }
 
-export type CoursePage = { items: CourseRow[]; recordCount: number }
-
-export async function fetchCourses(filter: CourseFilter): Promise<CoursePage> {
-  return wholePage(await request.get<Partial<CoursePage> | null>(paths.courses, filter))
+export function fetchCourses(filter: CourseFilter): Promise<Page<CourseRow>> {
+  return request.page(paths.courses, filter)
 }
 
-export async function fetchRelatedCourses(
+export function fetchRelatedCourses(
   courseId: string,
   topicIds: string[],
   page: number,
   pageSize: number,
-): Promise<CoursePage> {
+): Promise<Page<CourseRow>> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  return wholePage(await request.get<Partial<CoursePage> | null>(paths.related, params))
+  return request.page(paths.related, params)
 }
 
 /** The learner's progress of the listed courses or subjects. */
@@ -391,20 +389,20 @@ export async function fetchCourseProgress(
   ids: string[],
 ): Promise<{ courseId: string; finishStatus: FinishStatus }[]> {
   if (!ids.length) return []
-  return (await request.get<null>(paths.courseProgress, { ids: ids.join() })) ?? []
+  return request.list(paths.courseProgress, { ids: ids.join() })
 }
 
 /** A firm of the group whose courses the learner may see; "other" stands for all the others. */
 export type CourseCompany = { id: string; name: string; shortName?: string }
 
-export async function fetchCourseCompanies(): Promise<CourseCompany[]> {
-  return (await request.get<CourseCompany[] | null>(paths.companies)) ?? []
+export function fetchCourseCompanies(): Promise<CourseCompany[]> {
+  return request.list(paths.companies)
 }
 
-export async function fetchFirstCategories(organizationId?: string): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.firstCategories, { organizationId })) ?? []
+export function fetchFirstCategories(organizationId?: string): Promise<Category[]> {
+  return request.list(paths.firstCategories, { organizationId })
 }
 
 export async function fetchCategoriesBelow(parentId: string): Promise<CategoryTree[]> {
-  return treeBelow(parentId, await request.get<Category[] | null>(paths.childCategories, { parentId }))
+  return treeBelow(parentId, await request.list<Category>(paths.childCategories, { parentId }))
 }

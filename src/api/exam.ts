@@ -1,6 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
-import { wholePage } from './wholePage'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -170,21 +169,20 @@ export async function getExamInfo(examId: string): Promise<AttemptRules | undefi
   return (await getExamInfos([examId]))[0]
 }
 
-export async function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
-  return (await request.get<AttemptRules[] | null>(paths.exams, { ids: ids.join() })) ?? []
+export function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
+  return request.list(paths.exams, { ids: ids.join() })
 }
 
-export async function fetchAttempts(
+export function fetchAttempts(
   examId: string,
   page: number,
   pageSize: number,
 ): Promise<{ items: ExamAttempt[]; recordCount: number }> {
-  const answer = await request.get<{ items?: ExamAttempt[]; recordCount?: number } | null>(paths.records, {
+  return request.page(paths.records, {
     examId,
     page,
     pageSize,
   })
-  return wholePage(answer)
 }
 
 /* The paper */
@@ -306,8 +304,8 @@ export type SavedAnswer = {
   questionCopy?: { type: QuestionType }
 }
 
-export async function fetchSavedAnswers(examId: string): Promise<SavedAnswer[]> {
-  return (await request.get<SavedAnswer[] | null>(paths.answers, { examId })) ?? []
+export function fetchSavedAnswers(examId: string): Promise<SavedAnswer[]> {
+  return request.list(paths.answers, { examId })
 }
 
 /** Why answers are sent: 1 saved by itself, 2 by the learner, 3 time is up, 4 by an administrator, 5 left too often. */

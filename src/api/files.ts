@@ -37,8 +37,8 @@ export type VideoFile = {
   size: number
 }
 
-export async function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
-  return (await request.get<VideoFile[] | null>(paths.videoFiles(id), { isCloud })) ?? []
+export function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
+  return request.list(paths.videoFiles(id), { isCloud })
 }
 
 /** Where the phone sends what the learner picked or recorded: one list of file records answers each upload. */

@@ -30,12 +30,12 @@ const clientType = 2
 /** A home that the learner may switch to. Type 1 is the home of a business unit, with a design of its own. */
 export type HomeEntry = { id: string; name: string; shortName?: string; type?: number }
 
-export async function fetchHomeOrganizations(): Promise<HomeEntry[]> {
-  return (await request.get<HomeEntry[] | null>(paths.organizations)) ?? []
+export function fetchHomeOrganizations(): Promise<HomeEntry[]> {
+  return request.list(paths.organizations)
 }
 
-export async function fetchBusinessHomes(): Promise<HomeEntry[]> {
-  return (await request.get<HomeEntry[] | null>(paths.businessHomes, { page: 1, pageSize: 10_000 })) ?? []
+export function fetchBusinessHomes(): Promise<HomeEntry[]> {
+  return request.list(paths.businessHomes, { page: 1, pageSize: 10_000 })
 }
 
 /** `organizationId` is the organisation whose news the home shows. */
@@ -112,8 +112,8 @@ export type ModuleItems = {
   hottest: RankedCourse[]
 }
 
-export async function fetchHomeModules(homeConfigId: string): Promise<HomeModule[]> {
-  return (await request.get<HomeModule[] | null>(paths.modules, { homeConfigId, clientType })) ?? []
+export function fetchHomeModules(homeConfigId: string): Promise<HomeModule[]> {
+  return request.list(paths.modules, { homeConfigId, clientType })
 }
 
 export type Advert = {
@@ -128,8 +128,8 @@ export type Advert = {
   url?: string
 }
 
-export async function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]> {
-  return (await request.get<Advert[] | null>(paths.adverts, { moduleHomeConfigId, clientType })) ?? []
+export function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]> {
+  return request.list(paths.adverts, { moduleHomeConfigId, clientType })
 }
 
 /** What an advert tells by itself, on a page of its own. */
@@ -177,11 +177,11 @@ export type SpecialColumnItem = {
   dataLink?: string
 }
 
-export async function fetchHomeContent<Item extends PickedItem | SpecialColumnItem>(
+export function fetchHomeContent<Item extends PickedItem | SpecialColumnItem>(
   moduleHomeConfigId: string,
   size: number,
 ): Promise<Item[]> {
-  return (await request.get<Item[] | null>(paths.content, { moduleHomeConfigId, size, clientType })) ?? []
+  return request.list(paths.content, { moduleHomeConfigId, size, clientType })
 }
 
 /* Rankings */
@@ -208,14 +208,14 @@ export type Ranking = {
   dataRange?: number
 }
 
-export async function fetchRanking({ dataRange = 0, ...ranking }: Ranking): Promise<RankedCourse[]> {
+export function fetchRanking({ dataRange = 0, ...ranking }: Ranking): Promise<RankedCourse[]> {
   const params = { ...ranking, dataRange: ranking.orderBy === 1 ? dataRange : undefined }
-  return (await request.get<RankedCourse[] | null>(paths.ranking, params)) ?? []
+  return request.list(paths.ranking, params)
 }
 
 /** What may interest the learner. */
-export async function fetchRecommended(): Promise<RankedCourse[]> {
-  return (await request.get<RankedCourse[] | null>(paths.recommended)) ?? []
+export function fetchRecommended(): Promise<RankedCourse[]> {
+  return request.list(paths.recommended)
 }
 
 /** A knowledge item, a topic or a question. */
@@ -244,17 +244,17 @@ const rankPaths = {
 export type RankKind = keyof typeof rankPaths
 
 /** `type` is the code of the time range. */
-export async function fetchRank(
+export function fetchRank(
   kind: RankKind,
   rank: { organizationId: string; size: number; type: number },
 ): Promise<RankItem[]> {
-  return (await request.get<RankItem[] | null>(rankPaths[kind], rank)) ?? []
+  return request.list(rankPaths[kind], rank)
 }
 
 /** Which of the topics the learner follows. */
 export async function fetchTopicFollows(topicIds: string[]): Promise<{ id: string; businessId: string }[]> {
   if (!topicIds.length) return []
-  return (await request.get<null>(paths.topicFollows, { hotTopics: topicIds.join() })) ?? []
+  return request.list(paths.topicFollows, { hotTopics: topicIds.join() })
 }
 
 /* Lecturers */
@@ -271,8 +271,8 @@ export type Lecturer = {
   }
 }
 
-export async function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
-  return (await request.get<Lecturer[] | null>(paths.lecturers, { moduleHomeConfigId, size })) ?? []
+export function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
+  return request.list(paths.lecturers, { moduleHomeConfigId, size })
 }
 
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */

@@ -9,6 +9,7 @@ const paths = {
   knowledgeFrontList: `${root}/front-list`,
   knowledgeFront: (id: string) => `${root}/front/${inPath(id)}`,
   knowledgeAdd: root,
+  knowledge: `${root}/front/my-upload`,
   knowledgeCategory: `${root}-category/chooser`,
   knowledgefirst: `${root}-category/front/first`,
   knowledgechildren: `${root}-category/front/children`,
@@ -91,18 +92,18 @@ export function getKnowledgeInfo(id: string): Promise<Knowledge> {
 
 /* Categories */
 
-export async function getKnowledgeFirstList(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgefirst)) ?? []
+export function getKnowledgeFirstList(): Promise<Category[]> {
+  return request.list(paths.knowledgefirst)
 }
 
 /** All categories below one of the first level, each with those below it. */
 export async function getKnowledgeChildren(parentId: string): Promise<CategoryTree[]> {
-  return treeBelow(parentId, await request.get<Category[] | null>(paths.knowledgechildren, { parentId }))
+  return treeBelow(parentId, await request.list<Category>(paths.knowledgechildren, { parentId }))
 }
 
 /** Those of every level, in one list. */
-export async function getKnowledgeCatalogue(): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.knowledgeCategory)) ?? []
+export function getKnowledgeCatalogue(): Promise<Category[]> {
+  return request.list(paths.knowledgeCategory)
 }
 
 /* What learners do with an item */
@@ -157,4 +158,17 @@ export type PublishedKnowledge = {
 
 export async function postNewKnowledge(knowledge: PublishedKnowledge): Promise<void> {
   await request.post(paths.knowledgeAdd, knowledge)
+}
+
+/** What a learner has published, also while it waits for its review. */
+export type OwnKnowledge = Pick<Knowledge, 'id' | 'name' | 'type' | 'resourceId' | 'auditStatus'>
+
+export function getProfileKnowledge(query: {
+  page: number
+  pageSize: number
+  /** 0 waits for its review, 1 passed, 2 refused; empty: all. */
+  auditStatus: 0 | 1 | 2 | ''
+  timeOrder: 'desc' | 'asc'
+}): Promise<Page<OwnKnowledge>> {
+  return request.page(paths.knowledge, query)
 }

@@ -4,7 +4,6 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Category } from './categories'
 import type { CourseRow } from './course'
 import type { Knowledge, KnowledgeRow } from './knowledge'
-import { wholePage } from './wholePage'
 
 /* What the firm keeps for its people: four libraries of documents, one of teachers and one of projects. */
 
@@ -45,11 +44,10 @@ export type WaresRow = KnowledgeRow & {
 export type WaresFilter = 'categoryId' | 'organizationId' | 'type' | 'orderType'
 export type WaresQuery = Query<WaresFilter>
 
-export async function getApplyWaresList(
+export function getApplyWaresList(
   query: WaresQuery & { libraryType: string; index: string },
 ): Promise<Page<WaresRow>> {
-  const answer = await request.get<Partial<Page<WaresRow>> | null>(paths.applyWaresList, query)
-  return { ...wholePage(answer), index: answer?.index }
+  return request.page(paths.applyWaresList, query)
 }
 
 export async function getApplyWaresInfo(id: string): Promise<Knowledge> {
@@ -59,9 +57,9 @@ export async function getApplyWaresInfo(id: string): Promise<Knowledge> {
 /* What the lists are narrowed by */
 
 /** The whole catalogue of a library, in one list. */
-export async function getLibraryCategory(libraryType: string, organizationId: string): Promise<Category[]> {
+export function getLibraryCategory(libraryType: string, organizationId: string): Promise<Category[]> {
   const query = { state: '', organizationId, libraryType }
-  return (await request.get<Category[] | null>(paths.libraryCategory, query)) ?? []
+  return request.list(paths.libraryCategory, query)
 }
 
 export type CompanyOrg = {
@@ -71,18 +69,18 @@ export type CompanyOrg = {
   depth: number
 }
 
-export async function getCompanyOrgs(rootId: string): Promise<CompanyOrg[]> {
+export function getCompanyOrgs(rootId: string): Promise<CompanyOrg[]> {
   const query = { supportMore: true, rootId, depthLimit: '' }
-  return (await request.get<CompanyOrg[] | null>(paths.companyOrgs, query)) ?? []
+  return request.list(paths.companyOrgs, query)
 }
 
-export async function getSupplierList(): Promise<Category[]> {
+export function getSupplierList(): Promise<Category[]> {
   const query = { source: 'lib_supplier', state: '' }
-  return (await request.get<Category[] | null>(paths.supplierList, query)) ?? []
+  return request.list(paths.supplierList, query)
 }
 
-export async function getTeacherLevel(organizationId: string): Promise<Category[]> {
-  return (await request.get<Category[] | null>(paths.teacherLevel, { organizationId })) ?? []
+export function getTeacherLevel(organizationId: string): Promise<Category[]> {
+  return request.list(paths.teacherLevel, { organizationId })
 }
 
 /* Teachers */
@@ -101,11 +99,9 @@ export type TeacherRow = {
 /** `joinLibraryType`: 2 teachers of the group, 1 those of its companies. */
 export type TeacherFilter = 'joinLibraryType' | 'organizationId' | 'lecturerCategoryId' | 'lecturerlevel'
 
-export async function getTeacherList(query: Query<TeacherFilter>): Promise<Page<TeacherRow>> {
+export function getTeacherList(query: Query<TeacherFilter>): Promise<Page<TeacherRow>> {
   const everyType = { lecturerType: '' }
-  return wholePage(
-    await request.get<Partial<Page<TeacherRow>> | null>(paths.teacherList, { ...query, ...everyType }),
-  )
+  return request.page(paths.teacherList, { ...query, ...everyType })
 }
 
 export type Teacher = {
@@ -127,8 +123,7 @@ const everyOne: PageQuery = { page: 1, pageSize: 10_000 }
 
 export async function getLecturerOnlineCourse(lecturerId: string): Promise<CourseRow[]> {
   const query = { ...everyOne, lecturerId }
-  return wholePage(await request.get<Partial<Page<CourseRow>> | null>(paths.lecturerOnlineCourse, query))
-    .items
+  return (await request.page<CourseRow>(paths.lecturerOnlineCourse, query)).items
 }
 
 /** What a teacher can be asked to teach. */
@@ -144,8 +139,10 @@ export type TeachableCourse = {
 
 export async function getLecturerCourse(lecturerId: string): Promise<TeachableCourse[]> {
   const query = { ...everyOne, lecturerId }
-  const answer = await request.get<Partial<Page<TeachableCourse>> | null>(paths.lecturerCourse, query)
-  return wholePage(answer).items.map((course, at) => ({ ...course, id: String(at) }))
+  return (await request.page<TeachableCourse>(paths.lecturerCourse, query)).items.map((course, at) => ({
+    ...course,
+    id: String(at),
+  }))
 }
 
 /* Projects: classes that can be held again */
@@ -164,10 +161,8 @@ export type ProjectRow = {
 
 export type ProjectFilter = 'categoryId' | 'implementDept' | 'supplierIds'
 
-export async function getProjectList(query: Query<ProjectFilter>): Promise<Page<ProjectRow>> {
-  return wholePage(
-    await request.get<Partial<Page<ProjectRow>> | null>(paths.projectList, query),
-    // Where the platform names no id, the class tells them apart.
-    (project) => ({ ...project, id: project.id ?? project.classId }),
-  )
+export function getProjectList(query: Query<ProjectFilter>): Promise<Page<ProjectRow>> {
+  // Where the platform names no id, the class tells them apart.
+  const withId = (project: ProjectRow): ProjectRow => ({ ...project, id: project.id ?? project.classId })
+  return request.page(paths.projectList, query, withId)
 }

@@ -1,7 +1,6 @@
 import type { Page } from '@/commons/lists/usePagedList'
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import { wholePage } from './wholePage'
 
 const notices = 'api/v1/message-cloud/message-notice'
 const mentions = 'api/v1/message-cloud/message-at-me'
@@ -55,7 +54,7 @@ export type Mention = Message & {
 }
 
 export function fetchNotices(page: number, pageSize: number): Promise<Page<Notice>> {
-  return fetchPage(paths.notices, page, pageSize)
+  return request.page(paths.notices, { page, pageSize })
 }
 
 export function fetchNotice(id: string): Promise<NoticeDetails> {
@@ -71,7 +70,7 @@ export function deleteNotices(ids: string[]): Promise<unknown> {
 }
 
 export function fetchMentions(page: number, pageSize: number): Promise<Page<Mention>> {
-  return fetchPage(paths.mentions, page, pageSize)
+  return request.page(paths.mentions, { page, pageSize })
 }
 
 export function readMentions(ids: string[]): Promise<unknown> {
@@ -80,11 +79,6 @@ export function readMentions(ids: string[]): Promise<unknown> {
 
 export function deleteMentions(ids: string[]): Promise<unknown> {
   return request.delete(withIds(paths.mentions, ids))
-}
-
-async function fetchPage<Row>(path: string, page: number, pageSize: number): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Row>> | null>(path, { page, pageSize })
-  return wholePage(answer)
 }
 
 /** The ids travel in the address, joined by commas that stay commas. */

@@ -1,5 +1,4 @@
 import { request } from '@/commons/request'
-import { wholePage } from './wholePage'
 
 const system = 'api/v1/system'
 
@@ -29,9 +28,9 @@ export type NewsItem = {
 export type NewsHome = { organizationId: string } | { homeConfigId: string }
 
 /** The newest, for a block of the home page. */
-export async function fetchHomeNews(home: NewsHome, size: number): Promise<NewsItem[]> {
+export function fetchHomeNews(home: NewsHome, size: number): Promise<NewsItem[]> {
   const path = 'homeConfigId' in home ? paths.ofBusinessHome : paths.ofHome
-  return (await request.get<NewsItem[] | null>(path, { ...home, size })) ?? []
+  return request.list(path, { ...home, size })
 }
 
 /** All of a block. */
@@ -41,17 +40,17 @@ export async function fetchMoreNews(
   pageSize: number,
 ): Promise<NewsItem[]> {
   const params = { moduleHomeConfigId, page, pageSize }
-  return (await request.get<{ items?: NewsItem[] } | null>(paths.ofModule, params))?.items ?? []
+  return (await request.page<NewsItem>(paths.ofModule, params)).items
 }
 
 export type NewsCategory = { id: string; name: string }
 
-export async function fetchNewsCategories(): Promise<NewsCategory[]> {
-  return (await request.get<NewsCategory[] | null>(paths.categories)) ?? []
+export function fetchNewsCategories(): Promise<NewsCategory[]> {
+  return request.list(paths.categories)
 }
 
 /** Without a category: all of them. */
-export async function fetchNewsList(
+export function fetchNewsList(
   home: NewsHome,
   categoryId: string,
   page: number,
@@ -59,8 +58,7 @@ export async function fetchNewsList(
 ): Promise<{ items: NewsItem[]; recordCount: number }> {
   const path = 'homeConfigId' in home ? paths.listOfBusinessHome : paths.list
   const params = { page, pageSize, ...home, categoryId }
-  const answer = await request.get<{ items?: NewsItem[]; recordCount?: number } | null>(path, params)
-  return wholePage(answer)
+  return request.page(path, params)
 }
 
 export type NewsDetails = NewsItem & {

@@ -1,11 +1,11 @@
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { inPath } from '@/commons/address/inPath'
+import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
-import { wholePage } from './wholePage'
 
 /** Learning paths, which the platform calls subjects. */
 
@@ -254,8 +254,8 @@ export async function fetchSubjectChapters(
 ): Promise<SubjectChapter[]> {
   const { id, versionId = id, isRegister } = subject
   const params = { courseId: id, versionId, isRegister, cache: Date.now() }
-  const chapters = await request.get<SubjectChapterAnswer[] | null>(paths.chapters, params)
-  return (chapters ?? []).map((chapter) => ({
+  const chapters = await request.list<SubjectChapterAnswer>(paths.chapters, params)
+  return chapters.map((chapter) => ({
     ...chapter,
     courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
       ...item,
@@ -356,7 +356,7 @@ export async function fetchItemDetails(
     groups.map((ids) =>
       source.isPosted
         ? request.post<DetailRecord[] | null>(source.path, { ids })
-        : request.get<DetailRecord[] | null>(source.path, { ids }),
+        : request.list<DetailRecord>(source.path, { ids }),
     ),
   )
   const records = answers.flatMap((answer) => answer ?? [])
@@ -387,7 +387,7 @@ export type SubjectRow = {
 export async function fetchRelatedSubjects(subjectId: string, topicIds: string[]): Promise<SubjectRow[]> {
   if (!topicIds.length) return []
   const params = { page: 1, pageSize: 5, topicIds: topicIds.join(), courseId: subjectId, businessType: 2 }
-  return (await request.get<{ items?: SubjectRow[] } | null>(paths.related, params))?.items ?? []
+  return (await request.page<SubjectRow>(paths.related, params)).items
 }
 
 export type RankedLearner = {
@@ -398,11 +398,8 @@ export type RankedLearner = {
 }
 
 /** Who has studied the path longest. */
-export async function fetchSubjectRanking(subjectId: string): Promise<RankedLearner[]> {
-  return (
-    (await request.get<RankedLearner[] | null>(paths.ranking, { limitCount: 11, businessId: subjectId })) ??
-    []
-  )
+export function fetchSubjectRanking(subjectId: string): Promise<RankedLearner[]> {
+  return request.list(paths.ranking, { limitCount: 11, businessId: subjectId })
 }
 
 /* Lists of paths */
@@ -421,13 +418,10 @@ export type SubjectFilter = {
   topicId: string
 }
 
-export type SubjectPage = { items: SubjectRow[]; recordCount: number }
-
-export async function fetchSubjects(filter: SubjectFilter): Promise<SubjectPage> {
-  const answer = await request.get<Partial<SubjectPage> | null>(paths.subjects, filter)
-  return wholePage(answer)
+export function fetchSubjects(filter: SubjectFilter): Promise<Page<SubjectRow>> {
+  return request.page(paths.subjects, filter)
 }
 
-export async function fetchRecommendedSubjects(): Promise<SubjectRow[]> {
-  return (await request.get<SubjectRow[] | null>(paths.recommended, { limit: 5, publishClient: 2 })) ?? []
+export function fetchRecommendedSubjects(): Promise<SubjectRow[]> {
+  return request.list(paths.recommended, { limit: 5, publishClient: 2 })
 }

@@ -105,8 +105,8 @@ export async function editPersonApi(change: PersonChange): Promise<void> {
 }
 
 /** What the firm offers to choose from: 3 political statuses, 5 types of documents. */
-export async function memberListKeyApi(key: 3 | 5): Promise<{ id: string; value: string }[]> {
-  return (await request.get<{ id: string; value: string }[] | null>(paths.lists, { key })) ?? []
+export function memberListKeyApi(key: 3 | 5): Promise<{ id: string; value: string }[]> {
+  return request.list(paths.lists, { key })
 }
 
 /** A post or a job, and the department that it belongs to. */
@@ -125,7 +125,7 @@ export function fetchPosts(
 /** The departments above one, the firm first. */
 export async function allParentGetApi(organizationId: string): Promise<Organization[]> {
   type Parent = Organization & { depth: number }
-  const parents = (await request.get<Parent[] | null>(paths.parents, { organizationId })) ?? []
+  const parents = await request.list<Parent>(paths.parents, { organizationId })
   return [...parents].sort((one, other) => one.depth - other.depth)
 }
 
@@ -134,8 +134,8 @@ export type Department = Organization & {
   isParent?: boolean
 }
 
-export async function allfindGetApi(parentId: string): Promise<Department[]> {
-  return (await request.get<Department[] | null>(paths.children, { parentId })) ?? []
+export function allfindGetApi(parentId: string): Promise<Department[]> {
+  return request.list(paths.children, { parentId })
 }
 
 /* A phone number or an e-mail address counts once a code that was sent there has come back. */

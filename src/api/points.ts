@@ -15,8 +15,8 @@ export async function homeGetLottery({ activityId }: { activityId: string }): Pr
 
 export type Rewarder = { headPortraitPath?: string }
 
-export async function getRewardList(businessId: string): Promise<Rewarder[]> {
-  return (await request.get<Rewarder[] | null>(paths.rewarders, { businessId })) ?? []
+export function getRewardList(businessId: string): Promise<Rewarder[]> {
+  return request.list(paths.rewarders, { businessId })
 }
 
 export type Reward = {

@@ -1,6 +1,5 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import { wholePage } from './wholePage'
 
 const root = 'api/v1/exam/practice/front'
 const paths = {
@@ -18,16 +17,11 @@ export type PracticeRow = { id: string; name: string }
 export type WrongPracticeRow = PracticeRow & { errorCount: number }
 
 export function getPracticeList(page: number, pageSize: number): Promise<Page<PracticeRow>> {
-  return getPage(paths.list, page, pageSize)
+  return request.page(paths.list, { page, pageSize })
 }
 
 export function getPracticeWrongList(page: number, pageSize: number): Promise<Page<WrongPracticeRow>> {
-  return getPage(paths.wrongList, page, pageSize)
-}
-
-async function getPage<Row>(path: string, page: number, pageSize: number): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Row>>>(path, { page, pageSize })
-  return wholePage(answer)
+  return request.page(paths.wrongList, { page, pageSize })
 }
 
 /* One attempt */

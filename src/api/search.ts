@@ -1,3 +1,4 @@
+import type { Page } from '@/commons/lists/usePagedList'
 import { request, type RequestOptions } from '@/commons/request'
 
 const assistant = 'api/v1/assistant/unit20'
@@ -61,17 +62,9 @@ export type SearchQuery = {
   pageSize: number
 }
 
-export async function indexSearchApi(
-  query: SearchQuery,
-  options?: RequestOptions,
-): Promise<{ items: Hit[]; recordCount: number }> {
-  const answer = await request.get<{ items?: Hit[]; recordCount?: number } | null>(
-    paths.search,
-    { ...query, clientType: 2 },
-    options,
-  )
-  const items = (answer?.items ?? []).map((hit) => ({ ...hit, resourceType: knownKind(hit.resourceType) }))
-  return { items, recordCount: answer?.recordCount ?? 0 }
+export function indexSearchApi(query: SearchQuery, options?: RequestOptions): Promise<Page<Hit>> {
+  const hitOf = (hit: Hit): Hit => ({ ...hit, resourceType: knownKind(hit.resourceType) })
+  return request.page(paths.search, { ...query, clientType: 2 }, hitOf, options)
 }
 
 /** Whatever the platform may find one day is sold in the mall. */
@@ -83,13 +76,12 @@ function knownKind(kind: number): HitKind {
 
 export type HotTopic = { id: string; name: string }
 
-export async function fetchHotTopics(organizationId: string): Promise<HotTopic[]> {
-  return (await request.get<HotTopic[] | null>(paths.topics, { limit: 10, organizationId })) ?? []
+export function fetchHotTopics(organizationId: string): Promise<HotTopic[]> {
+  return request.list(paths.topics, { limit: 10, organizationId })
 }
 
 export async function fetchHotTopicIds(area: 'course' | 'subject' | 'knowledge'): Promise<string[]> {
-  const topics = await request.get<{ id: string }[] | null>(paths[`${area}Topics`])
-  return (topics ?? []).map(({ id }) => id)
+  return (await request.list<{ id: string }>(paths[`${area}Topics`])).map(({ id }) => id)
 }
 
 /* The voice assistant: a dialogue service, which the platform relays */

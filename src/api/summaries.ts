@@ -37,6 +37,6 @@ export const summaryPaths = {
 
 export type SummaryKind = keyof typeof summaryPaths
 
-export async function fetchSummaries(kind: SummaryKind, ids: string[]): Promise<Summary[]> {
-  return (await request.get<Summary[] | null>(summaryPaths[kind], { ids: ids.join() })) ?? []
+export function fetchSummaries(kind: SummaryKind, ids: string[]): Promise<Summary[]> {
+  return request.list(summaryPaths[kind], { ids: ids.join() })
 }

@@ -38,8 +38,8 @@ export function getResearchAction(id: string): Promise<SurveyInfo> {
 export type RelatedSurvey = Pick<SurveyInfo, 'id' | 'name' | 'coverIdPath'>
 
 /** What else may interest whoever has answered this one. */
-export async function researchAfterAnswerAction(researchId: string): Promise<RelatedSurvey[]> {
-  return (await request.get<RelatedSurvey[] | null>(paths.related, { researchId, limit: 4 })) ?? []
+export function researchAfterAnswerAction(researchId: string): Promise<RelatedSurvey[]> {
+  return request.list(paths.related, { researchId, limit: 4 })
 }
 
 /** 1 unpublished, 2 not begun, 3 running, 4 over, 5 withdrawn. */
@@ -97,8 +97,8 @@ export async function fetchBusinessSurvey(query: {
 export type SurveyLecturer = { id: string; lecturerName?: string }
 
 /** Who teaches in an activity of a class, and is evaluated after it. */
-export async function getLecturesByActId(activityId: string): Promise<SurveyLecturer[]> {
-  return (await request.get<SurveyLecturer[] | null>(paths.lecturers, { activityId })) ?? []
+export function getLecturesByActId(activityId: string): Promise<SurveyLecturer[]> {
+  return request.list(paths.lecturers, { activityId })
 }
 
 /** 1 single choice, 2 multiple choice, 5 in own words, 9 matrix: the same options for several rows. */

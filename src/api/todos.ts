@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { withCourses, type ApprovalAnswer, type ApprovalRow } from './centre/approvals'
+import { withCourses, type Approval, type ApprovalRow } from './centre/approvals'
 import type { WorkStatus } from './homework'
 
 /* What waits for the signed-in member. Times are in milliseconds. */
@@ -15,15 +15,11 @@ const paths = {
 }
 
 type Listed<Row> = (query: PageQuery) => Promise<Page<Row & { id: string }>>
-type Answer<Row> = { items?: Row[] | null; recordCount?: number } | null
 
 /** Reads a list whose records are known by `idOf`: not all of them have an id of their own. */
 function listOf<Row>(path: string, idOf: (row: Row) => string | undefined): Listed<Row> {
-  return async (query) => {
-    const answer = await request.get<Answer<Row>>(path, query)
-    const items = (answer?.items ?? []).map((row) => ({ ...row, id: idOf(row) ?? '' }))
-    return { items, recordCount: answer?.recordCount ?? 0 }
-  }
+  const withId = (row: Row): Row & { id: string } => ({ ...row, id: idOf(row) ?? '' })
+  return (query) => request.page(path, query, withId)
 }
 
 /** How satisfied a learner is with a class. */
@@ -122,5 +118,5 @@ export const getMessageReport = listOf<ClassReport>(paths.reports, ({ id }) => i
 
 /** Requests that the member decides on. */
 export async function getMessageApproval(query: PageQuery & { userId: string }): Promise<Page<ApprovalRow>> {
-  return withCourses(await request.get<ApprovalAnswer>(paths.approvals, { ...query, type: 'unApproved' }))
+  return withCourses(await request.page<Approval>(paths.approvals, { ...query, type: 'unApproved' }))
 }

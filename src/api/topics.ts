@@ -15,22 +15,22 @@ const paths = {
 export type Topic = { id: string; name: string; group?: number }
 
 export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
-  const links = await request.get<{ topicId: string }[] | null>(paths.topicsOf(courseOrSubjectId))
-  if (!links?.length) return []
+  const links = await request.list<{ topicId: string }>(paths.topicsOf(courseOrSubjectId))
+  if (!links.length) return []
   return getTopics(links.map(({ topicId }) => topicId))
 }
 
-export async function getTopics(ids: readonly string[]): Promise<Topic[]> {
-  return (await request.get<Topic[] | null>(paths.topics, { ids: ids.join() })) ?? []
+export function getTopics(ids: readonly string[]): Promise<Topic[]> {
+  return request.list(paths.topics, { ids: ids.join() })
 }
 
-export async function fetchTopicTypes(): Promise<Topic[]> {
-  return (await request.get<Topic[] | null>(paths.topicTypes, { status: 1 })) ?? []
+export function fetchTopicTypes(): Promise<Topic[]> {
+  return request.list(paths.topicTypes, { status: 1 })
 }
 
-export async function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
+export function fetchTopicsOfType(typeId: string): Promise<Topic[]> {
   const params = { pageSize: 1000, page: 1, typeId }
-  return (await request.get<Topic[] | null>(paths.topicsOfType, params)) ?? []
+  return request.list(paths.topicsOfType, params)
 }
 
 /** Gives the id of the follow, by which it is taken back. */

@@ -18,6 +18,11 @@ export function isRefusal(failure: unknown): boolean {
   return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
 }
 
+/** Whoever asked is signed in no more. */
+export function hasSessionEnded(failure: unknown): boolean {
+  return isAxiosError(failure) && failure.response?.status === 401
+}
+
 /** The platform has no such thing, or has it no more. */
 export function isGone(failure: unknown): boolean {
   return isAxiosError(failure) && failure.response?.status === 404
@@ -66,7 +71,7 @@ export function failureText(failure: unknown, otherwise?: string): string {
 export function showFailure(failure: unknown, otherwise?: string): void {
   console.error(failure)
   // An expired session has already led to the login page: a toast on top would only confuse.
-  if (isAxiosError(failure) && failure.response?.status === 401) return
+  if (hasSessionEnded(failure)) return
   const message = failureText(failure, otherwise)
   if (message) showToast(message)
 }

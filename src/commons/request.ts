@@ -1,5 +1,6 @@
 import axios, { type AxiosProgressEvent, type InternalAxiosRequestConfig } from 'axios'
 import { encrypt } from './session/crypto'
+import type { Page } from './lists/usePagedList'
 import { isPlatformAddress, requestAddress } from './address/platformAddress'
 import { accessTokenOf, linkSession } from './session/sessionToken'
 
@@ -10,12 +11,36 @@ import { accessTokenOf, linkSession } from './session/sessionToken'
 export const request = {
   get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
     send<T>({ ...options, method: 'get', url, params: withoutMissing(params) }),
+  /** A list. With nothing to list, some answers have no body. */
+  list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
+    (await request.get<Row[] | null>(url, params, options)) ?? [],
+  /** A page of a list. `rowOf` puts each row right. */
+  page: fetchPage,
   post: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
     send<T>({ ...options, method: 'post', url, body }),
   put: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
     send<T>({ ...options, method: 'put', url, body }),
   delete: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
     send<T>({ ...options, method: 'delete', url, body }),
+}
+
+/** With nothing to list, the platform leaves parts out. */
+function fetchPage<Row>(url: string, params: Params): Promise<Page<Row>>
+function fetchPage<Sent, Row>(
+  url: string,
+  params: Params,
+  rowOf: (sent: Sent, at: number) => Row,
+  options?: RequestOptions,
+): Promise<Page<Row>>
+async function fetchPage<Sent, Row>(
+  url: string,
+  params: Params,
+  rowOf = (sent: Sent, _at: number): Row => sent as unknown as Row,
+  options?: RequestOptions,
+): Promise<Page<Row>> {
+  const answer = await request.get<Partial<Page<Sent>> | null>(url, params, options)
+  const { items, recordCount, index } = answer ?? {}
+  return { items: (items ?? []).map((sent, at) => rowOf(sent, at)), recordCount: recordCount ?? 0, index }
 }
 
 type Params = Record<string, string | number | boolean | null | undefined>
@@ -46,6 +71,11 @@ let session: SessionHolder = { token: () => '', refused: () => undefined }
 
 export function connectSession(holder: SessionHolder): void {
   session = holder
+}
+
+/** Somebody has signed in here. A visitor whose link has brought a session hasn't. */
+export function isSignedIn(): boolean {
+  return !!session.token()
 }
 
 /** What is read in somebody else's name, and with their session. */

@@ -86,7 +86,10 @@ export function followDevice(): void {
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {
-      if (isConnected) void home.uploadOfflineInfo()
+      if (!isConnected) return
+      void home.uploadOfflineInfo()
+      // The start had asked who is signed in, and the answer was lost.
+      if (login.isLogin && !root.global.currentUser) void home.refreshSettings().catch(console.warn)
     },
   )
   watch(

@@ -1,6 +1,6 @@
 import { openScreen } from '@/commons/navigation'
+import { isSignedIn } from '@/commons/request'
 import { root } from '@/commons/root'
-import { useLoginStore } from './account/login'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
 
 /**
@@ -44,7 +44,7 @@ type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) =
 const openers: Openers = {
   course: async ({ id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
-    if (!useLoginStore().isLogin) return openScreen('course-detail-index', { id })
+    if (!isSignedIn()) return openScreen('course-detail-index', { id })
     const { useStudyStore } = await import('./course/study')
     return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
   },
@@ -59,12 +59,12 @@ const openers: Openers = {
   },
   class: async ({ id }) => {
     // As with courses: by its address, the class is still wanted after the sign-in.
-    if (!useLoginStore().isLogin) return openScreen('classDetails', { id })
+    if (!isSignedIn()) return openScreen('classDetails', { id })
     const { useClassStore } = await import('./class/class')
     return useClassStore().before_goto_class({ id })
   },
   live: async ({ id }) => {
-    if (!useLoginStore().isLogin) return openScreen('activity-gensee', { id })
+    if (!isSignedIn()) return openScreen('activity-gensee', { id })
     const { useGenseeStore } = await import('./live/gensee')
     // Why not, it has told already.
     await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)

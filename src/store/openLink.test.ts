@@ -44,6 +44,11 @@ it.each([
     session: '',
   },
   {
+    link: 'https://learn.example/app/files/7/link-pc.html#/link-pc',
+    page: 'https://learn.example/app/files/7/link-app.html#/link-pc',
+    session: 'authorization=Bearer__t1',
+  },
+  {
     // A phone that read the raw text would go to other.example.
     link: 'https://learn.example\\@other.example/link-pc/x?a=1',
     page: 'https://learn.example/@other.example/link-app/x/t1?a=1',

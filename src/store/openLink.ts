@@ -52,7 +52,8 @@ export async function jumpToUrl(
     } else if (id) await openScreen('subject-detail-index', { id })
     return { end: 'inApp' }
   }
-  const isDesktopPage = link.includes('link-pc')
+  // Somebody's upload may have the word in its name or behind it: it would learn the token.
+  const isDesktopPage = /^[^?#]*\/link-pc(?=[/?#]|$)/.test(link)
   const appLink = link.replace('link-pc', 'link-app')
   const address = id && appLink.includes('link-app') ? `${appLink}/${id}` : appLink
   return follow(address, options, isDesktopPage)

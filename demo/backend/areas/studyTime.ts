@@ -11,7 +11,7 @@ const root = '/api/v1/profile/learnTime'
 
 type Query = Paged & { Querystring: Partial<Period> }
 
-/** The courses in which members have spent their time, the last one first. */
+/** The courses in which members have spent their time: the one begun last comes first. */
 export const area: Area = (app, { of, sessions }) => {
   const isWithin =
     ({ startTime, endTime }: Partial<Period>) =>
@@ -25,6 +25,7 @@ export const area: Area = (app, { of, sessions }) => {
     const studied = of(createDeeds)
       .listOf(sessions.memberOf(request), 'course')
       .filter(({ seconds }) => seconds)
+      .sort((one, other) => other.begunAt! - one.begunAt!)
       .map(({ thing, finishStatus, begunAt, seconds }): StudiedCourse => ({
         id: `studied-${thing.id}`,
         courseId: thing.id,

@@ -54,14 +54,12 @@ export async function getUserApprovalList(query: {
   page: number
   pageSize: number
 }): Promise<Page<ApprovalRow>> {
-  return withCourses(await request.get<ApprovalAnswer>(paths.list, query))
+  return withCourses(await request.page<Approval>(paths.list, query))
 }
 
-export type ApprovalAnswer = { items?: Approval[] | null; recordCount?: number } | null
-
 /** A list of requests says only by an id what they are about. */
-export async function withCourses(answer: ApprovalAnswer): Promise<Page<ApprovalRow>> {
-  const approvals = answer?.items ?? []
+export async function withCourses(page: Page<Approval>): Promise<Page<ApprovalRow>> {
+  const { items: approvals, recordCount } = page
   const courses = await fetchRequestedCourses(approvals.map(({ businessId }) => subjectOf(businessId).id))
   const items = approvals.map((approval) => {
     const { id, type } = subjectOf(approval.businessId)
@@ -74,7 +72,7 @@ export async function withCourses(answer: ApprovalAnswer): Promise<Page<Approval
       organizationName: course?.organization?.name,
     }
   })
-  return { items, recordCount: answer?.recordCount ?? 0 }
+  return { items, recordCount }
 }
 
 function subjectOf(businessId: string): { id: string; type?: string } {
@@ -84,10 +82,8 @@ function subjectOf(businessId: string): { id: string; type?: string } {
 
 async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
   if (!ids.length) return []
-  const courses = await request.get<(RequestedCourse | null)[] | null>(summaryPaths.course, {
-    ids: ids.join(),
-  })
-  return (courses ?? []).filter((course) => course !== null)
+  const courses = await request.list<RequestedCourse | null>(summaryPaths.course, { ids: ids.join() })
+  return courses.filter((course) => course !== null)
 }
 
 /** False: the request has been decided, or waits for somebody else. */

@@ -64,7 +64,7 @@ export type OpenTask = {
 
 export async function getOpenTasks(pageSize: number): Promise<OpenTask[]> {
   const query = { pageSize, page: 1, status: 1, filterAuthExam: 1 }
-  return (await request.get<{ items?: OpenTask[] | null } | null>(paths.tasks, query))?.items ?? []
+  return (await request.page<OpenTask>(paths.tasks, query)).items
 }
 
 /* The menu, which the firm puts together. */

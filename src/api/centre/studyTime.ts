@@ -30,21 +30,18 @@ export type StudiedCourse = {
 /** The firm's own courses, or those of the light-learning product. */
 export type StudySource = '1' | '2'
 
-export async function fetchStudiedCourses(
+export function fetchStudiedCourses(
   source: StudySource,
   period: Period,
   page: number,
   pageSize: number,
 ): Promise<Page<StudiedCourse>> {
   const kind = source === '2' ? { finishStatus: '' } : { businessType: 0, registerTimeOrder: 'desc' }
-  const answer = await request.get<Partial<Page<StudiedCourse>> | null>(
-    source === '2' ? paths.lightLearning : paths.courses,
-    { ...kind, page, pageSize, ...period },
-  )
+  const query = { ...kind, page, pageSize, ...period }
   // Records of several parts name the same course.
-  const items = (answer?.items ?? []).map((course) => ({
+  const withId = (course: StudiedCourse): StudiedCourse => ({
     ...course,
     id: course.id ?? `${course.courseId ?? course.linkUrl ?? ''} ${course.name}`,
-  }))
-  return { items, recordCount: answer?.recordCount ?? 0 }
+  })
+  return request.page(source === '2' ? paths.lightLearning : paths.courses, query, withId)
 }

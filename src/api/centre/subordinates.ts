@@ -7,19 +7,12 @@ const paths = { defaultlist: 'api/v1/human/member-superior' }
 export type Subordinate = { id?: string; memberName: string; organizationName?: string }
 
 /** Without a `name`, all of them. */
-export async function getSubordinateList(query: {
+export function getSubordinateList(query: {
   page: number
   pageSize: number
   name?: string
 }): Promise<Page<Subordinate & { id: string }>> {
-  const answer = await request.get<{ items?: Subordinate[] | null; recordCount?: number } | null>(
-    paths.defaultlist,
-    query,
-  )
   // Not every firm's platform tells an id.
-  const items = (answer?.items ?? []).map((person, index) => ({
-    ...person,
-    id: person.id ?? `${query.page} ${index}`,
-  }))
-  return { items, recordCount: answer?.recordCount ?? 0 }
+  const withId = (person: Subordinate, at: number) => ({ ...person, id: person.id ?? `${query.page} ${at}` })
+  return request.page(paths.defaultlist, query, withId)
 }

@@ -2,7 +2,6 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
-import { wholePage } from '../wholePage'
 
 /* Attendance as a learner has it. Times are milliseconds. */
 
@@ -61,8 +60,7 @@ export async function getNearestSign(classId: string): Promise<SignSession | und
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
-  const answer = await request.get<Partial<Page<SignSession>> | null>(path, { classId, pageSize: 1, page: 1 })
-  return answer?.items?.[0]
+  return (await request.page<SignSession>(path, { classId, pageSize: 1, page: 1 })).items[0]
 }
 
 export type SignQuery = {
@@ -75,9 +73,8 @@ export type SignQuery = {
   endTime?: string
 }
 
-export async function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
-  const answer = await request.get<Partial<Page<SignSession>> | null>(paths.newSigns, query)
-  return wholePage(answer)
+export function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
+  return request.page(paths.newSigns, query)
 }
 
 /** Every session that is asked for, however many pages it takes. */
@@ -86,8 +83,8 @@ export function getSigns({ pageSize, ...query }: Omit<SignQuery, 'page'>): Promi
 }
 
 /** How many sessions there are, and at each place how many of that attendance. */
-export async function getSignCounts(classId: string): Promise<number[]> {
-  return (await request.get<number[] | null>(paths.signCounts, { classId })) ?? []
+export function getSignCounts(classId: string): Promise<number[]> {
+  return request.list(paths.signCounts, { classId })
 }
 
 /** When the last session ends; undefined where there is none. */

@@ -1,5 +1,4 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
@@ -113,12 +112,12 @@ export function classSignupPostDataActionOutside(classId: string, reason: string
 
 /* Who teaches */
 
-export async function lecturerIds(id: string): Promise<string[]> {
-  return (await request.get<string[] | null>(paths.teachList(id))) ?? []
+export function lecturerIds(id: string): Promise<string[]> {
+  return request.list(paths.teachList(id))
 }
 
-export async function headTeacherIds(id: string): Promise<string[]> {
-  return (await request.get<string[] | null>(paths.isBanzhuren(id))) ?? []
+export function headTeacherIds(id: string): Promise<string[]> {
+  return request.list(paths.isBanzhuren(id))
 }
 
 export type ClassTeacher = {
@@ -127,10 +126,5 @@ export type ClassTeacher = {
 }
 
 export async function getClassTeacher(classId: string): Promise<ClassTeacher[]> {
-  const answer = await request.get<Partial<Page<ClassTeacher>> | null>(paths.classTeacher, {
-    classId,
-    pageSize: 10,
-    page: 1,
-  })
-  return answer?.items ?? []
+  return (await request.page<ClassTeacher>(paths.classTeacher, { classId, pageSize: 10, page: 1 })).items
 }

@@ -13,16 +13,16 @@ export type ClassFile = {
   attachType?: SectionType
 }
 
-export async function getClassFiles(id: string): Promise<ClassFile[]> {
-  return (await request.get<ClassFile[] | null>(paths.classFiles(id), { id })) ?? []
+export function getClassFiles(id: string): Promise<ClassFile[]> {
+  return request.list(paths.classFiles(id), { id })
 }
 
 /** The extension of each file. */
 export async function getClassFilesType(attachmentIds: string[]): Promise<Map<string, string>> {
-  const answer = await request.get<{ id: string; extention: string }[] | null>(paths.filesType, {
+  const answer = await request.list<{ id: string; extention: string }>(paths.filesType, {
     ids: attachmentIds.join(),
   })
-  return new Map((answer ?? []).map(({ id, extention }) => [id, extention]))
+  return new Map(answer.map(({ id, extention }) => [id, extention]))
 }
 
 /** How the platform hands a file over. */
@@ -51,6 +51,6 @@ export function getFileUrl(
 
 export type ClassPhoto = { attachmentId: string; path?: string; name?: string; createTime?: number }
 
-export async function getClassPhotoData(classId: string): Promise<ClassPhoto[]> {
-  return (await request.get<ClassPhoto[] | null>(paths.classPhotos, { classId })) ?? []
+export function getClassPhotoData(classId: string): Promise<ClassPhoto[]> {
+  return request.list(paths.classPhotos, { classId })
 }

@@ -44,13 +44,13 @@ export type Candidate = {
   memberDetail?: { headPortraitPath?: string }
 }
 
-export async function getReportAddPerson(query: {
+export function getReportAddPerson(query: {
   organizationId: string
   fullName: string
   page: number
   pageSize: number
 }): Promise<Candidate[]> {
-  return (await request.get<Candidate[] | null>(paths.classReportAddPerson, query)) ?? []
+  return request.list(paths.classReportAddPerson, query)
 }
 
 /** Saves the whole list. The answer names those who are members of the class already, and so were left out. */
@@ -73,22 +73,17 @@ export async function deletePersonDatas(id: string, studentId: string): Promise<
 export type OrganizationNode = { id: string; name: string; level: number; parentId?: string }
 
 /** The organisation, and those below it. */
-export async function getOrganizationList(
-  rootId: string,
-  organizationId: string,
-): Promise<OrganizationNode[]> {
-  return (
-    (await request.get<OrganizationNode[] | null>(paths.organizationList, { rootId, organizationId })) ?? []
-  )
+export function getOrganizationList(rootId: string, organizationId: string): Promise<OrganizationNode[]> {
+  return request.list(paths.organizationList, { rootId, organizationId })
 }
 
 /** The main position of each member, in the order asked for. */
 export async function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
   type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } | null }
-  const answer = await request.get<Answer[] | null>(paths.personPositionUrl, {
+  const answer = await request.list<Answer>(paths.personPositionUrl, {
     memberIds: JSON.stringify(memberIds),
   })
-  return (answer ?? []).map(({ majoyPosition }) => ({
+  return answer.map(({ majoyPosition }) => ({
     name: majoyPosition?.name ?? '',
     job: majoyPosition?.job?.name ?? '',
   }))

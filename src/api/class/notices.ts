@@ -1,5 +1,4 @@
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 
 export type ClassNotice = {
@@ -13,12 +12,7 @@ export type ClassNotice = {
 }
 
 export async function getNoticeAction(classId: string): Promise<ClassNotice[]> {
-  const answer = await request.get<Partial<Page<ClassNotice>> | null>(paths.classNotice, {
-    classId,
-    pageSize: 30,
-    page: 1,
-  })
-  return answer?.items ?? []
+  return (await request.page<ClassNotice>(paths.classNotice, { classId, pageSize: 30, page: 1 })).items
 }
 
 const noticesHint = '8'

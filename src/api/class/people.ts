@@ -1,7 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
-import { wholePage } from '../wholePage'
 
 /* Those who learn together */
 
@@ -14,19 +13,19 @@ export type Classmate = {
   member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
 }
 
-export async function getClassBookGroup(classId: string): Promise<ClassGroup[]> {
-  return (await request.get<ClassGroup[] | null>(paths.classBookGroup, { classId })) ?? []
+export function getClassBookGroup(classId: string): Promise<ClassGroup[]> {
+  return request.list(paths.classBookGroup, { classId })
 }
 
 export async function getClassBook(classId: string, groupId: string): Promise<Classmate[]> {
   const query = { classId, page: 1, pageSize: 500, groupId }
-  return (await request.get<Partial<Page<Classmate>> | null>(paths.classBook, query))?.items ?? []
+  return (await request.page<Classmate>(paths.classBook, query)).items
 }
 
 /** Those in no group. */
 export async function getClassBookUngroup(classId: string): Promise<Classmate[]> {
   const query = { classId, page: 1, pageSize: 1000 }
-  return (await request.get<Partial<Page<Classmate>> | null>(paths.classBookUngroup, query))?.items ?? []
+  return (await request.page<Classmate>(paths.classBookUngroup, query)).items
 }
 
 export type RankedClassmate = {
@@ -36,15 +35,14 @@ export type RankedClassmate = {
 }
 
 /** The most active first. */
-export async function getClassRankList(
+export function getClassRankList(
   classId: string,
   page: number,
   pageSize: number,
 ): Promise<Page<RankedClassmate>> {
-  const answer = await request.get<Partial<Page<RankedClassmate>> | null>(paths.rankList, {
+  return request.page(paths.rankList, {
     page,
     classId,
     pageSize,
   })
-  return wholePage(answer)
 }

@@ -1,8 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import type { Page } from '@/commons/lists/usePagedList'
 import type { SectionType } from '../sectionTypes'
-import { wholePage } from '../wholePage'
 import type { ClassInfo } from './classInfo'
 import type { Classmate } from './people'
 import type { ClassActivity, ClassStage } from './tasks'
@@ -38,14 +36,13 @@ export async function getProjectDetailData(id: string): Promise<Project> {
   return { ...project, teacherList: project.teacherList ?? [] }
 }
 
-export async function getChapterList(classId: string): Promise<ClassStage[]> {
-  return (await request.get<ClassStage[] | null>(projectPaths.chapterList, { classId })) ?? []
+export function getChapterList(classId: string): Promise<ClassStage[]> {
+  return request.list(projectPaths.chapterList, { classId })
 }
 
 export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
   const query = { classId, chapterId, ...everyOne }
-  const answer = await request.get<Partial<Page<ClassActivity>> | null>(projectPaths.chapterActiveList, query)
-  return wholePage(answer).items
+  return (await request.page<ClassActivity>(projectPaths.chapterActiveList, query)).items
 }
 
 export type ProjectFile = {
@@ -57,8 +54,8 @@ export type ProjectFile = {
 }
 
 /** What the class itself has brought. */
-export async function getClassDatas(classId: string): Promise<ProjectFile[]> {
-  return (await request.get<ProjectFile[] | null>(projectPaths.classDatas(classId))) ?? []
+export function getClassDatas(classId: string): Promise<ProjectFile[]> {
+  return request.list(projectPaths.classDatas(classId))
 }
 
 export type ProjectSuppliers = {
@@ -75,6 +72,8 @@ export async function getSupplierData(classId: string): Promise<ProjectSuppliers
 
 export async function getClassStudent(classId: string): Promise<Classmate[]> {
   const query = { ...everyOne, classId }
-  const answer = await request.get<Partial<Page<Classmate>> | null>(projectPaths.classStudent, query)
-  return wholePage(answer).items.map((classmate, at) => ({ ...classmate, id: String(at) }))
+  return (await request.page<Classmate>(projectPaths.classStudent, query)).items.map((classmate, at) => ({
+    ...classmate,
+    id: String(at),
+  }))
 }

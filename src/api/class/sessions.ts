@@ -3,7 +3,6 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveStatus } from './attendance'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
-import { wholePage } from '../wholePage'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
 
@@ -41,14 +40,13 @@ export type AttendanceSession = {
   studentCount?: number
 }
 
-export async function getProfileSignList(
+export function getProfileSignList(
   classId: string,
   page: number,
   pageSize: number,
 ): Promise<Page<AttendanceSession>> {
   const query = { classId, page, pageSize }
-  const answer = await request.get<Partial<Page<AttendanceSession>> | null>(paths.signSessions, query)
-  return wholePage(answer)
+  return request.page(paths.signSessions, query)
 }
 
 export type SessionCounts = Record<
@@ -87,11 +85,11 @@ export async function getProfileSignCount(
     signIds.slice(at * idsTogether, (at + 1) * idsTogether),
   )
   const count = async (ids: string[]): Promise<void> => {
-    const answer = await request.get<(Partial<SessionCounts> & { signId: string })[] | null>(
-      paths.signCountBatchIds,
-      { signIds: JSON.stringify(ids), classId },
-    )
-    for (const one of answer ?? []) counts.set(one.signId, { ...noCounts, ...one })
+    const answer = await request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
+      signIds: JSON.stringify(ids),
+      classId,
+    })
+    for (const one of answer) counts.set(one.signId, { ...noCounts, ...one })
   }
   await Promise.all(portions.map(count))
   return counts
@@ -126,18 +124,17 @@ export async function signUpdate(id: string): Promise<string> {
 /** How somebody stands in one session. */
 export type SessionMember = { id: string; memberId: string; fullName: string; status?: Attendance }
 
-export async function getProfileSignDetail(
+export function getProfileSignDetail(
   signId: string,
   classId: string,
   query: { page: number; pageSize: number; status: Attendance | '' },
 ): Promise<Page<SessionMember>> {
-  const answer = await request.get<Partial<Page<SessionMember>> | null>(paths.signDetail, {
+  return request.page(paths.signDetail, {
     signId,
     classId,
     fullName: '',
     ...query,
   })
-  return wholePage(answer)
 }
 
 export async function setProfileSignStatus(
@@ -161,12 +158,11 @@ export type LeaveRequest = {
   leaveReason?: string
 }
 
-export async function getProfileLeavelist(
+export function getProfileLeavelist(
   signId: string,
   query: { page: number; pageSize: number; fullName: string },
 ): Promise<Page<LeaveRequest>> {
-  const answer = await request.get<Partial<Page<LeaveRequest>> | null>(paths.leaveList, { signId, ...query })
-  return wholePage(answer)
+  return request.page(paths.leaveList, { signId, ...query })
 }
 
 export type LeaveDecision = {

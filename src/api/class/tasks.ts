@@ -1,7 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
-import { wholePage } from '../wholePage'
 
 /**
  * 0 lesson, 1 exam, 2 evaluation, 3 survey, 4 live broadcast, 5 homework, 6 something else, 7 final exam, 8 online
@@ -64,23 +63,19 @@ export type ClassTask = ClassActivity | ClassSection
 export type Courseware = { attachId: string; attachmentId: string; name: string; attachName?: string }
 
 /** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */
-export async function getBusinessList(
-  classId: string,
-  memberId: string,
-  time?: string,
-): Promise<ClassActivity[]> {
+export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
   const query = { memberId, classId, appCourses: 1, time }
-  return (await request.get<ClassActivity[] | null>(paths.businessList, query)) ?? []
+  return request.list(paths.businessList, query)
 }
 
 /** What comes next, for days without anything. */
-export async function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
-  return (await request.get<ClassActivity[] | null>(paths.activityForecast, { classId, memberId })) ?? []
+export function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
+  return request.list(paths.activityForecast, { classId, memberId })
 }
 
 /** The days with activities, "YYYY-MM-DD" like the period that is asked for. */
-export async function getClassTimeByIdFn(id: string, startTime: string, endTime: string): Promise<string[]> {
-  return (await request.get<string[] | null>(paths.getClassTimeById(id), { startTime, endTime })) ?? []
+export function getClassTimeByIdFn(id: string, startTime: string, endTime: string): Promise<string[]> {
+  return request.list(paths.getClassTimeById(id), { startTime, endTime })
 }
 
 /* Tasks */
@@ -101,11 +96,11 @@ export async function getNotFinishNum(id: string): Promise<number> {
 }
 
 export function getMyTasks(id: string, query: TaskQuery): Promise<Page<ClassActivity>> {
-  return pageOf(paths.classMyTasks(id), { id, ...query })
+  return request.page(paths.classMyTasks(id), { id, ...query })
 }
 
 export function getMySectionTasks(id: string, query: TaskQuery): Promise<Page<ClassSection>> {
-  return pageOf(paths.classMySectionTasks(id), { id, ...query })
+  return request.page(paths.classMySectionTasks(id), { id, ...query })
 }
 
 /** False: the stage of this activity isn't open yet. */
@@ -162,8 +157,8 @@ export type ClassStage = {
   studentAssessment: number
 }
 
-export async function getStepAssessmentList(classId: string, memberId: string): Promise<ClassStage[]> {
-  return (await request.get<ClassStage[] | null>(paths.classStepAssessmentList, { classId, memberId })) ?? []
+export function getStepAssessmentList(classId: string, memberId: string): Promise<ClassStage[]> {
+  return request.list(paths.classStepAssessmentList, { classId, memberId })
 }
 
 export function getStepChapterActivitys(query: {
@@ -172,10 +167,5 @@ export function getStepChapterActivitys(query: {
   page: number
   pageSize: number
 }): Promise<Page<ClassActivity>> {
-  return pageOf(paths.classStepChapterActivitys, query)
-}
-
-async function pageOf<Row>(path: string, query: Record<string, string | number>): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Row>> | null>(path, query)
-  return wholePage(answer)
+  return request.page(paths.classStepChapterActivitys, query)
 }

@@ -4,17 +4,8 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import type { ClassGroup } from './people'
-import { wholePage } from '../wholePage'
 
 /* What a head teacher does for their classes. Times are milliseconds. */
-
-async function pageOf<Row>(
-  path: string,
-  query: Record<string, string | number | undefined>,
-): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Row>> | null>(path, query)
-  return wholePage(answer)
-}
 
 export type ManagedClass = {
   id: string
@@ -34,7 +25,7 @@ export type ManagedClass = {
 }
 
 export function getProfileTrainList(page: number, pageSize: number): Promise<Page<ManagedClass>> {
-  return pageOf(paths.trainList, { page, pageSize, isFilter: 1 })
+  return request.page(paths.trainList, { page, pageSize, isFilter: 1 })
 }
 
 /* Who wants to come */
@@ -55,7 +46,7 @@ export function getSignUps(
   classId: string,
   query: { page: number; pageSize: number; fullName?: string },
 ): Promise<Page<SignUp>> {
-  return pageOf(paths.enlists, { type: 1, classId, ...query })
+  return request.page(paths.enlists, { type: 1, classId, ...query })
 }
 
 /** The accepted ones, by whether they have arrived; empty: all. */
@@ -63,7 +54,7 @@ export function getArrivals(
   classId: string,
   query: { page: number; pageSize: number; isReport: 1 | 2 | '' },
 ): Promise<Page<SignUp>> {
-  return pageOf(paths.enlists, { type: 2, classId, ...query })
+  return request.page(paths.enlists, { type: 2, classId, ...query })
 }
 
 /** False: the platform has changed nothing. */
@@ -98,7 +89,7 @@ export function getProfileStudentList(
   classId: string,
   query: { page: number; pageSize: number; fullName: string },
 ): Promise<Page<Trainee>> {
-  return pageOf(paths.student, { type: 2, classId, ...query })
+  return request.page(paths.student, { type: 2, classId, ...query })
 }
 
 /** A department that puts people forward. */
@@ -114,7 +105,7 @@ export function getProfileReportList(
   page: number,
   pageSize: number,
 ): Promise<Page<ReportSource>> {
-  return pageOf(paths.reportSources(classId), { id: classId, page, pageSize })
+  return request.page(paths.reportSources(classId), { id: classId, page, pageSize })
 }
 
 export type ReportedMember = {
@@ -123,14 +114,14 @@ export type ReportedMember = {
   createMember?: { fullName: string }
 }
 
-export async function getProfileReportInfo(classId: string, sourceId: string): Promise<ReportedMember[]> {
-  return (await request.get<ReportedMember[] | null>(paths.reportList, { classId, sourceId })) ?? []
+export function getProfileReportInfo(classId: string, sourceId: string): Promise<ReportedMember[]> {
+  return request.list(paths.reportList, { classId, sourceId })
 }
 
 /* Groups */
 
-export async function getProfileGroupList(classId: string): Promise<ClassGroup[]> {
-  return (await request.get<ClassGroup[] | null>(paths.group, { classId })) ?? []
+export function getProfileGroupList(classId: string): Promise<ClassGroup[]> {
+  return request.list(paths.group, { classId })
 }
 
 export type GroupMember = {
@@ -152,7 +143,7 @@ export function getProfileGroupStudent(
   groupId: string,
   query: { page: number; pageSize: number; name: string },
 ): Promise<Page<GroupMember>> {
-  return pageOf(paths.groupStudent, { classId, groupId, ...query })
+  return request.page(paths.groupStudent, { classId, groupId, ...query })
 }
 
 export async function addProfileGroup(classId: string, name: string): Promise<void> {

@@ -1,7 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
-import { wholePage } from '../wholePage'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
 export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -56,14 +55,10 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
   }
 }
 
-async function pageOf(path: string, query: Record<string, string | number>): Promise<Page<ClassVote>> {
-  return wholePage(await request.get<Partial<Page<ClassVote>> | null>(path, query))
-}
-
 /* Those who vote */
 
 export function getFrontyVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return pageOf(paths.frontVoteList, { businessId: classId, page, pageSize })
+  return request.page(paths.frontVoteList, { businessId: classId, page, pageSize })
 }
 
 /** `status` 1: the learner has voted; `id` leads to what they chose. */
@@ -104,7 +99,7 @@ export async function getUserRecordDetail(
 /* Who has them vote */
 
 export function getVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return pageOf(paths.voteList, { businessId: classId, page, pageSize })
+  return request.page(paths.voteList, { businessId: classId, page, pageSize })
 }
 
 /** A vote as its author writes it. */

@@ -11,7 +11,6 @@ import {
   type Slice,
   type WithQuestion,
 } from './records'
-import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -43,36 +42,35 @@ const paths = {
 /* The strips over the feeds, and the first choice */
 
 export async function activeExpert(limit: number): Promise<AskExpertRecord[]> {
-  return stillHere(await request.get<AskExpertRecord[] | null>(paths.activeExpertUrl, { limit }))
+  return stillHere(await request.list<AskExpertRecord>(paths.activeExpertUrl, { limit }))
 }
 
 export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[]> {
-  return stillHere(await request.get<AskExpertRecord[] | null>(paths.groomExpertNumberUrl, { limit }))
+  return stillHere(await request.list<AskExpertRecord>(paths.groomExpertNumberUrl, { limit }))
 }
 
 /** Experts whom the learner follows; an empty type stands for all. */
 export async function expertList(
   query: PageNumber & { topicTypeId: string },
 ): Promise<Page<AskExpertRecord>> {
-  return expertsOf(await request.get<WireExperts>(paths.followExpert, query))
+  return expertsOf(paths.followExpert, query)
 }
 
-export async function getExpertList(query: Slice & { topicType: string }): Promise<Page<AskExpertRecord>> {
-  return expertsOf(await request.get<WireExperts>(paths.list, query))
+export function getExpertList(query: Slice & { topicType: string }): Promise<Page<AskExpertRecord>> {
+  return expertsOf(paths.list, query)
 }
 
-type WireExperts = Partial<Page<AskExpertRecord>> | null
-
-function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
-  page: Partial<Page<Expert>> | null,
-): Page<Expert> {
-  const { items, recordCount } = wholePage(page)
+async function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
+  path: string,
+  query: PageNumber | Slice,
+): Promise<Page<Expert>> {
+  const { items, recordCount } = await request.page<Expert>(path, query)
   return { items: stillHere(items), recordCount, delivered: items.length }
 }
 
 /** Whoever has left the firm is an expert without a member. */
-function stillHere<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[] | null): Expert[] {
-  return (experts ?? []).filter(({ member }) => member)
+function stillHere<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[]): Expert[] {
+  return experts.filter(({ member }) => member)
 }
 
 /* One expert. Followed as 1 by the id of this record; their lists go by the id of their `member`. */
@@ -89,20 +87,15 @@ export async function visitExpert(memberId: string): Promise<void> {
 }
 
 /** Whatever stands here has been approved. */
-export async function getExpertArticles(
-  query: Slice & { expertMemberId: string },
-): Promise<Page<AskFeedItem>> {
-  const { items, ...page } = wholePage(await request.get<WireContent>(paths.articles, query))
-  return { ...page, items: items.map((item) => listedQuestion({ ...item, auditStatus: 1 })) }
+export function getExpertArticles(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
+  const entryOf = (item: AskQuestionRecord) => listedQuestion({ ...item, auditStatus: 1 })
+  return request.page(paths.articles, query, entryOf)
 }
 
-export async function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
-  const { items, ...page } = wholePage(await request.get<WireDiscusses>(paths.discuss, query))
-  return { ...page, items: items.map((item) => listedDiscuss({ ...item, auditStatus: 1 })) }
+export function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
+  const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, auditStatus: 1 })
+  return request.page(paths.discuss, query, entryOf)
 }
-
-type WireContent = Partial<Page<AskQuestionRecord>> | null
-type WireDiscusses = Partial<Page<WithQuestion>> | null
 
 /* Paid with points */
 
@@ -131,8 +124,8 @@ export type Subscription = Pick<
   recentlyPublishTime?: number
 }
 
-export async function getMySubscribe(query: PageNumber): Promise<Page<Subscription>> {
-  return expertsOf(await request.get<Partial<Page<Subscription>> | null>(paths.mySubscribeUrl, query))
+export function getMySubscribe(query: PageNumber): Promise<Page<Subscription>> {
+  return expertsOf(paths.mySubscribeUrl, query)
 }
 
 /** The learner has rewarded this post. `getRewardList` and `postReward` stand in `api/points`. */
@@ -159,16 +152,13 @@ export async function getProfileExpertContentNumber(): Promise<number> {
 export type OwnExpertList = 'myContent' | 'waitMyDiscuss' | 'myDiscuss'
 
 /** `expertId` is wanted by "waitMyDiscuss" alone. */
-export async function getProfileExpertList(
+export function getProfileExpertList(
   list: OwnExpertList,
   query: Slice & { expertId: string },
 ): Promise<Page<AskFeedItem>> {
-  if (list === 'myDiscuss') {
-    const { items, ...page } = wholePage(await request.get<WireDiscusses>(paths[list], query))
-    return { ...page, items: items.map((item) => listedDiscuss({ ...item, type: 1 })) }
-  }
-  const { items, ...page } = wholePage(await request.get<WireContent>(paths[list], query))
-  return { ...page, items: items.map(listedQuestion) }
+  if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion)
+  const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, type: 1 })
+  return request.page(paths[list], query, entryOf)
 }
 
 /** What the expert is good at. It counts once an administrator has agreed. */

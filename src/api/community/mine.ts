@@ -14,10 +14,8 @@ import {
   type PageNumber,
   type PostKind,
   type Slice,
-  type WithQuestion,
   type TopicLabel,
 } from './records'
-import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -52,32 +50,23 @@ export async function saveTopicAndExpertUrl(topics: string[], experts: string[])
   return (await request.post<{ result?: number } | null>(paths.saveTopicAndExpertUrl, form))?.result === 1
 }
 
-export async function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return questionsOf(
-    await request.get<WireContent>(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }),
-  )
+export function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
+  return request.page(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }, listedQuestion)
 }
 
 /* What the learner has written */
 
-export async function getFollowMyQuestionDatas(query: Slice): Promise<Page<AskFeedItem>> {
-  return questionsOf(await request.get<WireContent>(paths.getFollowMyQuestionUrl, query))
+export function getFollowMyQuestionDatas(query: Slice): Promise<Page<AskFeedItem>> {
+  return request.page(paths.getFollowMyQuestionUrl, query, listedQuestion)
 }
 
-export async function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return questionsOf(await request.get<WireContent>(paths.getFollowMyArticleUrl, query))
+export function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
+  return request.page(paths.getFollowMyArticleUrl, query, listedQuestion)
 }
 
 /** Discussions and replies. */
-export async function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  const page = await request.get<Partial<Page<WithQuestion>> | null>(paths.getFollowMyAnswerUrl, query)
-  return wholePage(page, listedDiscuss)
-}
-
-type WireContent = Partial<Page<AskQuestionRecord>> | null
-
-function questionsOf(page: WireContent): Page<AskFeedItem> {
-  return wholePage(page, listedQuestion)
+export function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
+  return request.page(paths.getFollowMyAnswerUrl, query, listedDiscuss)
 }
 
 /* What the learner keeps in order */
@@ -90,9 +79,8 @@ export async function topicmanager(): Promise<number> {
 /** With what came in today. */
 export type ManagedTopic = AskTopic & { addQuestion?: number; addArticle?: number }
 
-export async function getTopicDatas(query: PageNumber): Promise<Page<ManagedTopic>> {
-  const page = await request.get<Partial<Page<ManagedTopic>> | null>(paths.totalTopic, query)
-  return wholePage(page)
+export function getTopicDatas(query: PageNumber): Promise<Page<ManagedTopic>> {
+  return request.page(paths.totalTopic, query)
 }
 
 /** 1 to 4: a post or a discussion that waits for its review; 5 has nothing to decide; 6 to 8: something reported. */
@@ -109,11 +97,10 @@ export type AskAuditEntry = {
 }
 
 /** An empty status stands for all. */
-export async function getAuditDatas(
+export function getAuditDatas(
   query: Slice & { auditStatus: AuditStatus | '' },
 ): Promise<Page<AskAuditEntry>> {
-  const page = await request.get<Partial<Page<AskAuditEntry>> | null>(paths.verifyList, query)
-  return wholePage(page)
+  return request.page(paths.verifyList, query)
 }
 
 export type AskReportRecord = {

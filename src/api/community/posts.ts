@@ -13,7 +13,6 @@ import {
   type PageNumber,
   type Slice,
 } from './records'
-import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 
@@ -50,21 +49,15 @@ const paths = {
 /* Feeds */
 
 /** What everybody reads, reported posts included. */
-export async function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
-  return entriesOf(await request.get<WirePage>(paths.allDynamicUrl, slice))
+export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
+  return request.page(paths.allDynamicUrl, slice, entryOf)
 }
 
 /** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
 export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  const { items } = entriesOf(await request.get<WirePage>(paths.relateToMeUrl, { start, pageSize }))
+  const { items } = await request.page(paths.relateToMeUrl, { start, pageSize }, entryOf)
   const isLast = items.length < pageSize
   return { items, recordCount: start + items.length + (isLast ? 0 : 1) }
-}
-
-export type WirePage = { items?: AskFeedItem[]; recordCount?: number } | null
-
-export function entriesOf(page: WirePage): Page<AskFeedItem> {
-  return wholePage(page, entryOf)
 }
 
 /* Posts, discussions and replies */
@@ -75,10 +68,10 @@ export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionReco
 }
 
 /** The discussions of a post. */
-export async function getQuestionReplyUrl(
+export function getQuestionReplyUrl(
   query: PageNumber & { questionId: string },
 ): Promise<Page<AskDiscussRecord>> {
-  return pageOf(await request.get<WireSaid>(paths.questionReplyUrl, query))
+  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>)
 }
 
 export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
@@ -86,16 +79,8 @@ export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
 }
 
 /** The replies to a discussion. */
-export async function getDiscussDatasUrl(
-  query: Slice & { discussId: string },
-): Promise<Page<AskDiscussRecord>> {
-  return pageOf(await request.get<WireSaid>(paths.discussDatasUrl, query))
-}
-
-type WireSaid = Partial<Page<AskDiscussRecord>> | null
-
-function pageOf(page: WireSaid): Page<AskDiscussRecord> {
-  return wholePage(page, withMarks)
+export function getDiscussDatasUrl(query: Slice & { discussId: string }): Promise<Page<AskDiscussRecord>> {
+  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>)
 }
 
 /** The learner has opened a post. */
@@ -180,8 +165,8 @@ export function updateShare(form: {
 }
 
 /** Questions that may have answered this one already. */
-export async function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]> {
-  return (await request.get<AskQuestionRecord[] | null>(paths.relateQuestion, { title })) ?? []
+export function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]> {
+  return request.list(paths.relateQuestion, { title })
 }
 
 /* Likes, follows and reports. Screens use `reactions.ts` of the community's pages. */

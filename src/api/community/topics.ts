@@ -1,18 +1,16 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import { entriesOf, type WirePage } from './posts'
 import {
+  entryOf,
   listedQuestion,
   type AskFeedItem,
-  type AskQuestionRecord,
   type AskTopic,
   type Mark,
   type PageNumber,
   type Slice,
   type TopicType,
 } from './records'
-import { wholePage } from '../wholePage'
 
 const bar = 'api/v1/ask-bar'
 const system = 'api/v1/system'
@@ -35,26 +33,20 @@ const paths = {
 /** The tabs over topics, and over experts. */
 export async function getTopicSquareType(): Promise<TopicType[]> {
   const query = { status: 1, page: 1, pageSize: 20 }
-  return (await request.get<{ items?: TopicType[] } | null>(paths.topicSquareTypeUrl, query))?.items ?? []
+  return (await request.page<TopicType>(paths.topicSquareTypeUrl, query)).items
 }
 
-export async function getTopicSquareList(query: Slice & { typeId: string }): Promise<Page<AskTopic>> {
-  return pageOf(await request.get<WireTopics>(paths.topicSquareListUrl, query))
+export function getTopicSquareList(query: Slice & { typeId: string }): Promise<Page<AskTopic>> {
+  return request.page(paths.topicSquareListUrl, query, topicOf)
 }
 
 /** Topics that the learner follows, the latest first. */
-export async function getMyAttentionTopic(query: PageNumber & { typeId: string }): Promise<Page<AskTopic>> {
-  return pageOf(await request.get<WireTopics>(paths.myAttentionTopicUrl, { ...query, timeOrder: 'desc' }))
+export function getMyAttentionTopic(query: PageNumber & { typeId: string }): Promise<Page<AskTopic>> {
+  return request.page(paths.myAttentionTopicUrl, { ...query, timeOrder: 'desc' }, topicOf)
 }
 
-export async function searchTopic(query: PageNumber & { name: string }): Promise<Page<AskTopic>> {
-  return pageOf(await request.get<WireTopics>(paths.topicSquareSearchUrl, query))
-}
-
-type WireTopics = Partial<Page<AskTopic>> | null
-
-function pageOf(page: WireTopics): Page<AskTopic> {
-  return wholePage(page, topicOf)
+export function searchTopic(query: PageNumber & { name: string }): Promise<Page<AskTopic>> {
+  return request.page(paths.topicSquareSearchUrl, query, topicOf)
 }
 
 /** "0" stands for no follow, too. */
@@ -73,35 +65,34 @@ export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
 }
 
 /** What is new in a topic. */
-export async function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return entriesOf(await request.get<WirePage>(paths.topicTrendUrl, query))
+export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
+  return request.page(paths.topicTrendUrl, query, entryOf)
 }
 
 /** What nobody has discussed yet. */
-export async function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  const page = await request.get<Partial<Page<AskQuestionRecord>> | null>(paths.topicWaitReplyUrl, query)
-  return wholePage(page, listedQuestion)
+export function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
+  return request.page(paths.topicWaitReplyUrl, query, listedQuestion)
 }
 
 /** Topics that the learner may like. With `random`, others each time. */
 export async function getGroomTopicNumberUrl(query: PageNumber & { random?: number }): Promise<AskTopic[]> {
-  return pageOf(await request.get<WireTopics>(paths.groomTopicNumberUrl, query)).items
+  return (await request.page(paths.groomTopicNumberUrl, query, topicOf)).items
 }
 
 /* For the composer. The types are those of `fetchTopicTypes` in `api/topics`. */
 
-export async function getHotTags(): Promise<AskTopic[]> {
+export function getHotTags(): Promise<AskTopic[]> {
   const query = { type: 8, limit: 10, group: '' }
-  return (await request.get<AskTopic[] | null>(paths.articleHotTags, query)) ?? []
+  return request.list(paths.articleHotTags, query)
 }
 
 /** Empty values stand for all. With `group` 1, those that have a page of their own. */
-export async function getTotalTags(
+export function getTotalTags(
   query: { typeId?: string; topicName?: string; group?: number },
   signal?: AbortSignal,
 ): Promise<AskTopic[]> {
   const wanted = { ...query, typeId: query.typeId ?? '', topicName: query.topicName ?? '' }
-  return (await request.get<AskTopic[] | null>(paths.articleTotalTags, wanted, { signal })) ?? []
+  return request.list(paths.articleTotalTags, wanted, { signal })
 }
 
 /** A topic of the learner's own making. `typeName` is the type's Chinese name, whatever the app's language. */

@@ -1,4 +1,3 @@
-import { wholePage } from '@/api/wholePage'
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
@@ -39,15 +38,18 @@ export type WatchedLive = Live & {
 }
 
 /** `searchStatus` 1 on air, 2 not begun, 3 over, 4 withdrawn. */
-export async function getGenseeDetail(
+export function getGenseeDetail(
   query: PageQuery & { searchStatus: '' | '1' | '2' | '3' | '4' },
 ): Promise<Page<WatchedLive>> {
   type Sent = { userId: string; genseeWebCast: Omit<WatchedLive, 'userId'> }
-  const answer = await request.get<Partial<Page<Sent>> | null>(paths.watched, {
-    ...query,
-    startTimeOrderBy: 0,
-  })
-  return wholePage(answer, ({ userId, genseeWebCast }) => ({ ...genseeWebCast, userId }))
+  return request.page(
+    paths.watched,
+    {
+      ...query,
+      startTimeOrderBy: 0,
+    },
+    ({ userId, genseeWebCast }: Sent) => ({ ...genseeWebCast, userId }),
+  )
 }
 
 export type OwnLive = Live & {
@@ -64,12 +66,14 @@ export type OwnLive = Live & {
 }
 
 /** What somebody lectures or has created. */
-export async function getGenseeRecordList(
+export function getGenseeRecordList(
   query: PageQuery & { lecturerId: string; status: '' | '1' | '2' | '3' | '4' },
 ): Promise<Page<OwnLive>> {
   const isAll = query.status ? undefined : 0
-  const answer = await request.get<Partial<Page<OwnLive>> | null>(paths.own, { ...query, isAll })
-  return wholePage(answer, (live) => ({ ...live, status: Number(live.status) as OwnLiveStatus }))
+  return request.page(paths.own, { ...query, isAll }, (live: OwnLive) => ({
+    ...live,
+    status: Number(live.status) as OwnLiveStatus,
+  }))
 }
 
 export async function genseeCancel({ id, subject }: OwnLive): Promise<void> {
@@ -123,14 +127,14 @@ export type ExamRegistration = {
 }
 
 /** `searchStatus` 1 to be sat, 2 not begun, 3 sign-up under review, 4 done, 5 under way. */
-export async function getDataList(
+export function getDataList(
   query: PageQuery & {
     searchStatus: '' | '1' | '2' | '3' | '4' | '5'
     type: '' | '1' | '2'
     startTimeOrderBy: 0 | 1
   },
 ): Promise<Page<MyExam>> {
-  return wholePage(await request.get<Partial<Page<MyExam>> | null>(paths.exams, query))
+  return request.page(paths.exams, query)
 }
 
 export async function cancelSingUp(examId: string): Promise<void> {
@@ -152,15 +156,15 @@ export type MySurvey = {
   endTime?: number
 }
 
-export async function getResearchList(
+export function getResearchList(
   query: PageQuery & { status: 'all' | 'wait-join' | 'wait-start' | 'finished'; joinTimeOrderBy: 0 | 1 },
 ): Promise<Page<MySurvey>> {
   type Questionary = Pick<MySurvey, 'id' | 'name' | 'startTime' | 'endTime'> & { status?: number }
   type Sent = { memberId: string; status?: number; researchQuestionary: Questionary }
-  const answer = await request.get<Partial<Page<Sent>> | null>(paths.surveys, query)
-  return wholePage(
-    answer,
-    ({ memberId, status, researchQuestionary: { status: surveyStatus, ...survey } }) => ({
+  return request.page(
+    paths.surveys,
+    query,
+    ({ memberId, status, researchQuestionary: { status: surveyStatus, ...survey } }: Sent) => ({
       ...survey,
       surveyStatus,
       memberId,
@@ -184,10 +188,9 @@ export type MyClass = {
   graduateStatus?: number
 }
 
-export async function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
+export function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
   type Sent = { classId: string; graduateStatus?: number; classInfo: Omit<MyClass, 'id' | 'graduateStatus'> }
-  const answer = await request.get<Partial<Page<Sent>> | null>(paths.classes, query)
-  return wholePage(answer, ({ classId: id, graduateStatus, classInfo }) => ({
+  return request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
     ...classInfo,
     id,
     graduateStatus,
@@ -209,10 +212,9 @@ export type MyOutsideActivity = {
   progress?: { studyStatus?: number }
 }
 
-export async function getMemberList(query: PageQuery): Promise<Page<MyOutsideActivity>> {
+export function getMemberList(query: PageQuery): Promise<Page<MyOutsideActivity>> {
   type Sent = Omit<MyOutsideActivity, 'targetId'> & { courseId: string; targetId?: string }
-  const answer = await request.get<Partial<Page<Sent>> | null>(paths.outside, query)
-  return wholePage(answer, ({ courseId, id, targetId = id, ...activity }) => ({
+  return request.page(paths.outside, query, ({ courseId, id, targetId = id, ...activity }: Sent) => ({
     ...activity,
     id: courseId,
     targetId,

@@ -1,6 +1,5 @@
 import type { FinishStatus } from '@/api/course'
 import type { KnowledgeType } from '@/api/knowledge'
-import { wholePage } from '@/api/wholePage'
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
@@ -44,36 +43,32 @@ export type StudyQuery = PageQuery & {
 
 export type CourseQuery = StudyQuery & { finishStatus: '' | '0' | '1' | '2' }
 
-export async function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
-  return wholePage(
-    await request.get<Partial<Page<StudiedCourse>> | null>(paths.courses, {
-      findStudy: 0,
-      businessType: 0,
-      ...query,
-    }),
-  )
+export function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
+  return request.page(paths.courses, {
+    findStudy: 0,
+    businessType: 0,
+    ...query,
+  })
 }
 
 export async function giveUpCourse(recordId: string): Promise<void> {
   await request.put(paths.giveUp(recordId))
 }
 
-export async function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
-  return wholePage(
-    await request.get<Partial<Page<StudiedSubject>> | null>(paths.subjects, {
-      findStudy: 0,
-      businessType: 2,
-      finishStatus: '',
-      ...query,
-    }),
-  )
+export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
+  return request.page(paths.subjects, {
+    findStudy: 0,
+    businessType: 2,
+    finishStatus: '',
+    ...query,
+  })
 }
 
 /** How many parts of a learning path are done. */
 export type SubjectProgress = { id: string; finishNum: number; allNumber: number }
 
-export async function getSubjectStudyNumber(ids: string[]): Promise<SubjectProgress[]> {
-  return (await request.get<SubjectProgress[] | null>(paths.subjectProgress, { ids: ids.join() })) ?? []
+export function getSubjectStudyNumber(ids: string[]): Promise<SubjectProgress[]> {
+  return request.list(paths.subjectProgress, { ids: ids.join() })
 }
 
 /** Something that the learner has published. */
@@ -91,10 +86,10 @@ export type OwnKnowledge = {
   downloadMemberCount?: number
 }
 
-export async function getProfileKnowledge(
+export function getProfileKnowledge(
   query: PageQuery & { auditStatus: '' | '0' | '1' | '2'; timeOrder: 'desc' | 'asc' },
 ): Promise<Page<OwnKnowledge>> {
-  return wholePage(await request.get<Partial<Page<OwnKnowledge>> | null>(paths.knowledge, query))
+  return request.page(paths.knowledge, query)
 }
 
 export async function delProfileKnowledge(id: string): Promise<void> {

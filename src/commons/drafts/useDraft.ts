@@ -26,8 +26,11 @@ export function useDraft<Value>(place: string, empty: Value): WritableComputedRe
       () => root.global.currentUser,
       () => {
         stop()
+        forget(name)
         name = nameOf(place)
         drafts.set(name, draft)
+        if (draft.value === empty) draft.value = (readDrafts()[name] as Value) ?? empty
+        else keep()
       },
       { flush: 'sync' },
     )
@@ -36,10 +39,19 @@ export function useDraft<Value>(place: string, empty: Value): WritableComputedRe
     get: () => draft.value,
     set: (value) => {
       draft.value = value
-      const { [name]: _before, ...others } = readDrafts()
-      writeJson(storageKey, value === empty ? others : { ...others, [name]: value }, 'sessionStorage')
+      keep()
     },
   })
+
+  function keep(): void {
+    if (draft.value === empty) forget(name)
+    else writeJson(storageKey, { ...readDrafts(), [name]: draft.value }, 'sessionStorage')
+  }
+}
+
+function forget(name: string): void {
+  const { [name]: _before, ...others } = readDrafts()
+  writeJson(storageKey, others, 'sessionStorage')
 }
 
 /** The learner signs out. */

@@ -2,6 +2,7 @@ import { ref, type ComputedRef, type Ref } from 'vue'
 import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/root'
+import { sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
@@ -16,9 +17,13 @@ export function useSubmit(saved: () => void): {
   const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange) => {
     tishiVal.value = ''
     try {
-      await editPersonApi(change)
+      await sendOnce({
+        place: 'own data',
+        send: () => editPersonApi(change),
+        hasArrived: () => isRenamed(change),
+      })
     } catch (failure) {
-      if (!(await isRenamed(change))) return void (tishiVal.value = failureText(failure))
+      return void (tishiVal.value = failureText(failure))
     }
     if (change.name) changeUser({ fullName: change.name })
     showToast(personTexts.saved)
@@ -27,9 +32,7 @@ export function useSubmit(saved: () => void): {
   return { tishiVal, isSaving, submitClick }
 }
 
-/** An account changes only once: where the answer was lost, a second try would be refused, and the old one is gone. */
+/** An account changes only once: a second try would be refused. Whatever else is sent again does no harm. */
 async function isRenamed({ account }: PersonChange): Promise<boolean> {
-  if (!account) return false
-  const person = await fetchPerson().catch(() => undefined)
-  return person?.name === account
+  return !!account && (await fetchPerson()).name === account
 }

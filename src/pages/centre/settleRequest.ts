@@ -1,6 +1,12 @@
-import { getApprovalDesc, ifExistTask, type ApprovalRecord } from '@/api/centre/approvals'
-import { isRefusal, Setback } from '@/commons/failure'
+import {
+  getApprovalDesc,
+  ifExistTask,
+  type ApprovalRecord,
+  type ApprovalStatus,
+} from '@/api/centre/approvals'
+import { Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
+import { sendOnce } from '@/commons/sendOnce'
 import { myApproval as texts } from './i18n/myApproval'
 
 /** A request as the member sees it. */
@@ -17,20 +23,25 @@ export async function fetchRequest(id: string): Promise<ShownRequest | null> {
 
 /**
  * Sends a decision or a withdrawal once, and only while the request stands where the member has seen it: somebody may
- * have been faster, and so may their own last word, whose answer was lost. A second one would count for the next step.
+ * have been faster, and a second word would count for the next step. `leadsTo`: how the request may stand afterwards.
  */
 export async function settleRequest(
   id: string,
   shown: ShownRequest,
+  leadsTo: readonly ApprovalStatus[],
   send: () => Promise<void>,
 ): Promise<void> {
-  if (hasMovedOn(shown, await fetchRequest(id))) throw new Setback(texts.movedOn)
-  try {
-    await send()
-  } catch (failure) {
-    const hasArrived = !isRefusal(failure) && hasMovedOn(shown, await fetchRequest(id).catch(() => shown))
-    if (!hasArrived) throw failure
-  }
+  await sendOnce({
+    place: `request ${id} ${leadsTo.join()}`,
+    async send() {
+      if (hasMovedOn(shown, await fetchRequest(id))) throw new Setback(texts.movedOn)
+      await send()
+    },
+    async hasArrived() {
+      const now = await fetchRequest(id)
+      return !!now && leadsTo.includes(now.status) && hasMovedOn(shown, now)
+    },
+  })
 }
 
 function hasMovedOn(shown: ShownRequest, now: ShownRequest | null): boolean {

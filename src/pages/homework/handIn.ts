@@ -1,4 +1,3 @@
-import { isAxiosError } from 'axios'
 import { ref } from 'vue'
 import {
   messageStudyTask,
@@ -7,6 +6,7 @@ import {
   type Submission,
   type Work,
 } from '@/api/homework'
+import { sendOnce } from '@/commons/sendOnce'
 import { ownId } from './ownId'
 import { isSameWork, type KeptDraft } from './useWorkDraft'
 
@@ -19,21 +19,15 @@ export async function fetchOwnSubmission(members: { taskId: string }[]): Promise
   return place ? messageStudyTaskStudentOther(place.taskId, ownId()) : null
 }
 
-/**
- * Hands in a text once. Where the answer is lost, the platform is asked what it has before anything is sent again, also
- * after a restart of the app.
- */
 export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
-  if (!draft.isInDoubt() || !(await hasArrived(work))) {
-    await draft.send(work)
-    try {
+  await sendOnce({
+    place: `homework ${work.taskId} ${work.title} ${work.contentTxt}`,
+    async send() {
+      await draft.keepSent(work)
       await submitWork(work)
-    } catch (failure) {
-      const isRefused = isRefusal(failure)
-      if (isRefused) await draft.settle()
-      if (isRefused || !(await hasArrived(work).catch(() => false))) throw failure
-    }
-  }
+    },
+    hasArrived: () => hasArrived(work),
+  })
   await draft.settle(work)
   handIns.value += 1
 }
@@ -43,9 +37,4 @@ async function hasArrived(work: Work): Promise<boolean> {
   const submission = await fetchOwnSubmission(members)
   // It waits for its review, or has passed meanwhile.
   return !!submission && [1, 3].includes(submission.finishStatus ?? 0) && isSameWork(submission, work)
-}
-
-/** The platform has said no. Any other failure leaves open what became of the request. */
-function isRefusal(failure: unknown): boolean {
-  return isAxiosError(failure) && !!failure.response && failure.response.status < 500
 }

@@ -15,7 +15,7 @@ type WorkDraft = {
   workBase: Fields
   /** What it had before that. The history of the app may still bring it. */
   workFormer: Fields
-  /** What was sent, while nobody knows whether it has arrived. */
+  /** What was sent last: the platform may have it, though its answer was lost. */
   workSent: Fields
 }
 
@@ -24,11 +24,10 @@ export type KeptDraft = {
   text: ShallowRef<WorkText | undefined>
   /** Resolves once the phone has kept the last change; undefined where it has. */
   keeping: () => Promise<void> | undefined
-  /** Something was sent, and nobody knows whether it has arrived. */
-  isInDoubt: () => boolean
-  send: (text: WorkText) => Promise<void>
-  /** The platform has answered: it refuses what was sent, or tells what it has now. */
-  settle: (text?: WorkText) => Promise<void>
+  /** Before it is sent: whatever becomes of the answer, the writing builds on it. */
+  keepSent: (text: WorkText) => Promise<void>
+  /** The platform has it. */
+  settle: (text: WorkText) => Promise<void>
 }
 
 /**
@@ -38,7 +37,6 @@ export type KeptDraft = {
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
   let base = textOf()
-  let isInDoubt = false
   let hasNews = false
   let keeping: Promise<void> | undefined
 
@@ -47,14 +45,13 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       console.error('The draft could not be read:', failure)
       return {} as Partial<WorkDraft>
     })
-    isInDoubt = !!draft.workSent
     base = textOf(draft.workBase)
     const isFormer = !!handedIn && !!draft.workFormer && isSameWork(textOf(draft.workFormer), handedIn)
     const buildsOnIt =
       !handedIn ||
       isFormer ||
       (base.title === handedIn.title && base.content === handedIn.content) ||
-      (isInDoubt && isSameWork(textOf(draft.workSent), handedIn))
+      (!!draft.workSent && isSameWork(textOf(draft.workSent), handedIn))
     text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
     if (!handedIn || isFormer) return
     base = handedIn
@@ -86,19 +83,11 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   return {
     text,
     keeping: () => keeping,
-    isInDoubt: () => isInDoubt,
-    send: (sent) => {
-      isInDoubt = true
-      return keepField('workSent', sent)
-    },
+    keepSent: (sent) => keepField('workSent', sent),
     settle: async (known) => {
-      isInDoubt = false
-      if (known) {
-        if (!isSameWork(base, known)) await keepField('workFormer', base)
-        base = known
-        await keepField('workBase', known)
-      }
-      await cacheValue('workSent', '', draftId)
+      if (!isSameWork(base, known)) await keepField('workFormer', base)
+      base = known
+      await keepField('workBase', known)
     },
   }
 }

@@ -7,22 +7,27 @@ import {
 } from '@/api/knowledge'
 import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
+import { sendOnce } from '@/commons/sendOnce'
 import { useKnowledgeStore } from '@/store/knowledge/knowledge'
 import { knowledgeStrings as texts } from './i18n'
 
 /**
- * Books a download with the platform, and asks before it costs points: once an item. Where the answer got lost, the
- * next try finds out whether the points were taken. Rejects when the learner can't pay or doesn't want to.
+ * Books a download with the platform, and asks before it costs points: once an item. Rejects when the learner can't pay
+ * or doesn't want to.
  */
 export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Promise<void> {
-  const isToPay = cost > 0 && !(await getJudgeDownload(id))
-  if (isToPay) await agreeOn(cost)
-  const booked = setKnowledgeDownCount(id).then(() =>
-    useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload }),
-  )
-  // What costs nothing is only counted: nobody waits for that.
-  if (isToPay) await booked
-  else booked.catch(console.warn)
+  const send = (): Promise<void> => setKnowledgeDownCount(id)
+  const hasArrived = (): Promise<boolean> => getJudgeDownload(id)
+  const count = (): void => useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload })
+
+  if (cost > 0 && !(await hasArrived())) {
+    await agreeOn(cost)
+    await sendOnce({ place: `download ${id}`, send, hasArrived })
+    count()
+  } else {
+    // What costs nothing is only counted: nobody waits for that.
+    send().then(count, console.warn)
+  }
 }
 
 async function agreeOn(cost: number): Promise<void> {

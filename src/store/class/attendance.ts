@@ -1,4 +1,3 @@
-import { isAxiosError } from 'axios'
 import {
   getReportDataFn,
   getSigns,
@@ -6,7 +5,7 @@ import {
   qrSign as recordSignIn,
   type SignCode,
 } from '@/api/class/attendance'
-import { isRefusal, showFailure } from '@/commons/failure'
+import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
 import { root } from '@/commons/root'
@@ -88,10 +87,6 @@ async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
     }
   }
   return ask()
-}
-
-function hasSessionEnded(failure: unknown): boolean {
-  return isAxiosError(failure) && failure.response?.status === 401
 }
 
 /** What a class page has a learner scan. */

@@ -11,12 +11,12 @@ import {
   type CategoryTree,
   type CourseCompany,
   type CourseFilter,
-  type CoursePage,
   type CourseRow,
   type CourseRule,
 } from '@/api/course'
 import { readRule } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import type { Page } from '@/commons/lists/usePagedList'
 
 type CourseState = {
   /** How the firm counts study; null until a course was opened, and where the firm has no rule. */
@@ -69,7 +69,7 @@ export const useCourseStore = defineStore('course', {
       if (row) next(row)
     },
     /** A page of the course list. The learner's own marks follow, and change the rows that stand. */
-    async getCourseList(filter: CourseFilter): Promise<CoursePage> {
+    async getCourseList(filter: CourseFilter): Promise<Page<CourseRow>> {
       const { items, recordCount } = await fetchCourses(filter)
       const rows = items.map((row) => reactive(row))
       this.getCourseListProgress(rows).catch(console.warn)

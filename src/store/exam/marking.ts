@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
 import { fetchMarkPaper, removeMarkTask, sendMarks } from '@/api/exam'
-import { errorCodeOf, isOffline } from '@/commons/failure'
+import { messageMarkPaper } from '@/api/todos'
+import { errorCodeOf } from '@/commons/failure'
+import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { isAnswered, paperOf, sumOf, type Paper, type Question } from './paper'
 
@@ -20,9 +22,6 @@ const markedBeforeCode = '30207'
  */
 export class Marking {
   readonly state: MarkingState = shallowReactive<MarkingState>({ paper: null, markedCount: 0 })
-
-  /** They were sent, and whether they arrived nobody knows. */
-  private isInDoubt = false
 
   constructor(readonly recordId: string) {}
 
@@ -71,14 +70,18 @@ export class Marking {
       questionCopy: { type },
       score: String(Math.round(Number(answerRecord.markpaper) * 100)),
     }))
-    const answer = await sendMarks(this.recordId, paper.id, marks).catch((failure: unknown) => {
-      if (errorCodeOf(failure) === markedBeforeCode) return 0
-      this.isInDoubt ||= isOffline(failure)
-      throw failure
+    const answer = await sendOnce({
+      place: `marks ${this.recordId}`,
+      send: () =>
+        sendMarks(this.recordId, paper.id, marks).catch((failure: unknown) => {
+          if (errorCodeOf(failure) === markedBeforeCode) return 0
+          throw failure
+        }),
+      hasArrived: async () => !(await messageMarkPaper(this.recordId)) && 1,
     })
     if (answer !== 0 && answer !== 1) return { outcome: 'notAccepted' }
     removeStored(this.draftKey, 'sessionStorage')
-    if (answer === 1 || this.isInDoubt) {
+    if (answer === 1) {
       return { outcome: 'marked', score: sumOf(marks.map(({ score }) => Number(score))) }
     }
     await removeMarkTask(this.recordId)

@@ -1,4 +1,3 @@
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import {
   deleteMentions,
@@ -14,6 +13,7 @@ import {
   type Message,
   type Notice,
 } from '@/api/message'
+import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
 import { useLoginStore } from '../account/login'
@@ -110,9 +110,8 @@ export const useMessageStore = defineStore('message', {
         } catch (failure) {
           console.warn(String(failure))
           // After a plain no, the platform's own word counts.
-          const isRefused = isAxiosError(failure) && !!failure.response && failure.response.status < 500
           for (const id of ids) {
-            if (isRefused) delete read[id]
+            if (isRefusal(failure)) delete read[id]
             else read[id] = 'unsent'
           }
         }

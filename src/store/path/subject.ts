@@ -11,11 +11,11 @@ import {
   type SubjectChapter,
   type SubjectFilter,
   type SubjectItem,
-  type SubjectPage,
   type SubjectRow,
 } from '@/api/path'
 import { itemTypes } from '@/api/sectionTypes'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import type { Page } from '@/commons/lists/usePagedList'
 import { noteOpened, tellOpened } from './openedItems'
 import { locksOf, nextItem, type Lock } from './unlockOrder'
 
@@ -138,7 +138,7 @@ export const useSubjectStore = defineStore('subject', {
       if (row) next(row)
     },
     /** A page of the list. The learner's own marks follow, and change the rows that stand. */
-    async getSubjectList(filter: SubjectFilter): Promise<SubjectPage> {
+    async getSubjectList(filter: SubjectFilter): Promise<Page<SubjectRow>> {
       const { items, recordCount } = await fetchSubjects(filter)
       const rows = items.map((row) => reactive(row))
       this.getSubjectListProgress(rows).catch(console.warn)

@@ -14,6 +14,8 @@ export type PracticePaper = Omit<PracticeRecord, 'paper'> & {
 
 export type PracticeQuestion = Omit<QuestionRecord, 'isFavorite'> &
   QuestionMedia & {
+    /** In the book of wrong questions when the paper was entered. */
+    wasFavorite: boolean
     /** The only part that changes, and that views follow. */
     progress: Progress
   }
@@ -40,6 +42,7 @@ export function paperOf({ paper, ...record }: PracticeRecord, from: PracticeFrom
         ...media,
         content: deleteQueImg(question.content ?? '', media.mediaId),
         questionAttrCopys: [...(question.questionAttrCopys ?? [])].sort(byName),
+        wasFavorite: !!isFavorite,
         progress: shallowReactive({ answer: '', isConfirm: false, isFavorite: !!isFavorite }),
       })
     }),
@@ -93,4 +96,18 @@ export function answersOf(questions: PracticeQuestion[]): PracticeAnswer[] {
       isRight: verdictOf(question) === 'right' ? 1 : 0,
       errorRule: question.progress.isFavorite ? 1 : 0,
     }))
+}
+
+/**
+ * The platform has these answers. It tells of no hand-in, but the paper, entered anew, shows what stands in the book of
+ * wrong questions: where nothing changes there, nobody can tell.
+ */
+export function hasTaken({ paper }: PracticeRecord, questions: PracticeQuestion[]): boolean {
+  const book = paper.questions.filter(({ isFavorite }) => isFavorite)
+  const isInBook = ({ originalQuestionId: id }: PracticeQuestion): boolean =>
+    book.some(({ originalQuestionId }) => originalQuestionId === id)
+  const changed = questions.filter(({ wasFavorite, progress }) => progress.isFavorite !== wasFavorite)
+  return (
+    changed.length > 0 && changed.every((question) => isInBook(question) === question.progress.isFavorite)
+  )
 }

@@ -3,8 +3,9 @@ import { markRaw } from 'vue'
 import { getPracticeEnter, practiceSubmit, type PracticeFrom } from '@/api/practice'
 import { masked } from '@/commons/loadingMask'
 import { openScreen } from '@/commons/navigation'
+import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { answersOf, paperOf, type PracticePaper } from './paper'
+import { answersOf, hasTaken, paperOf, type PracticePaper } from './paper'
 
 /** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
 export type PracticeMode = '1' | '2' | '3' | '4'
@@ -48,7 +49,12 @@ export const usePracticeStore = defineStore('practice', {
 
     async submit(paper: PracticePaper): Promise<void> {
       const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
-      await practiceSubmit(paper.from, paper, answersOf(paper.questions))
+      await sendOnce({
+        place: `practice ${paper.id}`,
+        send: () => practiceSubmit(paper.from, paper, answersOf(paper.questions)),
+        hasArrived: async () =>
+          hasTaken(await getPracticeEnter('list', paper.practiceId, 'exam-practice-index'), paper.questions),
+      })
       this.practiceWriteData = null
       // What was chosen and never confirmed is no answer.
       for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''

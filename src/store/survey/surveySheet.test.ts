@@ -41,11 +41,10 @@ it('a failed submission keeps every answer for the next try', async () => {
   expect(first).toMatchObject({ businessId: 'fire-safety' })
 })
 
-it('a submission that arrived, but whose answer was lost, is not sent again', async () => {
+it('a submission counts, though its answer was lost, and is sent once', async () => {
   signIn()
   backend().controls.trouble({ path: 'submit', cut: 'answer', times: 1 })
   const sheet = await answered()
-  await expect(sheet.submit()).rejects.toThrow()
   await sheet.submit()
   expect(sheet.state.isSubmitted).toBe(true)
   expect(received('submit')).toHaveLength(1)

@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey } from '@/api/survey'
-import { isOffline } from '@/commons/failure'
+import { sendOnce, untilSent } from '@/commons/sendOnce'
 import { readText } from '@/commons/storage'
 import { KeptAnswers } from './keptAnswers'
 import {
@@ -28,9 +28,6 @@ export type SurveyVisit = {
   isPreview?: boolean
 }
 
-/** Submissions outlive their page. */
-const underWay = new Map<string, Promise<unknown>>()
-
 /**
  * A learner answers a survey: its paper, or one for each lecturer, from the first answer to the submission. It needs no
  * screen. Every answer is on the phone when `answer` returns, and stays there until the platform has accepted it.
@@ -47,8 +44,6 @@ export class SurveySheet {
   private readonly lecturers: Lecturer[]
   private readonly kept: KeptAnswers
   private hasStudyLog = false
-  /** A submission failed: it may have arrived all the same. */
-  private isUncertain = false
 
   constructor(private readonly visit: SurveyVisit) {
     this.lecturers = visit.lecturers ?? []
@@ -59,7 +54,7 @@ export class SurveySheet {
     const known = this.papers.get(lecturerId)
     if (known) return known
     // Whoever left while it was handed in would answer the same paper twice.
-    await underWay.get(this.place)?.catch(() => undefined)
+    await untilSent(this.place)
     const paper = reactive(paperOf(await this.fetch(lecturerId)))
     // A learner who taps to and fro asks twice, and has answered the first one meanwhile.
     const opened = this.papers.get(lecturerId)
@@ -118,33 +113,19 @@ export class SurveySheet {
 
   /** Hands all papers in; gives the id of the learner's record, where the platform tells it. */
   async submit(lecturerId = ''): Promise<string | undefined> {
-    const submission = this.submitOnce(lecturerId)
-    underWay.set(this.place, submission)
-    const recordId = await submission.finally(() => underWay.delete(this.place))
+    const { recordId } = await sendOnce<{ recordId?: string }>({
+      place: this.place,
+      send: async () => ({ recordId: await this.send(lecturerId) }),
+      hasArrived: async () => !!(await this.fetch(lecturerId)).answers && {},
+    })
     Object.assign(this.state, { isSubmitted: true, isKept: true })
     this.kept.forget()
     useResearchStore().surveyAnswered(this.visit.id)
     return recordId
   }
 
-  private async submitOnce(lecturerId: string): Promise<string | undefined> {
-    if (this.isUncertain && (await this.hasArrived(lecturerId))) return undefined
-    try {
-      return await this.send(lecturerId)
-    } catch (failure) {
-      this.isUncertain = true
-      // The platform refuses what it has already, from another page, say.
-      if (isOffline(failure) || !(await this.hasArrived(lecturerId).catch(() => false))) throw failure
-      return undefined
-    }
-  }
-
-  private async hasArrived(lecturerId: string): Promise<boolean> {
-    return !!(await this.fetch(lecturerId)).answers
-  }
-
   private get place(): string {
-    return ownPlace(this.visit.id, this.visit.businessId)
+    return `survey ${ownPlace(this.visit.id, this.visit.businessId)}`
   }
 
   private async send(lecturerId: string): Promise<string | undefined> {

@@ -3,7 +3,7 @@ import type { Area } from '../../index.ts'
 import type { ById } from '../../lists.ts'
 import { dayOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
-import { createPurses } from '../points/purses.ts'
+import { createPurses, type PointsEntry } from '../points/purses.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
 import { isOldHand } from '../record/past.ts'
 import { firmMenu } from './menu.ts'
@@ -15,6 +15,7 @@ export const area: Area = (app, { of, rules, sessions }) => {
   rules.set('APP_USER_CENTER_CONFIG', firmMenu)
   const studies = of(createStudyRecords)
   const deeds = of(createDeeds)
+  const purseOf = of(createPurses)
 
   /* Figures */
 
@@ -24,14 +25,13 @@ export const area: Area = (app, { of, rules, sessions }) => {
     const grade = isOld
       ? { gradeName: '勤学达人', gradeScore: 1000 }
       : { gradeName: '勤学新人', gradeScore: 0 }
-    return { totalScore: of(createPurses)(member).totalScore, integralGrade: { cover: null, ...grade } }
+    return { totalScore: purseOf(member).totalScore, integralGrade: { cover: null, ...grade } }
   })
   type OfPeriod = { Querystring: Partial<Period> }
   const isWithin = ({ startTime = '', endTime = '9' }: Partial<Period>, time = 0): boolean =>
     dayOf(time) >= startTime && dayOf(time) <= endTime
   app.get<OfPeriod>('/api/v1/course-study/course-study-progress/statistics', (request): StudyStatistics => {
     const member = sessions.memberOf(request)
-    const isOld = isOldHand(member)
     const studied = studies.logs.filter(
       ({ memberId, startedAt }) => memberId === member.id && isWithin(request.query, startedAt),
     )
@@ -39,9 +39,14 @@ export const area: Area = (app, { of, rules, sessions }) => {
       studied
         .filter(({ isAtComputer = false }) => isAtComputer === wasAtComputer)
         .reduce((sum, { seconds }) => sum + seconds, 0)
+    const earnedBy = (source: PointsEntry['typeStr']): number =>
+      purseOf(member)
+        .entries.filter(({ typeStr, score }) => typeStr === source && score > 0)
+        .filter(({ createTime }) => isWithin(request.query, createTime))
+        .reduce((sum, { score }) => sum + score, 0)
     return {
       studyTime: [secondsOf(true), secondsOf(false), 0],
-      integral: { study: isOld ? 1060 : 0, exam: isOld ? 180 : 0, community: isOld ? 46 : 0 },
+      integral: { study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
     }
   })
   app.get<OfPeriod>('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) => {

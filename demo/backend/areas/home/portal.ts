@@ -15,7 +15,7 @@ import { bannerPath, type Words } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
 import { createTeachers } from '../knowledge/library.ts'
-import { namesOf } from '../search/things.ts'
+import { createNames } from '../../titles.ts'
 
 /** A home page as its administrators have put it together, in one language. */
 export type DemoHome = {
@@ -47,7 +47,7 @@ const salesId = 'dept-sales'
 /** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
 export function createPortal(demo: Demo): Portal {
   const { company, of } = demo
-  const nameOf = namesOf(demo)
+  const nameOf = demo.of(createNames)
   const picked: Picked = (dataType, dataId, dataName = nameOf(dataId)) => ({
     id: '',
     dataType,

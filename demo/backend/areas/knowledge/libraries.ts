@@ -153,8 +153,9 @@ const givenNames = ['文博', '若兰', '建平', '思齐', '雅宁', '志远', 
 /** Colleagues from the departments, and every fifth from outside. */
 export function teachersOf({ departments, members, named, organization }: Company): DemoTeacher[] {
   const known = ['周启明', '顾南乔', '陈若溪']
-  const fromDepartments = members.filter(({ organization }) =>
-    departments.some(({ id }) => id === organization.id),
+  const fromDepartments = members.filter(
+    // Nobody teaches on their first day.
+    ({ initSetting, organization }) => initSetting && departments.some(({ id }) => id === organization.id),
   )
   const insiders = [...new Set([...known, ...fromDepartments.map(({ fullName }) => fullName)])].map(named)
   return Array.from({ length: 45 }, (_, index): DemoTeacher => {

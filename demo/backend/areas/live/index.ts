@@ -15,7 +15,7 @@ import type {
 } from '@/api/live'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { timeOf } from '../../time.ts'
@@ -105,6 +105,12 @@ export const area: Area = (app, demo) => {
     edit(broadcast, request.body)
     broadcasts.push(broadcast)
     return { id: broadcast.id }
+  })
+  app.get<Paged>('/api/v1/course-study/gensee/student/lecturer-gensee', (request) => {
+    const { fullName } = sessions.memberOf(request)
+    const isOwn = ({ lecturers }: Broadcast): boolean =>
+      !!lecturers?.some(({ lecturerName }) => lecturerName === fullName)
+    return pageOf(broadcasts.filter(isOwn).reverse(), request.query)
   })
   app.put<ById & { Body: GenseeForm }>(
     '/api/v1/course-study/gensee/student/basic-info-operate/:id',

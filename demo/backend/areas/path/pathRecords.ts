@@ -62,11 +62,11 @@ export function createPathRecords({ of }: Demo): PathRecords {
     const opened = linksOf(member).get(path.id)
     if (opened) return opened
     const registration = registrationsOf(member).get(path.id)
+    if (!registration) return { finishStatus: 0 }
     const items = itemsOf(path)
     const begun = items.map((item) => deedWith(member, item))
     const required = begun.filter((_, index) => items[index]!.required === 1)
     const isFinished = required.length > 0 && required.every(isDone)
-    if (!registration) return { finishStatus: isFinished ? 2 : 0 }
     return {
       finishStatus: isFinished ? 2 : 1,
       begunAt: registration.at,

@@ -2,8 +2,7 @@ import type { MyTask, TaskStatus } from '@/api/record/tasks'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { day } from '../../time.ts'
-import { createTitles } from '../../titles.ts'
-import { createPaths } from '../path/paths.ts'
+import { createNames } from '../../titles.ts'
 import { createDeeds, isDone } from './deeds.ts'
 
 /** The kinds of things that somebody can be told to do. */
@@ -27,7 +26,7 @@ export type TasksOf = (member: DemoMember, status?: string) => MyTask[]
 /** What members have to do, and how far it is. */
 export function createTasksOf({ of }: Demo): TasksOf {
   const deeds = of(createDeeds)
-  const paths = new Map(of(createPaths).map(({ id, name }) => [id, name]))
+  const nameOf = of(createNames)
   return (member, status) => {
     const now = Date.now()
     const tasks = assignments.map(([businessType, businessId, from, to, memberId = member.id]): MyTask => {
@@ -37,7 +36,7 @@ export function createTasksOf({ of }: Demo): TasksOf {
         id: `task-${businessId}`,
         businessType,
         businessId,
-        name: paths.get(businessId) ?? of(createTitles).of(businessId),
+        name: nameOf(businessId),
         memberId,
         startTime,
         endTime,

@@ -15,16 +15,19 @@ type Search = Paged & { Querystring: { keyword?: string; type?: string; labelId?
 export const area: Area = (app, demo) => {
   const { company, files, sessions } = demo
   app.get<Search>('/api/v1/help-center/indexSearch', (request) => {
-    const { keyword = '', type = '0', labelId } = request.query
+    const { type = '0', labelId } = request.query
+    const words = request.query.keyword?.trim() ?? ''
     const kinds = type.split(',').map(Number)
     const found = findable(demo).filter(
       (hit) =>
         (kinds.includes(0) || kinds.includes(hit.resourceType)) &&
         (!labelId || hit.labels?.some(({ id }) => id === labelId)) &&
-        [hit.name, hit.description, hit.author].some((text) => text?.includes(keyword.trim())),
+        [hit.name, hit.description, hit.author].some((text) => text?.includes(words)),
     )
+    // What is called so is wanted more than what only tells of it.
+    found.sort((one, other) => Number(other.name.includes(words)) - Number(one.name.includes(words)))
     const { items, ...page } = pageOf(found, request.query)
-    return { ...page, items: items.map((hit) => marked(hit, keyword.trim())) }
+    return { ...page, items: items.map((hit) => marked(hit, words)) }
   })
 
   const topics = company.topicTypes.flatMap((type) => type.topics)

@@ -112,13 +112,3 @@ export function thingsOf(demo: Demo): Hit[] {
     })),
   ]
 }
-
-/** What things are called, for the stories that areas tell: one that nobody has is a mistake. */
-export function namesOf(demo: Demo): (id: string) => string {
-  const names = new Map(thingsOf(demo).map(({ id, name }) => [id, name]))
-  return (id) => {
-    const name = names.get(id)
-    if (!name) throw new Error(`The demo company has nothing with the id ${id}.`)
-    return name
-  }
-}

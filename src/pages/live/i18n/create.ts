@@ -29,7 +29,6 @@ export const createTexts = defineTexts({
     createGenseeViewerErr: '请选择观看人员',
     createGenseeSubmitError: '创建失败',
     createGenseeUpdateError: '编辑失败',
-    isCreated: '直播已创建成功，您可以在“我的直播”中进入和邀请他人',
 
     created: '~创建成功~',
     edited: '~编辑成功~',
@@ -74,7 +73,6 @@ export const createTexts = defineTexts({
     createGenseeViewerErr: 'Please choose who may watch.',
     createGenseeSubmitError: 'It could not be created.',
     createGenseeUpdateError: 'It could not be saved.',
-    isCreated: 'Your broadcast has been created. Enter it and invite others from your own broadcasts.',
 
     created: 'The broadcast is created',
     edited: 'The broadcast is saved',
