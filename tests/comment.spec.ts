@@ -56,6 +56,7 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
   await remark(other, question).getByText(question).click()
   await expect(other.getByRole('heading', { name: '讨论详情' })).toBeVisible()
   await say(other, answer)
+  await expect(other.getByText('发送成功')).toBeVisible()
   await expect(remark(other, answer)).toContainText('回复')
 
   await page.goto('/#/my')

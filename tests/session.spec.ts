@@ -80,6 +80,8 @@ test('the next person on the same phone finds nothing of the last one', async ({
 
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {
   await openHome(page)
+  // A late request of the home page would hear of the sign-out first.
+  await page.waitForLoadState('networkidle')
   const next = await page.context().newPage()
   await next.goto('/#/profile/setting')
   await signOut(next)

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -28,7 +27,8 @@ export const recordRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mystudybill',
     name: 'profile-mystudybill',
-    component: notBuilt,
+    component: () => import('./bill/MyStudyBill.vue'),
+    beforeEnter: async (_to, from) => (await import('./bill/enterStudyBill')).enterStudyBill(from),
     meta: { title: { zh: '我的学习账单', en: 'My study bill' } },
   },
   {
@@ -64,7 +64,7 @@ export const recordRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mycert',
     name: 'profile-mycert',
-    component: notBuilt,
+    component: () => import('./cert/ProfileMyCert.vue'),
     meta: { title: { zh: '我的证书', en: 'My certificates' }, keepAlive: true },
   },
   {

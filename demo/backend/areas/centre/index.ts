@@ -1,11 +1,12 @@
 import type { Grade, Period, StudyStatistics } from '@/api/centre/profile'
+import type { ExchangeKind } from '@/api/points/flow'
 import type { Area } from '../../index.ts'
 import type { ById } from '../../lists.ts'
 import { dayOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
+import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
-import { createDeeds, isDone } from '../record/deeds.ts'
-import { isOldHand } from '../record/past.ts'
+import { gradeFor } from '../points/rules.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'
@@ -14,18 +15,16 @@ const own = '/api/v1/profile'
 export const area: Area = (app, { of, rules, sessions }) => {
   rules.set('APP_USER_CENTER_CONFIG', firmMenu)
   const studies = of(createStudyRecords)
-  const deeds = of(createDeeds)
   const purseOf = of(createPurses)
+  const earnings = of(createEarnings)
 
   /* Figures */
 
   app.get(`${own}/grade`, (request): Grade & { totalScore: number } => {
     const member = sessions.memberOf(request)
-    const isOld = isOldHand(member)
-    const grade = isOld
-      ? { gradeName: '勤学达人', gradeScore: 1000 }
-      : { gradeName: '勤学新人', gradeScore: 0 }
-    return { totalScore: purseOf(member).totalScore, integralGrade: { cover: null, ...grade } }
+    const { entries, totalScore } = purseOf(member)
+    const earned = entries.reduce((sum, { score }) => sum + Math.max(0, score), 0)
+    return { totalScore, integralGrade: gradeFor(earned) }
   })
   type OfPeriod = { Querystring: Partial<Period> }
   const isWithin = ({ startTime = '', endTime = '9' }: Partial<Period>, time = 0): boolean =>
@@ -46,17 +45,17 @@ export const area: Area = (app, { of, rules, sessions }) => {
         .reduce((sum, { score }) => sum + score, 0)
     return {
       studyTime: [secondsOf(true), secondsOf(false), 0],
-      integral: { study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+      integral: {
+        ...{ study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+        ...{ exchange: earnedBy('兑换'), lottery: earnedBy('抽奖') },
+      },
     }
   })
   app.get<OfPeriod>('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) => {
-    const finished = deeds
-      .listOf(sessions.memberOf(request), 'course')
-      .filter((course) => isDone(course) && isWithin(request.query, course.finishedAt))
-    return {
-      courseHour: finished.reduce((sum, { thing }) => sum + (thing.courseHour ?? 0), 0),
-      credit: finished.reduce((sum, { thing }) => sum + (thing.credit ?? 0), 0),
-    }
+    const member = sessions.memberOf(request)
+    const { startTime, endTime } = request.query
+    const earned = (kind: ExchangeKind): number => earnings.of(member, kind, startTime, endTime)
+    return { courseHour: earned(1), credit: earned(0) }
   })
 
   /* Who may do what */

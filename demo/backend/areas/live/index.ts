@@ -15,7 +15,7 @@ import type {
 } from '@/api/live'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { timeOf } from '../../time.ts'
@@ -48,7 +48,7 @@ export const area: Area = (app, demo) => {
   const titles = of(createTitles)
 
   app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request) =>
-    someOf(broadcasts, request.query.ids),
+    someOf(rooms.listed(), request.query.ids),
   )
 
   /** Rooms of a test's own count for the broadcast that they are copies of. */
@@ -106,12 +106,6 @@ export const area: Area = (app, demo) => {
     broadcasts.push(broadcast)
     return { id: broadcast.id }
   })
-  app.get<Paged>('/api/v1/course-study/gensee/student/lecturer-gensee', (request) => {
-    const { fullName } = sessions.memberOf(request)
-    const isOwn = ({ lecturers }: Broadcast): boolean =>
-      !!lecturers?.some(({ lecturerName }) => lecturerName === fullName)
-    return pageOf(broadcasts.filter(isOwn).reverse(), request.query)
-  })
   app.put<ById & { Body: GenseeForm }>(
     '/api/v1/course-study/gensee/student/basic-info-operate/:id',
     (request) => {
@@ -161,7 +155,10 @@ export const area: Area = (app, demo) => {
     }))
   })
   app.get<OfLive>(`${service}/relative-gensees`, (request) =>
-    broadcasts.filter(({ id }) => id !== request.query.genseeId).slice(0, 4),
+    rooms
+      .listed()
+      .filter(({ id }) => id !== request.query.genseeId)
+      .slice(0, 4),
   )
   app.get<ById>(`${service}/course/:id`, (request): LiveReview[] =>
     someOf(of(createCourses).courses, rooms.find(request.params.id).broadcast.reviews?.join()).map(
