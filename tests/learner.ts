@@ -1,5 +1,12 @@
 import { randomUUID } from 'node:crypto'
-import { expect, test as base, type BrowserContext, type Locator, type Page, type Response } from '@playwright/test'
+import {
+  expect,
+  test as base,
+  type BrowserContext,
+  type Locator,
+  type Page,
+  type Response,
+} from '@playwright/test'
 import type { Person } from '../src/api/person'
 
 export { expect }

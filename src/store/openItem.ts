@@ -32,7 +32,11 @@ export type Item =
   /** What somebody has handed in to a competition. */
   | { kind: 'work'; id: string; /** What the page is opened for. */ type?: string }
   | { kind: 'goods'; id: string }
-  | { kind: 'lottery'; id: string; type?: string }
+  | {
+      kind: 'lottery'
+      id: string
+      /** "1": it belongs to the home page, not to the mall. */ moduleType?: '0' | '1'
+    }
   /** A subject or an activity that lies on another site. */
   | { kind: 'outside' | 'outsideActivity'; id: string; url: string }
 
@@ -78,8 +82,14 @@ const openers: Openers = {
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
-  goods: ({ id }) => openScreen('integral-mall-detail', { id }),
-  lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
+  goods: async ({ id }) => {
+    const { openGoods } = await import('./points/openGoods')
+    await openGoods(id)
+  },
+  lottery: async ({ id, moduleType = '0' }) => {
+    const { openLottery } = await import('./points/openLottery')
+    await openLottery({ id, moduleType })
+  },
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
 }

@@ -11,8 +11,8 @@ export type LiveRoom = {
   /** In the live service. */
   castId: string
   status: () => RtcStatus
-  /** Its lecturer begins, pauses or ends it, whatever the clock says. */
-  tell: (status: RtcStatus) => void
+  /** Its lecturer begins, pauses, ends or withdraws it, whatever the clock says. Without a status, the clock counts. */
+  tell: (status?: RtcStatus) => void
   /** When the camera sent its last piece. */
   stoppedAt?: number
   isCameraOff: boolean
@@ -37,7 +37,8 @@ export type LiveRooms = {
   tokenFor: (uid: string) => string
 }
 
-const listedStatuses: Partial<Record<RtcStatus, 1 | 2 | 3>> = { 1: 1, 3: 2, 4: 2, 5: 3 }
+/** A room's status as the platform's lists have it: 0 not published, 1 to come, 2 on air, 3 over, 4 withdrawn. */
+export const platformStatus = [0, 1, 4, 2, 2, 3] as const
 
 /** Who joins is told the last things that were said, as many as they want. */
 type Join = { count?: number }
@@ -176,8 +177,8 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     listed: () =>
       broadcasts.flatMap((broadcast) => {
         const room = find(broadcast.id)
-        const status = listedStatuses[room.status()]
-        if (!status) return []
+        const status = platformStatus[room.status()]
+        if (status === 0 || status === 4) return []
         const [now, planned] = [Date.now(), broadcast.startTime + broadcast.estimateDuration * minute]
         const startTime = status === 1 ? broadcast.startTime : Math.min(broadcast.startTime, now)
         const endTime = status === 3 ? Math.min(planned, room.stoppedAt ?? now) : Math.max(planned, now)

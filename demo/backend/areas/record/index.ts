@@ -2,10 +2,13 @@ import type { Area } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createDeeds } from './deeds.ts'
+import { lists } from './lists.ts'
 import { pastOf } from './past.ts'
 
 /** Learning records. What members did before the demo began is written into the books of all areas. */
-export const area: Area = (_app, { commands, company, of }) => {
+export const area: Area = (app, demo) => {
+  lists(app, demo)
+  const { commands, company, of } = demo
   const deeds = of(createDeeds)
   const studies = of(createStudyRecords)
   for (const member of [...company.members])

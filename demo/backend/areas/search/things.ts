@@ -7,7 +7,7 @@ import { createExams } from '../exam/exams.ts'
 import { createKnowledge } from '../knowledge/items.ts'
 import { createLiveRooms } from '../live/rooms.ts'
 import { createPaths } from '../path/paths.ts'
-import { createGoods } from '../points/goods.ts'
+import { createGoods } from '../mall/goods.ts'
 import { createSurveys } from '../survey/surveys.ts'
 
 export function hit(resourceType: HitKind, id: string, name: string): Hit {
@@ -106,10 +106,13 @@ export function thingsOf(demo: Demo): Hit[] {
       endTime: info.endTime,
       labels: labelsOf(demo, info.topics),
     })),
-    ...of(createGoods).map(({ id, name, integral, description }) => ({
-      ...hit(12, id, name),
-      goodsIntegral: integral,
-      description,
-    })),
+    ...of(createGoods)
+      .filter(({ isGone }) => !isGone)
+      .map(({ id, name, integral, masterImgPath, description }) => ({
+        ...hit(12, id, name),
+        goodsIntegral: integral,
+        coverPath: masterImgPath,
+        description: description?.replace(/<[^>]+>/g, ''),
+      })),
   ]
 }
