@@ -31,8 +31,8 @@ export const en: SameKeys<typeof zh> = {
     attachments: 'Attachments',
     lecturer: 'Lecturers',
     nextBatch: 'Show others',
-    collect: 'Add to collection',
-    collected: 'Remove from collection',
+    collect: 'Save',
+    collected: 'Remove from saved',
     notPlayable: "This section can't be opened right now. Try again, or study another one first.",
     tryAgain: 'Try again',
     saving: 'Saving your progress…',
@@ -64,7 +64,7 @@ export const en: SameKeys<typeof zh> = {
     goOn: '(Tap a section to go on here)',
     full: 'Too many learners are watching courses right now. Please come back a little later.',
   },
-  take: 'Optional',
+  take: 'Elective',
   compulsory: 'Required',
 
   tips: {
