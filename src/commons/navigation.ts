@@ -161,6 +161,11 @@ export function previousScreen(): string {
   return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
 }
 
+/** The path of the screen that the learner has come back from; empty where they have come forward. */
+export function pathAhead(): string {
+  return String(window.history.state?.forward ?? '')
+}
+
 /** The app hasn't opened the present screen itself: everything that its address says comes from a link. */
 export function isOpenedByLink(): boolean {
   return !window.history.state?.carried?.[String(currentRoute().name)]

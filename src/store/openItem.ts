@@ -90,7 +90,10 @@ const openers: Openers = {
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
-  goods: ({ id }) => openScreen('integral-mall-detail', { id }),
+  goods: async ({ id }) => {
+    const { openGoods } = await import('./points/openGoods')
+    await openGoods(id)
+  },
   lottery: async ({ id, moduleType = '0' }) => {
     const { openLottery } = await import('./points/openLottery')
     await openLottery({ id, moduleType })

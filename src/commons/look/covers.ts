@@ -32,6 +32,7 @@ export const drawingOf = {
   exam: 'exam',
   subExam: 'exam',
   gameList: 'game',
+  goods: 'goods',
   face: 'face',
   voice: 'voice',
   cover_external: 'outside',

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -37,43 +36,43 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/integral-mall/index',
     name: 'integral-mall-index',
-    component: notBuilt,
+    component: () => import('./mall/IntegralMallIndex.vue'),
     meta: { title: { zh: '积分商城', en: 'Points mall' }, keepAlive: true },
   },
   {
     path: '/integral-mall/noticeList',
     name: 'integral-mall-noticeList',
-    component: notBuilt,
+    component: () => import('./notices/IntegralNoticeList.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/integral-mall/noticeDetails/:id',
     name: 'integral-mall-noticeDetails',
-    component: notBuilt,
+    component: () => import('./notices/IntegralNoticeDetail.vue'),
     meta: { title: { zh: '公告详情', en: 'Announcement' } },
   },
   {
     path: '/integral-mall/list/:id/:name',
     name: 'integral-mall-list',
-    component: notBuilt,
+    component: () => import('./mall/IntegralMallList.vue'),
     meta: { title: { zh: '自定义分类', en: 'Category' }, keepAlive: true },
   },
   {
     path: '/integral-mall/detail/:id',
     name: 'integral-mall-detail',
-    component: notBuilt,
-    meta: { title: { zh: '商品详情', en: 'Item' } },
+    component: () => import('./mall/IntegralMallDetail.vue'),
+    meta: { title: { zh: '商品详情', en: 'Item' }, keepAlive: true },
   },
   {
     path: '/integral-mall/order/:id',
     name: 'integral-mall-order',
-    component: notBuilt,
+    component: () => import('./mall/ImallOrder.vue'),
     meta: { title: { zh: '确认订单', en: 'Confirm order' } },
   },
   {
     path: '/integral-mall/orderResult',
     name: 'integral-mall-orderResult',
-    component: notBuilt,
+    component: () => import('./mall/ImallOrderResult.vue'),
     meta: { title: { zh: '兑换成功', en: 'Exchanged' } },
   },
   { path: '/lottery/:type/:id', name: 'lottery', component: () => import('./lottery/LotteryPage.vue') },
@@ -104,19 +103,19 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/my-integral-mall-order',
     name: 'my-integral-mall-order',
-    component: notBuilt,
-    meta: { title: { zh: '我的商城订单', en: 'My orders' } },
+    component: () => import('./orders/IntegralMallMyOrder.vue'),
+    meta: { title: { zh: '我的商城订单', en: 'My orders' }, keepAlive: true },
   },
   {
     path: '/order-details/:id',
     name: 'order-details',
-    component: notBuilt,
+    component: () => import('./orders/ProfileOrderDetails.vue'),
     meta: { title: { zh: '订单详情', en: 'Order' } },
   },
   {
     path: '/order-evaluation/:id/:orderId',
     name: 'order-evaluation',
-    component: notBuilt,
+    component: () => import('./orders/ProfileOrderEvaluation.vue'),
     meta: { title: { zh: '订单评价', en: 'Review order' } },
   },
   {
@@ -128,13 +127,13 @@ export const pointsRouter: RouteRecordRaw[] = [
   {
     path: '/order-search/:id',
     name: 'order-search',
-    component: notBuilt,
-    meta: { title: { zh: '订单搜索', en: 'Search orders' } },
+    component: () => import('./orders/ProfileComponentsSearchOrder.vue'),
+    meta: { title: { zh: '订单搜索', en: 'Search orders' }, keepAlive: true },
   },
   {
     path: '/profile/business-notice',
     name: 'business-notice',
-    component: notBuilt,
+    component: () => import('./notices/BusinessNoticeList.vue'),
     meta: { title: { zh: '运营公告', en: 'Announcements' }, keepAlive: true },
   },
   {
@@ -187,5 +186,10 @@ export const pointsRouter: RouteRecordRaw[] = [
 
 /** Its screens as tabs of the home page. */
 export const pointsTabs: RouteRecordRaw[] = [
-  { path: 'integralMall', name: 'home-integralMall', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: 'integralMall',
+    name: 'home-integralMall',
+    component: () => import('./mall/IntegralMallIndex.vue'),
+    meta: { keepAlive: true },
+  },
 ]

@@ -189,7 +189,7 @@ const banners: Partial<Record<string, Banner>> = {
     ground: ['#f2553d', '#ff9a5c'],
     things: [
       ['tin', 2],
-      ['giftbox', 5],
+      ['giftbox', 6],
     ],
   },
   safe: {
@@ -210,12 +210,12 @@ export function drawMallBanner(name: string): string | undefined {
   const { slogan, line: words, ground, things } = banner
   const drawn = things.map(([thing, colour], place) => {
     const [a, b, c] = palettes[colour]!
-    return `<g transform="translate(${480 + place * 130} ${92 - place * 22}) scale(${0.78 + place * 0.18})">${drawings[thing](a, b, c)}</g>`
+    return `<g transform="translate(${440 + place * 92} ${120 - place * 30}) scale(${0.62 + place * 0.22})">${drawings[thing](a, b, c)}</g>`
   })
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
-<path fill="url(#ground)" d="M0 0h800v360H0z"/><g fill="#fff"><circle cx="620" cy="190" r="176" opacity=".16"/><circle cx="60" cy="350" r="120" opacity=".09"/></g>
+<path fill="url(#ground)" d="M0 0h800v360H0z"/><g fill="#fff"><circle cx="606" cy="186" r="164" opacity=".16"/><circle cx="60" cy="350" r="120" opacity=".09"/></g>
 ${drawn.join('')}
-<g fill="#fff" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif"><text x="56" y="170" font-size="46" font-weight="600">${slogan}</text>
-<text x="56" y="224" font-size="26" opacity=".95">${words}</text></g></svg>`
+<g fill="#fff" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif"><text x="104" y="166" font-size="40" font-weight="600">${slogan}</text>
+<text x="104" y="214" font-size="23" opacity=".95">${words}</text></g></svg>`
 }

@@ -94,7 +94,7 @@ const shelves: Record<string, Line[]> = {
     ['晴空三折伞', 300, 'umbrella', 0],
     ['沙发靠枕套两只装', 140, 'cushion', 6],
     ['亲子泡泡洗手液', 60, 'pump', 3],
-    ['去年款保温杯', 500, 'tumbler', 8, { id: 'goods-gone', isGone: true }],
+    ['去年款保温杯', 200, 'tumbler', 8, { id: 'goods-gone', isGone: true }],
   ],
   数码办公: [
     ['降噪头戴耳机', 2600, 'headphones', 4],

@@ -74,7 +74,7 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
   app.get<Sized>(`${root}/goods-front/recommend-list`, (request) =>
     // One of each stand.
     categories
-      .map(({ id }) => rowOf(onShelf().find(({ categoryId }) => categoryId === id)!))
+      .map(({ id }) => rowOf(onShelf().filter(({ categoryId }) => categoryId === id)[2]!))
       .slice(0, Number(request.query.size)),
   )
   app.get<Sized>(`${root}/goods-front/exchange-list`, (request) =>

@@ -28,7 +28,7 @@ type PastOrder = [
 const pastOfLearner: PastOrder[] = [
   [1, 'goods-2-6', 1, 2],
   [2, 'goods-5-4', 2, 1, 2],
-  [6, 'goods-cup', 3, 1],
+  [6, 'goods-1-2', 3, 1],
   [9, 'goods-gone', 3, 2],
   [17, 'goods-1-6', 4, 2],
   [26, 'goods-3-2', 4, 2, 2],

@@ -135,7 +135,7 @@ export const integralMallStrings = defineTexts({
     goodsDetail: 'Details',
     goodType: 'Category',
     Stock: 'Stock',
-    exchangeNum: 'exchanged',
+    exchangeNum: ' exchanged',
     introduction: 'Introduction',
     discuss: 'Discussion',
     exchangeNow: 'Exchange now',
