@@ -156,7 +156,7 @@ test('a double tap on the star collects once', async ({ page }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.request.post('/demo-backend/troubles', { data: { path: '/system/collect', delay: 300 } })
   await page.getByRole('button', { name: '收藏', exact: true }).dblclick()
-  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
   const received = await (await page.request.get('/demo-backend/requests')).json()
   const collected = received.filter(({ method, url }: { method: string; url: string }) =>
     `${method} ${url}`.includes('POST /api/v1/system/collect'),
