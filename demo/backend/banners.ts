@@ -89,6 +89,16 @@ const banners: Record<string, Banner> = {
 <circle cx="104" cy="104" r="32" ${white}/><circle cx="30" cy="40" r="20" fill="#f3c26b"/><circle cx="190" cy="34" r="16" ${white} opacity=".9"/>
 <circle cx="44" cy="186" r="16" ${white} opacity=".9"/><circle cx="192" cy="174" r="22" fill="#f3c9a0"/></g>`,
   },
+  lottery: {
+    ground: ['#b5382c', '#dd6242'],
+    slogan: ['学习有礼，来抽奖', 'Try your luck'],
+    line: ['每人一次免费机会', 'One free draw for everybody'],
+    drawing: `<g transform="translate(530 70)">
+<rect width="210" height="210" rx="26" fill="#84231c"/><g fill="#fff6e6"><rect x="18" y="18" width="50" height="50" rx="9"/><rect x="80" y="18" width="50" height="50" rx="9"/>
+<rect x="142" y="80" width="50" height="50" rx="9"/><rect x="142" y="142" width="50" height="50" rx="9"/><rect x="80" y="142" width="50" height="50" rx="9"/>
+<rect x="18" y="142" width="50" height="50" rx="9"/><rect x="18" y="80" width="50" height="50" rx="9"/></g>
+<rect x="138" y="14" width="58" height="58" rx="12" fill="#ffcf70"/><circle cx="105" cy="105" r="27" fill="#ffcf70"/></g>`,
+  },
   about: {
     ground: ['#2a70c9', '#6caeff'],
     slogan: ['Orvane学堂', 'Orvane Academy'],

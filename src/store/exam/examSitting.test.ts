@@ -327,6 +327,25 @@ it('a slow save from before a look at another exam isn’t taken for another dev
   expect(back.state.phase).toBe('answering')
 })
 
+it('who leaves the paper just as the network returns isn’t taken for another device later', async () => {
+  const first = await sit()
+  root.isConnectNetwork = false
+  first.answer(question(first, 1), '1')
+  await pass(1)
+  root.isConnectNetwork = true
+  await Promise.resolve()
+  await first.leave()
+  await network()
+  const back = await sit()
+  await pass(1)
+  root.isConnectNetwork = false
+  await pass(1)
+  root.isConnectNetwork = true
+  await pass(1)
+  expect(kinds()).toEqual([])
+  expect(back.state.phase).toBe('answering')
+})
+
 it('answers of another exam that are sent meanwhile don’t come back', async () => {
   const first = await sit()
   backend().controls.trouble({ path: 'submitPaper', cut: true })

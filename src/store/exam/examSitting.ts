@@ -464,7 +464,9 @@ export class ExamSitting {
   /** Sends what the platform doesn't have. One at a time: what changes meanwhile follows with the next. */
   private async save({ isFirst = false, isQuiet = false, isLast = false } = {}): Promise<void> {
     const { cache } = this
-    const mayStart = (): boolean => this.mayAnswer && cache === this.cache && (!this.runningSave || isLast)
+    // Of a save that goes out after the paper was left, the next visit would know nothing: what waits is sent then.
+    const mayStart = (): boolean =>
+      !this.isClosed && this.mayAnswer && cache === this.cache && (!this.runningSave || isLast)
     if (!cache || !mayStart()) return
     this.planSave(this.saveEvery)
     if (isLast) {

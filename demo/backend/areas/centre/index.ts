@@ -6,7 +6,7 @@ import { dayOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
-import { isOldHand } from '../record/past.ts'
+import { gradeFor } from '../points/rules.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'
@@ -22,11 +22,9 @@ export const area: Area = (app, { of, rules, sessions }) => {
 
   app.get(`${own}/grade`, (request): Grade & { totalScore: number } => {
     const member = sessions.memberOf(request)
-    const isOld = isOldHand(member)
-    const grade = isOld
-      ? { gradeName: '勤学达人', gradeScore: 1000 }
-      : { gradeName: '勤学新人', gradeScore: 0 }
-    return { totalScore: purseOf(member).totalScore, integralGrade: { cover: null, ...grade } }
+    const { entries, totalScore } = purseOf(member)
+    const earned = entries.reduce((sum, { score }) => sum + Math.max(0, score), 0)
+    return { totalScore, integralGrade: gradeFor(earned) }
   })
   type OfPeriod = { Querystring: Partial<Period> }
   const isWithin = ({ startTime = '', endTime = '9' }: Partial<Period>, time = 0): boolean =>

@@ -126,6 +126,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         moduleCode: 'small-banner',
         name: '',
         adverts: [
+          advert('lottery', language, { linkType: 9, linkAddress: '/lottery/lottery-spring' }),
           advert('contest', language, { linkType: 7, linkAddress: '/match/detail/contest-window' }),
           advert('check', language, { linkType: 5, linkAddress: 'article' }),
         ],
@@ -271,6 +272,7 @@ function advert(
     standard: '门店服务标准',
     contest: '橱窗陈列大赛',
     check: '安全生产月',
+    lottery: '新春学习抽奖',
     sales: '听懂顾客，说清方案',
     season: '橱窗陈列的三个层次',
   }

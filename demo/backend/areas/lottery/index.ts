@@ -157,7 +157,7 @@ function winnersOf({ prizes, beginTime }: DemoLottery, members: DemoMember[]): W
 function pastOf(member: DemoMember, { prizes }: DemoLottery): Won[] {
   const won = prizes.filter(({ prizeType }) => prizeType !== undefined)
   return Array.from({ length: isOldHand(member) ? 25 : 0 }, (_, at): Won => {
-    const { name: lotteryPrizeName, prizeType = 0, integral } = won[(at * 4) % won.length]!
+    const { name: lotteryPrizeName, prizeType = 0, integral } = won[(at * 5) % won.length]!
     const lotteryTime = Date.now() - (31 + at * 2) * day - 5 * hour
     const status = at < 2 ? 0 : at === 2 && prizeType === 1 ? 1 : 2
     const isSent = prizeType === 1 && status > 0
