@@ -17,6 +17,7 @@ export const zh = {
     evaluate: '评论',
     score: '评分',
     assess: '查看评分',
+    notBegun: '开始学习之后才可以评分',
     rule: '完成规则',
   },
   course: {
@@ -30,8 +31,6 @@ export const zh = {
     attachments: '附件',
     lecturer: '授课讲师',
     nextBatch: '换一批',
-    collect: '收藏',
-    collected: '取消收藏',
     notPlayable: '课件暂时打不开，请重试，或先学习其他章节',
     tryAgain: '重试',
     saving: '正在保存学习进度…',

@@ -15,8 +15,6 @@ export const subjectStrings = defineTexts({
     classes: '相关班级',
     announcement: '公告',
     noAnnouncement: '暂无公告',
-    collect: '收藏',
-    collected: '已收藏',
     empty: '专题还没有添加内容',
 
     next: '接下来',
@@ -55,8 +53,6 @@ export const subjectStrings = defineTexts({
     classes: 'Related classes',
     announcement: 'Notice',
     noAnnouncement: 'No notice',
-    collect: 'Save',
-    collected: 'Saved',
     empty: 'This learning path has no contents yet',
 
     next: 'Next',
