@@ -139,6 +139,7 @@ test.describe('on a protected page', () => {
     await signIn(page, learner)
     const cookies = await context.cookies(site)
     expect(cookies.find(({ name }) => name === 'authorization')).toMatchObject({ secure: true })
+    // The home page still asks for its files.
     await context.unrouteAll({ behavior: 'ignoreErrors' })
   })
 })

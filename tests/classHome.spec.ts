@@ -64,9 +64,9 @@ test('whoever leaves while they enrol hears what became of it', async ({ page })
   await page.route(/class-student$/, (route) => hasLeft.then(() => route.continue()))
   await page.getByRole('button', { name: '我要报名' }).click()
   await page.goBack()
-  await expect(page).toHaveURL(/#\/home/)
+  await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
   letGo()
-  await expect(page.getByText('报名失败，班级已满员')).toBeVisible()
+  await expect(page.getByText(/^手冲咖啡体验课\s+报名失败，班级已满员/)).toBeVisible()
 })
 
 test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {

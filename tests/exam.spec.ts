@@ -14,9 +14,10 @@ test('an exam with every type of question is sat from its first answer to the sc
 
   const essay = question(page, '疏散路线')
   await essay.getByRole('textbox').fill('从东门离开')
-  await addPhotos(page, essay, 'gate.png', 'yard.png')
+  await choosePhotos(page, essay, 'gate.png', 'yard.png')
+  await expect(photosOf(essay)).toHaveCount(2)
   await essay.getByRole('button', { name: '删除照片' }).first().click()
-  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(1)
+  await expect(photosOf(essay)).toHaveCount(1)
 
   await question(page, '顾客来电').getByText('送达时间').click()
   await question(page, '火警电话是多少').getByRole('button', { name: '待检查' }).click()
@@ -38,7 +39,7 @@ test('an exam with every type of question is sat from its first answer to the sc
   await expect(question(page, '初期火灾').getByText('标准答案')).toHaveCount(3)
   await expect(question(page, '有效喷射')).toContainText('答2：每月')
   await expect(essay).toContainText('从东门离开')
-  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(1)
+  await expect(photosOf(essay)).toHaveCount(1)
   await expect(page.getByText('得分 25')).toBeVisible()
 })
 
@@ -58,6 +59,22 @@ test('a network that is lost in the middle costs no answer', async ({ page, cont
   const [, second] = context.pages()
   await expect(second!.getByRole('radio', { name: '关火并盖上锅盖' })).toBeChecked()
   await expect(second!.getByRole('radio', { name: '119' })).toBeChecked()
+})
+
+test('a photo that is taken without a network is in the paper all the same', async ({ page, context }) => {
+  await openExam(page, 'exam-every-type')
+  const essay = question(page, '疏散路线')
+  await context.setOffline(true)
+  await choosePhotos(page, essay, 'gate.png')
+  await expect(page.getByText('照片未上传')).toBeVisible()
+  await expect(page.getByText('已保存')).toBeHidden()
+  await context.setOffline(false)
+  await expect(photosOf(essay)).toHaveCount(1)
+  await handIn(page)
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  await page.goto('/#/activity/exam/score-detail/exam-every-type')
+  await expect(photosOf(essay)).toHaveCount(1)
 })
 
 test('whoever closes the app in an exam goes on where they were', async ({ page, context }) => {
@@ -127,12 +144,13 @@ const question = (page: Page, words: string): Locator => page.locator('.question
 const sheet = (page: Page): Locator => page.getByRole('button', { name: /^答题卡/ })
 const handIn = (page: Page): Promise<void> => page.getByRole('button', { name: '交卷' }).click()
 
-async function addPhotos(page: Page, essay: Locator, ...names: string[]): Promise<void> {
+const photosOf = (essay: Locator): Locator => essay.getByRole('img', { name: '图片预览' })
+
+async function choosePhotos(page: Page, essay: Locator, ...names: string[]): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await essay.getByRole('button', { name: /上传照片/ }).click()
   const buffer = await page.screenshot()
   await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
-  await expect(essay.getByRole('img', { name: '图片预览' })).toHaveCount(names.length)
 }
 
 /** A finger that is drawn over the question. */

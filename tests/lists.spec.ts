@@ -36,7 +36,7 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect(page).toHaveURL(/course\/detail/)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(course).toContainText(`${visits + 1}人浏览过`)
-  expect(await course.boundingBox()).toEqual(place)
+  await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
 test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {

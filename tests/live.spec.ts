@@ -204,7 +204,8 @@ test('a chat of thousands draws a few rows, and stays where the learner reads', 
   await chat.hover()
   await page.mouse.wheel(0, -2500)
   const read = chat.getByText('第 2965', { exact: true })
-  await expect(read).toBeAttached()
+  // The wheel has turned once the line stands below the top.
+  await expect.poll(async () => (await read.boundingBox())?.y).toBeGreaterThan(0)
   const place = await read.boundingBox()
   await command(page.request, 'liveSay', { id, text: '新的', times: '20' })
   const news = page.getByRole('button', { name: '20条新消息' })

@@ -38,7 +38,7 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await expect(page).toHaveURL(/qDetails/)
   await page.goBack()
   await expect(field(page)).toHaveValue('安全')
-  expect(await place.boundingBox()).toEqual(before)
+  await expect.poll(() => place.boundingBox()).toEqual(before)
 
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeInViewport()

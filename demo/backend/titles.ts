@@ -2,7 +2,10 @@ import { createClasses } from './areas/class/classes.ts'
 import { createCourses } from './areas/course/courses.ts'
 import { createExams } from './areas/exam/exams.ts'
 import { createTasks } from './areas/homework/tasks.ts'
+import { createKnowledge } from './areas/knowledge/items.ts'
 import { createBroadcasts } from './areas/live/broadcasts.ts'
+import { createGoods } from './areas/mall/goods.ts'
+import { createPaths } from './areas/path/paths.ts'
 import { createSurveys } from './areas/survey/surveys.ts'
 import type { Demo } from './index.ts'
 
@@ -27,4 +30,11 @@ export function createTitles({ of }: Demo): Titles {
     return found
   }
   return { of: (id) => sure(byId.get(id), id), idOf: (title) => sure(byTitle.get(title), title) }
+}
+
+/** The same by id for everybody else, who may name learning paths, documents and goods, too. */
+export function createNames({ of }: Demo): (id: string) => string {
+  const named = [...of(createPaths), ...of(createKnowledge).items, ...of(createGoods)]
+  const names = new Map(named.map(({ id, name }) => [id, name]))
+  return (id) => names.get(id) ?? of(createTitles).of(id)
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import './dialog'
-import { closeMessageBox, showMessageBox } from './messageBox'
+import { askInMessageBox, closeMessageBox, showMessageBox } from './messageBox'
 import { closeTopmost, liesOnTop, putOnTop } from './onTop'
 
 const shownText = (): string =>
@@ -34,14 +34,14 @@ it('what must be read outlives its screen, and the next box waits for its answer
   expect(liesOnTop()).toBe(false)
 })
 
-it('over a sheet, the back key turns the box down first', async () => {
+it('over a sheet, the back key closes the box first, and stands for none of its buttons', async () => {
   const closeSheet = vi.fn()
   const takeAway = putOnTop(closeSheet)
-  const question = showMessageBox({ message: 'sure?', cancel: true })
+  const question = askInMessageBox({ message: 'sure?', cancel: true })
   await vi.waitFor(() => expect(shownText()).toContain('sure?'))
 
   closeTopmost()
-  await expect(question).resolves.toBe(false)
+  await expect(question).resolves.toBe('closed')
   expect(closeSheet).not.toHaveBeenCalled()
   closeTopmost()
   expect(closeSheet).toHaveBeenCalledOnce()

@@ -24,10 +24,13 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   mustRead?: boolean
 }
 
+/** The button that was tapped; `closed` where the learner has turned away in another way: by the back key, say. */
+export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
+
 /** Ends the box that goes with its screen, if one stands. */
 let closeBox = (): void => undefined
 /** The answer to the box that must be read, while one stands. */
-let unread: Promise<boolean> | undefined
+let unread: Promise<BoxAnswer> | undefined
 
 /** Has the box ready before somebody needs it. */
 export function prepareMessageBox(): void {
@@ -36,11 +39,16 @@ export function prepareMessageBox(): void {
 
 /** Shows a message box; true when the learner confirmed. It outlives a navigation that is under way, not the next. */
 export async function showMessageBox(box: Box): Promise<boolean> {
+  return (await askInMessageBox(box)) === 'confirm'
+}
+
+/** The same, where the second button does something, too: whoever only turns away has asked for neither. */
+export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
   const kit = await import('./dialog').catch(console.warn)
   if (!kit) {
     // A question would need its buttons: nobody has confirmed it.
     sayPlainly(box.cancel || typeof box.message !== 'string' ? errorCodeStrings.network : box.message)
-    return false
+    return 'closed'
   }
   while (unread) await unread
   closeBox()
@@ -49,16 +57,16 @@ export async function showMessageBox(box: Box): Promise<boolean> {
   return answer
 }
 
-function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<boolean> {
+function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnswer> {
   const { confirmText, cancelText, cancel, closeOnOutsideTap, closedByBack, mustRead, ...options } = box
   return new Promise((resolve) => {
-    const answer = (isConfirmed: boolean): void => {
+    const answer = (by: BoxAnswer): void => {
       takeAway()
-      resolve(isConfirmed)
+      resolve(by)
     }
     const turnDown = (): void => {
       closeDialog()
-      answer(false)
+      answer('closed')
     }
     const stays = (): void => undefined
     // Over a picture or a sheet, the back key closes the box before that.
@@ -84,8 +92,8 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<boolean
       ...options,
       // The kit answers a closed box with a rejection.
     }).then(
-      () => answer(true),
-      () => answer(false),
+      () => answer('confirm'),
+      () => answer('cancel'),
     )
   })
 }

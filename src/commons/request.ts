@@ -73,6 +73,11 @@ export function connectSession(holder: SessionHolder): void {
   session = holder
 }
 
+/** Somebody has signed in here. A visitor whose link has brought a session hasn't. */
+export function isSignedIn(): boolean {
+  return !!session.token()
+}
+
 /** What is read in somebody else's name, and with their session. */
 let readAs: { session: string; paths: readonly string[] } | undefined
 

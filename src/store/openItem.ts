@@ -1,6 +1,6 @@
 import { openScreen } from '@/commons/navigation'
+import { isSignedIn } from '@/commons/request'
 import { root } from '@/commons/root'
-import { useLoginStore } from './account/login'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
 
 /**
@@ -32,7 +32,11 @@ export type Item =
   /** What somebody has handed in to a competition. */
   | { kind: 'work'; id: string; /** What the page is opened for. */ type?: string }
   | { kind: 'goods'; id: string }
-  | { kind: 'lottery'; id: string; type?: string }
+  | {
+      kind: 'lottery'
+      id: string
+      /** "1": it belongs to the home page, not to the mall. */ moduleType?: '0' | '1'
+    }
   /** A subject or an activity that lies on another site. */
   | { kind: 'outside' | 'outsideActivity'; id: string; url: string }
 
@@ -44,7 +48,7 @@ type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) =
 const openers: Openers = {
   course: async ({ id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
-    if (!useLoginStore().isLogin) return openScreen('course-detail-index', { id })
+    if (!isSignedIn()) return openScreen('course-detail-index', { id })
     const { useStudyStore } = await import('./course/study')
     return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
   },
@@ -59,12 +63,12 @@ const openers: Openers = {
   },
   class: async ({ id }) => {
     // As with courses: by its address, the class is still wanted after the sign-in.
-    if (!useLoginStore().isLogin) return openScreen('classDetails', { id })
+    if (!isSignedIn()) return openScreen('classDetails', { id })
     const { useClassStore } = await import('./class/class')
     return useClassStore().before_goto_class({ id })
   },
   live: async ({ id }) => {
-    if (!useLoginStore().isLogin) return openScreen('activity-gensee', { id })
+    if (!isSignedIn()) return openScreen('activity-gensee', { id })
     const { useGenseeStore } = await import('./live/gensee')
     // Why not, it has told already.
     await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
@@ -78,8 +82,14 @@ const openers: Openers = {
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
-  goods: ({ id }) => openScreen('integral-mall-detail', { id }),
-  lottery: ({ id, type = '0' }) => openScreen('lottery', { type, id }),
+  goods: async ({ id }) => {
+    const { openGoods } = await import('./points/openGoods')
+    await openGoods(id)
+  },
+  lottery: async ({ id, moduleType = '0' }) => {
+    const { openLottery } = await import('./points/openLottery')
+    await openLottery({ id, moduleType })
+  },
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
 }

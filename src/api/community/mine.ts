@@ -50,17 +50,17 @@ export async function saveTopicAndExpertUrl(topics: string[], experts: string[])
   return (await request.post<{ result?: number } | null>(paths.saveTopicAndExpertUrl, form))?.result === 1
 }
 
-export async function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
+export function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
   return request.page(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }, listedQuestion)
 }
 
 /* What the learner has written */
 
-export async function getFollowMyQuestionDatas(query: Slice): Promise<Page<AskFeedItem>> {
+export function getFollowMyQuestionDatas(query: Slice): Promise<Page<AskFeedItem>> {
   return request.page(paths.getFollowMyQuestionUrl, query, listedQuestion)
 }
 
-export async function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
+export function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
   return request.page(paths.getFollowMyArticleUrl, query, listedQuestion)
 }
 

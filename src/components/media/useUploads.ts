@@ -3,6 +3,7 @@ import {
   onScopeDispose,
   ref,
   toValue,
+  watch,
   type ComputedRef,
   type DeepReadonly,
   type MaybeRefOrGetter,
@@ -10,6 +11,7 @@ import {
 } from 'vue'
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { isUndecided } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
@@ -60,23 +62,32 @@ export type Uploads = {
   /** Opens the phone's recorder for a film. */
   record: () => void
   retry: (id: number) => void
+  /** Tries again what the network has held up. It happens by itself, too, once there is one. */
+  resend: () => void
   /** Takes it off, and ends its upload. */
   remove: (id: number) => void
   /** Shows what the platform has already, of a draft or of a text that is changed. */
   put: (files: readonly UploadedFile[]) => void
 }
 
-type Entry = Upload & { source?: File; stop?: AbortController }
+type Entry = Upload & {
+  source?: File
+  stop?: AbortController
+  /** The network has failed it, and the learner knows: it is tried again without a word. */
+  isHeldUp?: boolean
+}
 
 /** A line that has carried nothing for so long is dead, even if the phone hasn't noticed. */
 const silenceMilliseconds = 30_000
+/** A weak network doesn't tell when it is better. */
+const resendMilliseconds = 30_000
 /** The phone's own picker has promised files, and says nothing more. */
 const longestUploadMilliseconds = 600_000
 let lastId = 0
 
 /**
  * Photos and films for any screen, on Android, on an iPhone and in a browser: they are uploaded one after another,
- * can be taken back, and stay chosen when the network fails. `UploadTiles` shows them.
+ * can be taken back, and go on when a lost network returns. `UploadTiles` shows them.
  *
  *     const photos = useUploads({ most: 3 })
  *     await send({ attachmentIds: photos.files.value.map(({ path }) => path) })
@@ -87,7 +98,15 @@ export function useUploads(wish: UploadWish): Uploads {
   const room = (): number => toValue(wish.most) - list.value.length
   const find = (id: number): Entry | undefined => list.value.find((entry) => entry.id === id)
 
-  onScopeDispose(() => list.value.slice().forEach(({ id }) => remove(id)))
+  let nextTry: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => {
+    clearTimeout(nextTry)
+    list.value.slice().forEach(({ id }) => remove(id))
+  })
+  watch(
+    () => root.isConnectNetwork,
+    (isConnected) => isConnected && resend(),
+  )
 
   function add(entry: Omit<Entry, 'id'>): Entry {
     list.value.push({ ...entry, id: (lastId += 1) })
@@ -146,10 +165,23 @@ export function useUploads(wish: UploadWish): Uploads {
     try {
       finish(entry, await sendMedia(entry.source!, { signal: stop.signal, progress }))
     } catch (failure) {
-      if (find(entry.id)) fail(entry, failure)
+      if (find(entry.id)) holdUp(entry, failure)
     } finally {
       clearTimeout(silence)
     }
+  }
+
+  function holdUp(entry: Entry, failure: unknown): void {
+    if (entry.isHeldUp) entry.state = 'failed'
+    else fail(entry, failure)
+    entry.isHeldUp = isUndecided(failure)
+    clearTimeout(nextTry)
+    nextTry = setTimeout(resend, resendMilliseconds)
+  }
+
+  function resend(): void {
+    for (const entry of list.value) if (entry.state === 'failed' && entry.isHeldUp) entry.state = 'waiting'
+    void sendWaiting()
   }
 
   /** The phone chooses and uploads by itself: until it is done, one place stands for all that it sends. */
@@ -220,7 +252,7 @@ export function useUploads(wish: UploadWish): Uploads {
     const entry = find(id)
     if (entry?.state !== 'failed') return
     if (entry.source) {
-      entry.state = 'waiting'
+      Object.assign(entry, { state: 'waiting', isHeldUp: false })
       void sendWaiting()
     } else {
       // The phone has kept nothing that could be sent again.
@@ -252,6 +284,7 @@ export function useUploads(wish: UploadWish): Uploads {
     choose: () => choose(),
     record: () => choose(true),
     retry,
+    resend,
     remove,
     put,
   }

@@ -16,3 +16,6 @@ export type ShownOption = {
 export function optionLetter(index: number): string {
   return String.fromCharCode(65 + index)
 }
+
+/** Of the element that holds a question's text: `ChoiceOptions` takes its name for screen readers from it. */
+export const textIdOf = (questionId: string): string => `text-${questionId}`

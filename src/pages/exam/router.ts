@@ -3,7 +3,12 @@ import type { RouteRecordRaw } from 'vue-router'
 declare module '@/commons/navigation' {
   interface Screens {
     /** `type`: "answer-paper" to sit the exam, "score-detail" its result, "answer-records" one attempt by its own id. */
-    'activity-exam': { type: string; id: string; isPreview?: boolean }
+    'activity-exam': {
+      type: string
+      id: string
+      isPreview?: boolean
+      /** Stands there first. */ name?: string
+    }
     /** `id`: of the attempt. */
     'exam-markpaper': { id: string }
     'activity-basic-exam': { id: string }

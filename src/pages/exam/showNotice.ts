@@ -20,7 +20,12 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
       return showBox(texts.questionsChanged(notice.numbers), texts.notesTitle)
     case 'handedIn': {
       const isToMark = notice.isSubjective && notice.reason === 'learner'
-      const more = [isToMark && texts.awaitsMarking, notice.missesChanges && texts.missesChanges]
+      const { missesChanges, lostPhotos } = notice
+      const more = [
+        isToMark && texts.awaitsMarking,
+        missesChanges && texts.missesChanges,
+        lostPhotos && texts.missesPhotos(lostPhotos),
+      ]
       return showBox([texts.handedIn[notice.reason], ...more].filter(Boolean).join(''))
     }
     default:

@@ -8,7 +8,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { goBack, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
-import { studyArrives } from '@/dao/studyDelivery'
+import { deliveries, studyArrives } from '@/dao/studyDelivery'
 import { openSubjectLink } from '@/store/path/openSubject'
 import { useSubjectStore } from '@/store/path/subject'
 import { subjectMessages } from '@/store/path/subjectMessages'
@@ -44,13 +44,10 @@ export function useSubjectVisit(
     else visit.value += 1
   })
 
-  // They may have stayed old while nobody could ask.
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => {
-      if (isConnected && isShown.value && entered.value.value) void readMarks()
-    },
-  )
+  // They may have stayed old while nobody could ask, and until the platform heard of all that was studied.
+  watch([() => root.isConnectNetwork, deliveries], ([isConnected]) => {
+    if (isConnected && isShown.value && entered.value.value) void readMarks()
+  })
 
   async function readMarks(): Promise<void> {
     // The page behind tells only now that it was left.

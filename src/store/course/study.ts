@@ -22,7 +22,8 @@ import {
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText, isUndecided } from '@/commons/failure'
-import { readRule } from '@/commons/firmRule'
+import { isAndroid, isBrowser } from '@/commons/env'
+import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -31,7 +32,6 @@ import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
-import { useHomeStore } from '../home/home'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
 import { studyMessages } from './studyMessages'
@@ -202,27 +202,38 @@ export const useStudyStore = defineStore('study', {
       if (this.courseInfo?.id === courseInfo.id) useCourseStore().isRegisterCourse = true
     },
 
-    /** What the firm has set for courses, players and watermarks: fresh whenever a course opens. */
+    /**
+     * What the firm has set for courses, players and watermarks: fresh whenever a course opens. What can't be read
+     * stays as it was.
+     */
     async readRules(): Promise<void> {
-      const playerRules = useHomeStore().promptlyConfig([
-        'preventConfig',
-        'courseCompleteRule',
-        'chooseVideo',
-      ])
-      await Promise.all([this.getCourseRule(), playerRules])
+      const anew = { anew: true }
+      const rules = [
+        this.getCourseRule(anew),
+        this.courseCompleteRule(anew),
+        this.chooseVideo(anew),
+        readRule('PREVENT_SCREENSHOT_CONFIG', anew),
+      ]
+      await Promise.all(rules.map((rule) => rule.catch((failure) => console.warn(String(failure)))))
     },
 
     /** A firm without a rule studies by the usual one. */
-    async getCourseRule(): Promise<void> {
-      try {
-        const [processRule, courseTime] = await Promise.all([
-          readRule('COURSE_COMPLETE_RULE', { anew: true }),
-          readRule('COURSE_STUDY_TIME_STATISTICS_RULE', { anew: true }),
-        ])
-        useCourseStore().courseRule = { processRule: processRule.value, courseTime: courseTime.value }
-      } catch (failure) {
-        console.warn(String(failure))
-      }
+    async getCourseRule(question: RuleQuestion): Promise<void> {
+      const [processRule, courseTime] = await Promise.all([
+        readRule('COURSE_COMPLETE_RULE', question),
+        readRule('COURSE_STUDY_TIME_STATISTICS_RULE', question),
+      ])
+      useCourseStore().courseRule = { processRule: processRule.value, courseTime: courseTime.value }
+    },
+
+    async courseCompleteRule(question: RuleQuestion): Promise<void> {
+      this.AUTI_CONFIG((await readRule('ANTI_BRUSH_COURSE_MECHANISM', question)).value)
+    },
+
+    /** Whether hosted videos come as streams, which the phone's own player shows. */
+    async chooseVideo(question: RuleQuestion): Promise<void> {
+      const { value } = await readRule('COURSE_COPY', question)
+      if (!isBrowser) this.ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
     },
 
     /**

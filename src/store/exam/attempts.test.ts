@@ -49,7 +49,8 @@ it.each<{ exam: AttemptRules; isAllowed: boolean }>([
 })
 
 it.each<{ exam: AttemptRules; next?: string }>([
-  { exam: { allowExamTimes: 0 } },
+  { exam: { sourceType: 1, allowExamTimes: 0 } },
+  { exam: { allowExamTimes: 0 }, next: 'start' },
   { exam: ofCourse, next: 'start' },
   { exam: { ...ofCourse, examRegist: { status: 4 } }, next: 'goOn' },
   { exam: { ...ofCourse, examRegist: failed }, next: 'retake' },

@@ -1,4 +1,5 @@
 import type { AttemptRules, ExamAttempt, ExamUserRecord } from '@/api/exam'
+import { pointsOf } from './paper'
 
 /* What a learner sees of attempts that lie behind them, and whether another one waits. */
 
@@ -10,14 +11,14 @@ export function topScoreText(exam: ExamUserRecord): string {
   const { examedTimes = 0, examRecord: latest, examRegist } = exam
   const isUnderWay = !!latest?.id && !!latest.startTime && (latest.status ?? 0) <= 4
   if (examedTimes !== 1 || !examRegist || isUnderWay || latest?.status === 5) return ''
-  return isHidden(exam, latest?.currentTime) ? noScore : points(examRegist.topScore ?? 0)
+  return isHidden(exam, latest?.currentTime) ? noScore : String(pointsOf(examRegist.topScore ?? 0))
 }
 
 export function attemptScoreText({ exam, score, status, currentTime }: ExamAttempt): string {
   if (exam.showAnswerRule === -1 || status === 5) return noScore
   // Exams of a course, a subject or a class tell their scores at once.
-  if (isOfCourse(exam)) return points(score ?? 0)
-  return score == null || isHidden(exam, currentTime) ? noScore : points(score)
+  if (isOfCourse(exam)) return String(pointsOf(score ?? 0))
+  return score == null || isHidden(exam, currentTime) ? noScore : String(pointsOf(score))
 }
 
 /** An attempt's marked paper may be opened. */
@@ -29,12 +30,15 @@ export function mayReview(exam: AttemptRules): boolean {
   return paperViewRule === 2 && examRegist?.passStatus === 0
 }
 
-/** What the list of attempts offers below itself; exams of their own have a page for that. */
+/**
+ * What the list of attempts offers below itself; exams of their own have a page for that. Only here, an exam of which
+ * the platform doesn't say so is none of them: a course or a class that shows it has no other way in.
+ */
 export function nextAttempt(exam: AttemptRules): 'start' | 'goOn' | 'retake' | undefined {
-  const { allowExamTimes = 0, examRegist = {} } = exam
+  const { sourceType, allowExamTimes = 0, examRegist = {} } = exam
   const { status = 0, examTimes = 0 } = examRegist
   const isUsedUp = allowExamTimes > 0 && examTimes >= allowExamTimes
-  if (!isOfCourse(exam) || status === 7 || isUsedUp) return undefined
+  if (sourceType === 1 || status === 7 || isUsedUp) return undefined
   if (!status) return 'start'
   return status === 4 || status === 6 ? 'goOn' : 'retake'
 }
@@ -45,9 +49,4 @@ function isHidden(exam: AttemptRules, now = Date.now()): boolean {
   if (exam.showAnswerRule === -1) return true
   if (exam.isShowAnswerImmed === 0) return (exam.endTime ?? 0) > now
   return exam.isShowAnswerImmed === 2 && exam.examRegist?.passStatus !== 0
-}
-
-/** Hundredths as points, with at most one decimal. */
-function points(hundredths: number): string {
-  return String(Math.round(hundredths / 10) / 10)
 }

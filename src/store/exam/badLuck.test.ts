@@ -108,6 +108,11 @@ it.each(orders)('each answer arrives, and each paper once, whatever happens: %i'
       await pass(pick([1, 30]))
       document.dispatchEvent(new Event('resume'))
     },
+    'a face check': async () => {
+      sitting.pause()
+      await pass(pick([1, 30]))
+      await sitting.goOn()
+    },
     'a restart': () => {
       restart()
       return sit(sitting.examId)
@@ -146,7 +151,10 @@ it.each(orders)('each answer arrives, and each paper once, whatever happens: %i'
     const answers = [...attempt!.answers].map(([id, { answer }]) => [id, answer])
     expect(filled(Object.fromEntries(answers)), story.join('\n')).toEqual(filled(given[examId]!))
     expect(others).toHaveLength(0)
-    expect(attempt!.saves.filter(({ submitType }) => submitType === 'Hand')).toHaveLength(1)
+    expect(
+      attempt!.saves.filter(({ submitType }) => submitType === 'Hand'),
+      story.join('\n'),
+    ).toHaveLength(1)
   }
   expect(localStorage.getItem('increment_answers'), story.join('\n')).toBeNull()
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchUserRecord } from '@/api/exam'
-import { showMessageBox } from '@/commons/messageBox'
+import type { askInMessageBox } from '@/commons/messageBox'
 import { currentRoute, openScreen } from '@/commons/navigation'
 import { closePassing } from '@/commons/onTop'
 import { readText } from '@/commons/storage'
@@ -16,19 +16,28 @@ vi.mock('@/commons/navigation', async (load) => ({
   openScreen: vi.fn(() => Promise.resolve()),
   prepareScreen: vi.fn(),
   currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
+  stillHere: () => () => isHere,
 }))
-vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(), closeMessageBox: vi.fn() }))
+const ask = vi.hoisted(() => vi.fn<typeof askInMessageBox>())
+vi.mock('@/commons/messageBox', () => ({
+  askInMessageBox: ask,
+  showMessageBox: async (box: Parameters<typeof ask>[0]) => (await ask(box)) === 'confirm',
+  closeMessageBox: vi.fn(),
+}))
 
 const { backend, signInColleague } = useDemoBackend()
 let learner: DemoMember
+let isHere: boolean
 
 beforeEach(() => {
   vi.clearAllMocks()
   learner = signInColleague()
+  isHere = true
 })
 
-const paper = (id: string): object => ({ type: 'answer-paper', id })
-const result = (id: string): object => ({ type: 'score-detail', id })
+const paper = (id: string): object => expect.objectContaining({ type: 'answer-paper', id })
+const result = (id: string): object => expect.objectContaining({ type: 'score-detail', id })
+const backKey = 'the back key'
 
 it.each([
   { id: 'exam-safety', says: '30分钟', button: '开始考试', opens: paper('exam-safety') },
@@ -40,16 +49,19 @@ it.each([
   { id: 'exam-entry-7', says: '', button: '取消', opens: undefined },
   { id: 'exam-entry-14', says: '', button: '继续考试', opens: paper('exam-entry-14') },
   { id: 'exam-entry-14', says: '', button: '我知道了', opens: undefined },
+  { id: 'exam-entry-6', says: '', button: backKey, opens: undefined },
+  { id: 'exam-entry-14', says: '', button: backKey, opens: undefined },
   { id: 'exam-entry-18', says: '被重置了', button: '我知道了', opens: undefined },
   { id: 'exam-entry-28', says: '正在同步', button: '确认', opens: undefined },
   { id: 'exam-entry-pc', says: '仅适用于在pc端', button: undefined, opens: undefined },
 ])('$id: a tap on "$button" opens $opens', async ({ id, says, button, opens }) => {
-  vi.mocked(showMessageBox).mockImplementation(async ({ confirmText, cancelText }) => {
+  ask.mockImplementation(async ({ confirmText, cancelText }) => {
+    if (button === backKey) return 'closed'
     expect([confirmText, cancelText]).toContain(button)
-    return confirmText === button
+    return confirmText === button ? 'confirm' : 'cancel'
   })
   await useExamStore().before_exam({ id })
-  expect(vi.mocked(showMessageBox).mock.calls[0]![0].message).toContain(says)
+  expect(ask.mock.calls[0]![0].message).toContain(says)
   expect(vi.mocked(openScreen).mock.calls).toEqual(opens ? [['activity-exam', opens]] : [])
 })
 
@@ -75,7 +87,7 @@ it('a retake begins with an empty paper, and leaves other exams’ answers alone
   const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
   localStorage.setItem('answer_records', JSON.stringify({ examRecordId: last!.id, records: [] }))
   localStorage.setItem('increment_answers', JSON.stringify({ a: { sid: last!.id }, b: { sid: 'other' } }))
-  vi.mocked(showMessageBox).mockResolvedValue(false)
+  ask.mockResolvedValue('cancel')
   await useExamStore().before_exam({ id: 'exam-entry-6' })
   expect(readText('answer_records')).toBe('')
   expect(readText('increment_answers')).toBe('{"b":{"sid":"other"}}')
@@ -85,6 +97,15 @@ it('from the home page an exam opens its information page', async () => {
   vi.mocked(currentRoute).mockReturnValueOnce({ name: 'home-index' } as ReturnType<typeof currentRoute>)
   await useExamStore().before_exam({ id: 'exam-safety' })
   expect(openScreen).toHaveBeenCalledExactlyOnceWith('activity-basic-exam', { id: 'exam-safety' })
+})
+
+it('who has gone back meanwhile is led into no exam', async () => {
+  backend().controls.trouble({ path: 'user-record', delay: 50, times: 1 })
+  const entering = useExamStore().before_exam({ id: 'exam-safety', toBasic: true })
+  await vi.waitFor(() => expect(backend().controls.received()).not.toEqual([]))
+  isHere = false
+  await entering
+  expect(openScreen).not.toHaveBeenCalled()
 })
 
 it('an exam of a course asks for its codes, too, and shows the result when no attempt is left', async () => {

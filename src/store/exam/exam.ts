@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
 import { showFailure } from '@/commons/failure'
+import { stillHere } from '@/commons/navigation'
 import { untilNextScreen } from '@/commons/onTop'
 import type { EntryStatus } from './entryStatus'
 
@@ -101,8 +102,9 @@ export const useExamStore = defineStore('exam', {
     },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {
+      const isHere = stillHere()
       const { enterExam } = await import('./enterExam')
-      await enterExam(entry)
+      if (isHere()) await enterExam(entry)
     },
   },
 })

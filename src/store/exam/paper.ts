@@ -143,6 +143,11 @@ function sorted<T>(items: T[], placeOf: (item: T) => number | undefined): T[] {
   return [...items].sort((one, other) => (placeOf(one) ?? items.length) - (placeOf(other) ?? items.length))
 }
 
+/** Hundredths of a point as learners read them. */
+export function pointsOf(hundredths: number): number {
+  return Math.round(hundredths / 10) / 10
+}
+
 export function sumOf(numbers: number[]): number {
   return numbers.reduce((sum, number) => sum + number, 0)
 }

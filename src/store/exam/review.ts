@@ -1,11 +1,13 @@
 import { fetchScoreDetail } from '@/api/exam'
-import { isAnswered, paperOf, sumOf, type Paper, type Question } from './paper'
+import { isAnswered, paperOf, pointsOf, sumOf, type Paper, type Question } from './paper'
 
 /** A paper with its answers and scores, as far as the exam's rules show them. */
 export type Review = {
   paper: Paper
-  /** In points; missing where the rules hide it. */
+  /** In points; missing where the rules hide it. While something is still to be marked, what is sure already. */
   score?: number
+  /** Known once all is marked, where the exam can be passed. */
+  hasPassed?: boolean
   /** Missing where the rules hide them. */
   counts?: Record<Verdict, number>
 }
@@ -21,7 +23,13 @@ export async function openReview(type: string, id: string): Promise<Review> {
   const counts = { correct: 0, wrong: 0, unanswered: 0, unmarked: 0 }
   for (const question of paper.questions) counts[verdictOf(question)] += 1
   const score = answer.examRecord?.score ?? sumOf(paper.questions.map(markedByItself))
-  return { paper, score: score / 100, counts }
+  const isSure = !counts.unmarked && paper.passScore !== undefined
+  return {
+    paper,
+    score: pointsOf(score),
+    hasPassed: isSure ? score / 100 >= paper.passScore! : undefined,
+    counts,
+  }
 }
 
 /** A reading question is right when one of its answers earned something. */

@@ -28,8 +28,15 @@ export type SittingNotice =
   | { kind: 'minutesLeft' | 'extended'; minutes: number }
   | { kind: 'switchesLeft'; count: number }
   | { kind: 'questionsChanged'; numbers: number[] }
-  /** `missesChanges`: what was answered after the hand-in, whose answer was lost, didn't count any more. */
-  | { kind: 'handedIn'; reason: HandInReason; isSubjective: boolean; missesChanges?: boolean }
+  | {
+      kind: 'handedIn'
+      reason: HandInReason
+      isSubjective: boolean
+      /** What was answered after the hand-in, whose answer was lost, didn't count any more. */
+      missesChanges: boolean
+      /** Photos that hadn't arrived when the paper was handed in by the rules. */
+      lostPhotos: number
+    }
 
 export type HandInReason = 'learner' | 'timeUp' | 'administrator' | 'switches' | 'faceCheck'
 

@@ -1,5 +1,5 @@
 import { fetchHomeSkin, fetchSkinNumber } from '@/api/company'
-import { isAndroid, isBrowser } from '@/commons/env'
+import { isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { startPlugin } from '@/commons/plugin'
 import { dynamicCss, initSkin, type Skin } from '@/commons/look/skin'
@@ -21,19 +21,11 @@ const readers = {
   shareConfig: async (question) => {
     useSysStore().SHARE_CONFIG((await readRule('SHARE_CONFIG', question)).value)
   },
-  /** Whether hosted videos come as streams, which the phone's own player shows. */
-  chooseVideo: async (question) => {
-    const { value } = await readRule('COURSE_COPY', question)
-    if (isBrowser) return
-    const { useStudyStore } = await import('../course/study')
-    useStudyStore().ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
-  },
-  courseCompleteRule: async (question) => {
-    const { value } = await readRule('ANTI_BRUSH_COURSE_MECHANISM', question)
-    const { useStudyStore } = await import('../course/study')
-    useStudyStore().AUTI_CONFIG(value)
-  },
+  chooseVideo: async (question) => (await study()).chooseVideo(question),
+  courseCompleteRule: async (question) => (await study()).courseCompleteRule(question),
 } satisfies Record<string, (question: RuleQuestion) => Promise<unknown>>
+
+const study = async () => (await import('../course/study')).useStudyStore()
 
 export type LookedUpRule = keyof typeof readers
 

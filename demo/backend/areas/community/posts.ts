@@ -4,7 +4,7 @@ import { drawSign } from '../course/covers.ts'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
-import { namesOf } from '../search/things.ts'
+import { createNames } from '../../titles.ts'
 import { createPeople } from './people.ts'
 import { answers, replies, stories, type Story } from './stories.ts'
 
@@ -90,15 +90,15 @@ const untouched = { essenceStatus: 0, topStatus: false, accuseStatus: 0, auditSt
 /** What has been written: hundreds of posts, the newest first, with what people said about them. */
 export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemark[] } {
   const { authorIds } = demo.of(createPeople)
-  const nameOf = namesOf(demo)
+  const nameOf = demo.of(createNames)
   // Their films and documents are attached to posts, too.
   demo.of(createCourses)
   const now = Date.now()
   const pictureOf = (sign: string, at: number): string => {
     const [from, to] = [
-      ['#51708a', '#8facc0'],
-      ['#3c7d6d', '#7db7a2'],
-      ['#b06a3c', '#dca36f'],
+      ['#4f7a9d', '#93bad5'],
+      ['#328b75', '#7bc8ac'],
+      ['#ce6f31', '#faad67'],
     ][at % 3]!
     const id = `post-picture-${sign}`
     const bytes = Buffer.from(drawSign(sign, from!, to!))

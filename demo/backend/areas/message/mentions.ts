@@ -8,7 +8,7 @@ import { day, hour, minute } from '../../time.ts'
 import { createComments } from '../comment/discussions.ts'
 import { createPosts } from '../community/posts.ts'
 import { createCompetitions } from '../competition/competitions.ts'
-import { namesOf } from '../search/things.ts'
+import { createNames } from '../../titles.ts'
 
 type Deed = Omit<Mention, 'id' | 'createTime' | 'readStatus' | 'senderName' | 'senderHeadPortrait'>
 type Line = Deed & { ago: number; sender: Person }
@@ -16,7 +16,7 @@ type Line = Deed & { ago: number; sender: Person }
 /** One of each kind. What they say stands where they lead to. */
 function createLines(demo: Demo): Line[] {
   const { company, of } = demo
-  const nameOf = namesOf(demo)
+  const nameOf = demo.of(createNames)
   const { posts, remarks } = of(createPosts)
   const { works } = of(createCompetitions)
   const isDiscussed = posts[0]!

@@ -4,7 +4,7 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { day, hour, minute } from '../../time.ts'
-import { namesOf } from '../search/things.ts'
+import { createNames } from '../../titles.ts'
 
 type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & { ago: number }
 
@@ -117,7 +117,7 @@ const unread = 5
 
 /** What the platform has sent to each member. Other areas put a `newNotice` in front. */
 export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails[] {
-  const nameOf = namesOf(demo)
+  const nameOf = demo.of(createNames)
   return perMember((member) =>
     linesFor(member, nameOf).map(({ ago, ...line }, index) => ({
       ...line,

@@ -60,6 +60,8 @@ export const paperStrings = defineTexts({
     marked: '已评分',
     unmarked: '未评分',
     awaitsMarking: '待评分',
+    /** Of the whole paper. */
+    awaitsTeacher: '待评卷',
     notes: '考试须知',
     right: '正确',
     wrong: '错误',
@@ -121,6 +123,7 @@ export const paperStrings = defineTexts({
     marked: 'Marked',
     unmarked: 'Not marked',
     awaitsMarking: 'To be marked',
+    awaitsTeacher: 'Being marked',
     notes: 'About this exam',
     right: 'Right',
     wrong: 'Wrong',

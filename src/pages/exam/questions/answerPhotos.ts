@@ -1,7 +1,8 @@
-import { computed, effectScope, shallowReactive, watch } from 'vue'
+import { computed, effectScope, shallowReactive, watch, type ComputedRef } from 'vue'
 import type { AnswerImage } from '@/api/exam'
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { root } from '@/commons/root'
 import { encrypt } from '@/commons/session/crypto'
 import { showWaiting } from '@/commons/toast'
 import { mediaStrings } from '@/components/media/mediaTexts'
@@ -14,11 +15,14 @@ export const mostPhotos = 6
 export type AnswerPhotos = {
   /** Of one question: those that haven't arrived yet, and the way to more. */
   of: (question: Question) => Uploads
-  /** Some are still on their way. */
-  isWaiting: () => boolean
+  /** Of those that haven't arrived. They are in this page only. */
+  missing: ComputedRef<MissingPhotos>
   /** Waits for what is on its way, so long at most; tells how many are missing then. */
   arrive: (longest: number) => Promise<number>
 }
+
+/** `failed`: some don't come through, for want of a network or for good. */
+export type MissingPhotos = 'none' | 'underWay' | 'failed'
 
 /**
  * Photos on their way to the answers of a paper. They are the page's: turning to another question ends no upload, and
@@ -31,6 +35,10 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
   const isWaiting = computed(() =>
     underWay.value.some(({ state }) => state === 'waiting' || state === 'sending'),
   )
+  const missing = computed((): MissingPhotos => {
+    if (!underWay.value.length) return 'none'
+    return underWay.value.some(({ state }) => state === 'failed') ? 'failed' : 'underWay'
+  })
 
   function createFor({ id }: Question): Uploads {
     // The paper may be read anew.
@@ -54,18 +62,18 @@ export function useAnswerPhotos(sitting: ExamSitting): AnswerPhotos {
       uploads.set(question.id, created)
       return created
     },
-    isWaiting: () => isWaiting.value,
+    missing,
     async arrive(longest) {
+      if (root.isConnectNetwork) for (const { resend } of uploads.values()) resend()
       if (isWaiting.value) {
         const endWaiting = showWaiting(mediaStrings.stillSending.photo)
-        await new Promise<void>((resolve) => {
-          const timer = setTimeout(resolve, longest)
-          const stop = watch(isWaiting, () => {
-            clearTimeout(timer)
-            stop()
-            resolve()
-          })
-        })
+        let end = (): void => undefined
+        const arrived = new Promise<void>((resolve) => (end = resolve))
+        const stopWatching = watch(isWaiting, end)
+        const timer = setTimeout(end, longest)
+        await arrived
+        clearTimeout(timer)
+        stopWatching()
         endWaiting()
       }
       return underWay.value.length
