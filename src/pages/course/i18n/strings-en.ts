@@ -63,7 +63,7 @@ export const en: SameKeys<typeof zh> = {
     goOn: '(Tap a section to go on here)',
     full: 'Too many learners are watching courses right now. Please come back a little later.',
   },
-  take: 'Optional',
+  take: 'Elective',
   compulsory: 'Required',
 
   tips: {
