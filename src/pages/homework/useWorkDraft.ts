@@ -37,7 +37,7 @@ export type KeptDraft = {
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
   let base = textOf()
-  /** What this window has given the phone to keep. */
+  /** What the phone has kept, as far as this window knows. */
   let kept: WorkText | undefined
   let hasNews = false
   let keeping: Promise<void> | undefined
@@ -54,7 +54,8 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       isFormer ||
       (base.title === handedIn.title && base.content === handedIn.content) ||
       (!!draft.workSent && isSameWork(textOf(draft.workSent), handedIn))
-    text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
+    kept = buildsOnIt ? textOf(draft.workEdit) : undefined
+    text.value = kept ?? handedIn
     if (!handedIn || isFormer) return
     base = handedIn
     await keepField('workBase', handedIn)
