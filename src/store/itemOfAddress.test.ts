@@ -31,6 +31,9 @@ it.each([
     target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
   },
   { address: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
+  { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
+  { address: 'https://h/#/train-new/putforward/3', target: { path: '/class/report/3' } },
+  { address: 'https://h/#/ask/question/detail/3', target: { kind: 'question', id: '3', type: '5' } },
 ])('$address stands for $target', ({ address, target }) => {
   expect(itemOfAddress(address, 'c1')).toEqual(target)
 })

@@ -53,6 +53,9 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
     '/exam/research-activity/*/:id/:businessId',
     ({ id, businessId }) => ({ kind: 'research', id, businessId, from: 'custom' }),
   ],
+  ['/train-new/class-detail/*/:id', ({ id }) => ({ kind: 'class', id })],
+  ['/train-new/putforward/*/:id', ({ id }) => ({ path: `/class/report/${id}` })],
+  ['/ask/question/detail/*/:id', ({ id }) => ({ kind: 'question', id, type: '5' })],
   [
     '/study/task/*/:id',
     ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${root.global.currentUser?.id ?? ''}` }),
