@@ -47,10 +47,12 @@ test('a document is read for a minute, counted, and goes on at its page', async 
   expect(others).toEqual([])
   expect(log!.commits.map(({ lessonLocation }) => lessonLocation)).toEqual([120, 120, 120])
 
+  const isCounted = page.waitForResponse(/start-progress/)
   await page.getByRole('button', { name: '检查手册' }).click()
   await pageNumber(page, 120)
   await scrollTo(page, 200)
   await pageNumber(page, 200)
+  await isCounted
   await page.reload()
   await pageNumber(page, 200)
 })

@@ -52,6 +52,17 @@ test('a lapsed session leads to the login page and back', async ({ page, learner
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
+test('what was tapped when the session had lapsed opens after the sign-in', async ({ page, learner }) => {
+  const lapse = { path: 'course-front/info/', status: 401, times: 1 }
+  await openHome(page)
+  await page.request.post('/demo-backend/troubles', { data: lapse })
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+})
+
 test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner, 90901)
@@ -79,9 +90,10 @@ test('the next person on the same phone finds nothing of the last one', async ({
 })
 
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {
-  await openHome(page)
-  // A late request of the home page would hear of the sign-out first.
-  await page.waitForLoadState('networkidle')
+  // It rests when the session ends, and learns of it only later.
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  await page.evaluate(() => Object.assign(window, { isOld: true }))
   const next = await page.context().newPage()
   await next.goto('/#/profile/setting')
   await signOut(next)
@@ -91,9 +103,8 @@ test('a page left open by one person takes nothing from the next one', async ({ 
   await expect(next).toHaveURL(/#\/home/)
 
   // Their session is refused, and the page begins anew.
-  const restarted = page.waitForEvent('load')
-  await page.evaluate(() => (location.hash = '#/profile/learnTime'))
-  await restarted
+  await page.goto('/#/profile/learnTime')
+  await page.waitForFunction(() => !('isOld' in window))
   await expect(page.getByText('总时长')).toBeVisible()
   for (const each of [page, next]) await expectSessionOf(each, '周启明')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(learner)

@@ -18,14 +18,18 @@ const kinds: Record<string, KnowledgeType> = {
   html: zip,
 }
 
+/** By a file's ending. An address typed by hand names none. */
+export function kindOf(extension = ''): KnowledgeType {
+  return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
+}
+
+export function isPicture(extension = ''): boolean {
+  return /^(jpe?g|png|gif|webp|bmp)$/i.test(extension)
+}
+
 /** What an icon can show of a file. A picture is no kind of knowledge of its own. */
 export type IconKind = KnowledgeType | 'picture'
 
 export function iconKindOf(extension = ''): IconKind {
-  return /^(jpe?g|png|gif|webp|bmp)$/i.test(extension) ? 'picture' : kindOf(extension)
-}
-
-/** By a file's ending. An address typed by hand names none. */
-export function kindOf(extension = ''): KnowledgeType {
-  return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
+  return isPicture(extension) ? 'picture' : kindOf(extension)
 }
