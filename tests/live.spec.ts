@@ -229,6 +229,16 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
   await expectToPlay(page)
 })
 
+test('whoever turns the phone sees a larger picture, and still the chat', async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  const heightOfPicture = async (): Promise<number> => (await page.locator('video').boundingBox())!.height
+  await openChat(page)
+  const upright = await heightOfPicture()
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect.poll(heightOfPicture).toBeGreaterThan(upright)
+  await expect(page.getByText('还没有人发言')).toBeInViewport()
+})
+
 test('only an administrator ends what an administrator has muted', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))
