@@ -37,4 +37,5 @@ interface ImportMetaEnv {
   readonly VITE_LIGHT_LEARNING_SITE: string
   readonly VITE_SPEECH_SERVICE: string
   readonly VITE_STATISTICS_SITE: string
+  readonly VITE_TIME_ZONE: string
 }

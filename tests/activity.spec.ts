@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, isTakenUp, test } from './learner'
 
 /** The requests whose address has these words, as they are sent. */
 function requestsFor(page: Page, words: string): string[] {
@@ -55,8 +55,7 @@ test('a quick change of tabs shows the rows of the last one, each once', async (
   await page.getByRole('tab', { name: '正在进行' }).click()
   await page.getByRole('tab', { name: '已结束' }).click()
   await expect(rows).toHaveText([/秋季班/])
-  await (await lateAnswer).finished()
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await isTakenUp(page, lateAnswer)
   await expect(rows).toHaveText([/秋季班/])
 
   await page.getByRole('tab', { name: '全部' }).click()

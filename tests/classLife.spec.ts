@@ -85,11 +85,14 @@ test.describe('on a phone abroad', () => {
     await submit.click()
     await expect(confirm).toBeVisible()
     await trouble(page, { path: 'class-sign/leave', cut: 'answer', times: 1 })
-    // Before it is sent once more, the app looks whether it has arrived.
-    await trouble(page, { path: 'class-sign/list', times: 1 })
-    await trouble(page, { path: 'class-sign/list', status: 500, times: 1 })
+    // Once it has been sent, nobody can look whether it has arrived.
+    let isSent = false
+    page.on('request', (request) => (isSent ||= request.url().endsWith('class-sign/leave')))
+    const list = /class-sign\/list/
+    await page.route(list, (route) => (isSent ? route.fulfill({ status: 500 }) : route.continue()))
     await confirm.click()
     await expect(page.getByText('网络连接失败')).toBeVisible()
+    await page.unroute(list)
     // It has arrived: whoever tries again, or opens the app again, learns of it.
     await page.reload()
     await expect(page.getByText('你的请假申请已提交！')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, keptByPhone, received, signInPhone, test, trouble } from './learner'
+import { expect, keptByPhone, received, signInPhone, tapUntil, test, trouble } from './learner'
 
 /** The head teacher of the learner's class, at the list of its votes. */
 async function openDesk(browser: Browser, learner: string): Promise<Page> {
@@ -14,8 +14,11 @@ async function openDesk(browser: Browser, learner: string): Promise<Page> {
 const voteOf = (page: Page, name: string): Locator =>
   page.getByRole('listitem').filter({ hasText: name }).getByRole('button').first()
 const question = (page: Page, number: number): Locator => page.getByRole('region', { name: `${number}-问题` })
-const confirm = (page: Page): Promise<void> =>
-  page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+/** The next question may stand in the same box: it has to be gone first. */
+async function confirm(page: Page): Promise<void> {
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
 
 /** Whatever stands there is good enough. */
 async function chooseEnd(page: Page): Promise<void> {
@@ -99,10 +102,15 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await page.getByText('排班').click()
 
   await trouble(teacher, { path: 'end-vote', status: 400, times: 1 })
-  for (const says of ['进行中', '已结束']) {
-    await dinner.getByRole('button', { name: '结束投票' }).click()
+  for (const [says, standing] of [
+    ['系统繁忙', '进行中'],
+    ['投票已结束', '已结束'],
+  ] as const) {
+    // The button rests until the list has followed.
+    await tapUntil(dinner.getByRole('button', { name: '结束投票' }), teacher.getByRole('dialog'))
     await confirm(teacher)
-    await expect(dinner).toContainText(says)
+    await expect(teacher.getByText(says)).toBeVisible()
+    await expect(dinner).toContainText(standing)
   }
 
   // Too late, for somebody who was still choosing.

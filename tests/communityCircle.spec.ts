@@ -35,11 +35,13 @@ test('a topic is followed and found again; given up elsewhere, it comes back wit
   await expect(page.getByRole('heading', { name: '消防安全' })).toBeVisible()
   await follow.click()
   await expect(follow).toHaveText('+ 关注')
+  await expect(page.getByText('取消关注成功')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('heading', { name: '我关注的话题' })).toBeVisible()
   await expect(follow).toHaveText('+ 关注')
   await follow.click()
   await expect(follow).toHaveText('已关注')
+  await expect(page.getByText('关注成功', { exact: true })).toBeVisible()
 
   await follow.click()
   await box(page, '是否取消关注').getByRole('button', { name: '确认' }).click()

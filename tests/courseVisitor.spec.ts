@@ -14,8 +14,10 @@ visitorTest(
     }
     await expect(page.getByRole('tab')).toHaveCount(0)
 
+    const hasBegun = page.waitForResponse(/start-progress/)
     await section(page, '门店服务标准').click()
     await expect(page.frameLocator('iframe').getByText('送客至门口')).toBeVisible()
+    await hasBegun
     await page.getByRole('button', { name: '返回' }).click()
     await expect(section(page, '门店服务标准')).toContainText('学习中')
   },

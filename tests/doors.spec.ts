@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import {
+  captchaText,
   expect,
   openHome,
   skipStartPages,
@@ -19,10 +20,7 @@ async function open(page: Page, path: string): Promise<void> {
 }
 
 async function fillCaptcha(page: Page, label: string): Promise<void> {
-  const picture = page.getByRole('img', { name: '换一张图形验证码' })
-  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.complete)).toBe(true)
-  const answer = await page.request.get('/demo-backend/captcha')
-  await page.getByLabel(label).fill(((await answer.json()) as { text: string }).text)
+  await page.getByLabel(label).fill(await captchaText(page))
 }
 
 /** What the phone number or mailbox was sent last. */
@@ -280,6 +278,7 @@ learnerTest('a scanned code signs in the desktop, once', async ({ page, context 
 
   const [, key] = /loginUUid=([^&]*)/.exec(code!)!
   await page.goto(`/#/pclogin?id=${key}`)
+  await expect(button(page, '重新扫码')).toBeVisible()
   await expect(button(page, '确认登录')).toBeHidden()
   await openWith(page, 'pclogin', { id: key })
   await button(page, '确认登录').click()

@@ -157,7 +157,8 @@ test.describe('links from other systems', () => {
   }
 
   test('a link of somebody else changes the account only when asked to', async ({ page }) => {
-    await openHome(page)
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
     const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
     const own = await session()
     const answer = async (name: string) => {

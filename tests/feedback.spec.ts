@@ -65,9 +65,8 @@ test('on a bad network nothing is lost, and the feedback arrives once', async ({
 })
 
 test('an upload can be taken back, and no more than three photos stand there', async ({ page, learner }) => {
-  await page.request.post('/demo-backend/troubles', {
-    data: { path: 'upload-photo', delay: 60_000, times: 1 },
-  })
+  // The first one never arrives.
+  await page.route(/upload-photo/, () => undefined, { times: 1 })
   await page.goto('/#/feedBack')
   await choose(page, 'slow.png', 'b.png', 'c.png', 'd.png')
   await expect(page.getByText('最多只能上传三张图片')).toBeVisible()

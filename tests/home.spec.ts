@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, skipStartPages, test, visitorTest } from './learner'
+import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
 
 type Trouble = { path: string; delay?: number; status?: number; times?: number }
 
@@ -69,12 +69,14 @@ test('another organisation changes everything together, however late the former 
   await expect(menu).toContainText('发现')
   await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
 
-  await trouble(page, { path: 'home-module?homeConfigId=home-firm', delay: 1500, times: 1 })
-  const late = page.waitForResponse(/home-module\?homeConfigId=home-firm/)
+  const former = await hold(page, /home-module\?homeConfigId=home-firm/)
+  const isLate = page.waitForResponse(/home-module\?homeConfigId=home-firm/)
   await choose(/Orvane/)
+  await former.isAsked
   await choose(/华东销售部/)
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
-  await late
+  former.release()
+  await isLate
   await expect(menu).toContainText('发现')
   await expect(page.getByRole('heading', { name: '本月必修' })).toHaveCount(0)
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()

@@ -1,5 +1,12 @@
 import { randomUUID } from 'node:crypto'
-import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
+import {
+  expect,
+  test as base,
+  type BrowserContext,
+  type Locator,
+  type Page,
+  type Response,
+} from '@playwright/test'
 import type { Person } from '../src/api/person'
 
 export { expect }
@@ -90,6 +97,20 @@ export async function lastCode(page: Page, to: string): Promise<string> {
   return ((await answer.json()) as { code: string }[]).at(-1)!.code
 }
 
+/** What the captcha says that is on show. A text counts once: after a refusal, the next picture brings another. */
+export async function captchaText(page: Page): Promise<string> {
+  const picture = page.getByAltText('换一张图形验证码')
+  let text = ''
+  await expect
+    .poll(async () => {
+      const answer = await page.request.get('/demo-backend/captcha')
+      text = ((await answer.json()) as { text: string }).text
+      return text && (await picture.evaluate((image: HTMLImageElement) => image.complete))
+    })
+    .toBe(true)
+  return text
+}
+
 /** What the platform knows about who is signed in. */
 export async function ownRecord(page: Page): Promise<Person> {
   const session = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
@@ -126,6 +147,16 @@ export async function hold(
     await route.continue()
   })
   return { isAsked, release }
+}
+
+/** An answer that nobody waits for any more has come: what the page makes of it, it has done and drawn. */
+export async function isTakenUp(page: Page, late: Promise<Response>): Promise<void> {
+  await (await late).finished()
+  // The next answer comes after it.
+  await page.evaluate(async () => {
+    await fetch('/custom/config.json')
+    await new Promise(requestAnimationFrame)
+  })
 }
 
 /** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, isTakenUp, test } from './learner'
 
 /** What goes wrong between this phone and the platform. */
 async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
@@ -36,7 +36,7 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect(page).toHaveURL(/course\/detail/)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(course).toContainText(`${visits + 1}人浏览过`)
-  expect(await course.boundingBox()).toEqual(place)
+  await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
 test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {
@@ -90,8 +90,7 @@ test('a learner who changes the filter quickly sees what the last one finds', as
   await choose(page, '其他公司', '本公司')
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
 
-  await (await lateAnswer).finished()
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await isTakenUp(page, lateAnswer)
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
   await expect(page.getByText('服务心理学')).toBeHidden()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './learner'
+import { expect, isTakenUp, openHome, test } from './learner'
 
 async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data: what })
@@ -13,8 +13,8 @@ async function pullDown(page: Page): Promise<void> {
   const reloaded = page.waitForResponse(/message-notice\?page=1&/)
   await page.locator('.area').evaluate(async (area) => {
     area.scrollTop = 0
-    // The list listens to fingers once it stands at its top.
-    await new Promise((resolve) => setTimeout(resolve, 100))
+    // The list listens to fingers once it has drawn itself at its top.
+    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
     const touch = (y: number): Touch => new Touch({ identifier: 1, target: area, clientX: 100, clientY: y })
     const tell = (type: string, touches: Touch[]): boolean =>
       area.dispatchEvent(new TouchEvent(type, { touches, cancelable: true, bubbles: true }))
@@ -104,8 +104,7 @@ test('a notice that cannot be opened leads back, but nobody who has gone on', as
   const late = page.waitForResponse(/message-notice\/notice/)
   await page.getByText('查看详情').first().click()
   await back(page)
-  await (await late).finished()
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await isTakenUp(page, late)
   await expect(page).toHaveURL(/#\/notice/)
 })
 

@@ -4,16 +4,17 @@ test('a course on another site is studied over the app, its time counts once, an
   page,
   learner,
 }) => {
+  await page.clock.install()
   await openHome(page)
   await page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '课程' }).click()
   await page.getByRole('button', { name: /合作院校公开课/ }).click()
   const lecture = page.getByRole('dialog', { name: '外部课程' })
   await expect(lecture.frameLocator('iframe').getByRole('heading').first()).toBeVisible()
-  await page.waitForTimeout(2500)
+  await page.clock.runFor(40_000)
   await page.goBack()
   await expect(lecture).toBeHidden()
   await expect(page).toHaveURL(/home\/course/)
   const seconds = (): Promise<number> => studiedSeconds(page, learner, 'partner-lecture-1-1')
-  await expect.poll(seconds).toBeGreaterThanOrEqual(2)
-  expect(await seconds()).toBeLessThanOrEqual(4)
+  await expect.poll(seconds).toBeGreaterThanOrEqual(40)
+  expect(await seconds()).toBeLessThan(80)
 })

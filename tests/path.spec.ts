@@ -80,7 +80,7 @@ test('whoever comes back from an item finds the same place, and one mark changed
   await finish(page, learner, 'subject-all-year-12-20')
   await page.getByRole('button', { name: '返回' }).click()
   await expect(lesson).toContainText('已完成')
-  expect(await lesson.boundingBox()).toEqual(place)
+  await expect.poll(() => lesson.boundingBox()).toEqual(place)
 })
 
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {

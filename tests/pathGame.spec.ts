@@ -87,6 +87,7 @@ test('the album shows the photos of the path from which it was opened', async ({
   await page.goto('/#/study/subject/detail/subject-newcomer')
   await page.getByRole('tab', { name: '简介' }).click()
   await page.getByRole('button', { name: '更多照片' }).click()
+  await expect(page.getByRole('heading', { name: '专题相册' })).toBeVisible()
   await page.getByRole('button', { name: '直播间里' }).click()
   await expect(page.getByText('3/6')).toBeVisible()
   await page.keyboard.press('Escape')

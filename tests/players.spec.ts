@@ -51,11 +51,12 @@ test('pauses and skipped parts do not count; the section goes on where it was le
   page,
   learner,
 }) => {
+  await page.clock.install()
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
   await play(page)
   await watchUntil(video, 3)
   await video.click()
-  await page.waitForTimeout(2500)
+  await page.clock.runFor(60_000)
   await page.getByRole('slider', { name: '播放进度' }).fill('0.6')
   await play(page)
   await watchUntil(video, 14)

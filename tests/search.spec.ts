@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './learner'
+import { expect, hold, openHome, test } from './learner'
 
 const trouble = (page: Page, data: object) => page.request.post('/demo-backend/troubles', { data })
 const field = (page: Page) => page.getByRole('searchbox')
@@ -38,7 +38,7 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await expect(page).toHaveURL(/qDetails/)
   await page.goBack()
   await expect(field(page)).toHaveValue('安全')
-  expect(await place.boundingBox()).toEqual(before)
+  await expect.poll(() => place.boundingBox()).toEqual(before)
 
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeInViewport()
@@ -82,13 +82,14 @@ test('a label finds what is about it, and typing takes its place', async ({ page
 
 test('on a slow network only the newest search is shown', async ({ page }) => {
   await openSearch(page)
-  await trouble(page, { path: 'type=0', delay: 2000 })
+  const everywhere = await hold(page, /indexSearch.*type=0/)
   await field(page).fill('安全')
-  await page.waitForRequest(/indexSearch.*type=0/)
+  await everywhere.isAsked
   const stopped = page.waitForEvent('requestfailed', (request) => request.url().includes('type=0'))
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeVisible()
   await stopped
+  everywhere.release()
   await expect(hit(page, '消防安全入门')).toBeHidden()
   await expect(page.getByRole('tab', { name: '考试' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -79,7 +79,10 @@ test('the next person on the same phone finds nothing of the last one', async ({
 })
 
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {
-  await openHome(page)
+  // It rests when the session ends, and learns of it only later.
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  await page.evaluate(() => Object.assign(window, { isOld: true }))
   const next = await page.context().newPage()
   await next.goto('/#/profile/setting')
   await signOut(next)
@@ -89,9 +92,8 @@ test('a page left open by one person takes nothing from the next one', async ({ 
   await expect(next).toHaveURL(/#\/home/)
 
   // Their session is refused, and the page begins anew.
-  const restarted = page.waitForEvent('load')
-  await page.evaluate(() => (location.hash = '#/profile/learnTime'))
-  await restarted
+  await page.goto('/#/profile/learnTime')
+  await page.waitForFunction(() => !('isOld' in window))
   await expect(page.getByText('总时长')).toBeVisible()
   for (const each of [page, next]) await expectSessionOf(each, '周启明')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(learner)

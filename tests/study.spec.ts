@@ -51,7 +51,7 @@ test('whoever changes the section quickly gets the last one, and only that is re
   await isLate
   await expect(section(page, '三楼疏散路线').first()).toHaveAttribute('aria-current', 'true')
   await expect(page.locator('video')).toHaveCount(0)
-  expect(await startedLogs(page)).toEqual(['fire-safety-2-2'])
+  await expect.poll(() => startedLogs(page)).toEqual(['fire-safety-2-2'])
 })
 
 test('a withdrawn course says so and leads to the others', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, tapUntil, test } from './learner'
+import { expect, hold, tapUntil, test } from './learner'
 
 const section = (page: Page, name: string): Locator =>
   page.getByRole('listitem').getByRole('button', { name })
@@ -14,18 +14,19 @@ test('one device at a time: the other stops and leads back to its course, where 
 }) => {
   await setRule(page, 'ANTI_BRUSH_COURSE_MECHANISM', { enableUnique: '1' })
   await page.goto('/#/study/course/detail/check-handbook')
-  await section(page, '检查手册').click()
-  await expect(page).toHaveURL(/CoursePDF/)
+  const document = page.getByRole('img', { name: '第 1 页，共 300 页' })
+  await tapUntil(section(page, '检查手册'), document)
 
   const other = await context.newPage()
+  const course = await hold(other, /course-front\/info\/fire-safety/)
   await other.goto('/#/study/course/detail/fire-safety')
-  await expect(other.getByText('旧页面将为您暂停播放')).toBeVisible()
   const notice = '您已在其他终端登录学习'
   await expect(page.getByText(notice)).toBeVisible()
   await expect(page).toHaveURL(/detail\/check-handbook/)
 
-  const document = page.getByRole('img', { name: '第 1 页，共 300 页' })
+  // The other one has its course only now, and plays nothing of it.
   await tapUntil(section(page, '检查手册'), document)
+  course.release()
   await expect(other.getByText(notice)).toBeVisible()
   await expect(other.locator('video')).toHaveCount(0)
   await expect(document).toBeVisible()

@@ -1,8 +1,11 @@
-import { expect, visitorTest as test } from './learner'
+import { expect as expectSoon, visitorTest as test } from './learner'
 import { hasWebKit, openWebKit, type WebKitPage } from './webkit'
 
 test.skip(!hasWebKit(), 'WebKit is not installed: see tools/setup.mjs')
 test.slow()
+
+/** It draws without the help of a graphics card. */
+const expect = expectSoon.configure({ timeout: 30_000 })
 
 let page: WebKitPage
 
@@ -24,11 +27,11 @@ test('an iPhone signs in, watches a video and reads a document', async ({ baseUR
   await page.go(`${baseURL}/#/study/course/detail/fire-safety`)
   await page.tap('播放')
   const second = 'return document.querySelector("video")?.currentTime'
-  await expect.poll(() => page.run(second), { timeout: 20_000 }).toBeGreaterThan(1)
+  await expect.poll(() => page.run(second)).toBeGreaterThan(1)
 
   await page.go(`${baseURL}/#/study/course/detail/check-handbook`)
   await page.tap('检查手册（300 页）')
   await expect.poll(() => page.run('return location.hash')).toContain('/study/CoursePDF/')
   const isDrawn = 'return !!document.querySelector("[role=img] canvas")?.width'
-  await expect.poll(() => page.run(isDrawn), { timeout: 20_000 }).toBe(true)
+  await expect.poll(() => page.run(isDrawn)).toBe(true)
 })

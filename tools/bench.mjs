@@ -1,7 +1,7 @@
 // How long a learner with a cheap phone waits: measures the built app on a slow processor and a slow network.
 // `RUNS=1 FILES=1 npm run bench` also lists the files that each scene waited for.
 import { chromium } from '@playwright/test'
-import { preview } from 'vite'
+import { build, preview } from 'vite'
 import { findBrowser } from './findBrowser.mjs'
 import { startKilobytes } from './startLimit.mjs'
 
@@ -238,7 +238,11 @@ const lastingFiles = {
     }),
 }
 
+// As firms get it, but for the settings: it is measured with the demo backend.
+const where = { mode: 'bench', logLevel: 'warn', build: { outDir: 'node_modules/.bench-build' } }
+await build(where)
 const server = await preview({
+  ...where,
   logLevel: 'error',
   plugins: [lastingFiles],
   preview: { port: Number(process.env.PORT) || 5180, strictPort: false },

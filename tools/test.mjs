@@ -6,6 +6,7 @@ const steps = {
   check: 'npm run --silent check',
   lint: 'npm run --silent lint',
   'test:unit': 'npm run --silent test:unit',
+  'test:build': 'npm run --silent test:build',
   'test:browser': 'npm run --silent test:browser -- --reporter=dot',
 }
 /** Playwright ends its web server and browsers by itself, if it is given the time. */

@@ -9,7 +9,7 @@ const stroke = 'fill="none" stroke="#fff" stroke-linecap="round" stroke-linejoin
 
 const banners: Record<string, Banner> = {
   fire: {
-    ground: ['#2f6f8f', '#5fa3b5'],
+    ground: ['#2f6f8f', '#58b4cc'],
     slogan: ['十分钟学会灭火器', 'Fire safety first'],
     line: ['新同事入职三十天内完成', 'For every new colleague'],
     drawing: `<g transform="translate(560 74)">
@@ -18,7 +18,7 @@ const banners: Record<string, Banner> = {
 <path d="M76 34c46 2 56 34 54 96" ${stroke} stroke-width="9" opacity=".8"/><path d="M122 126h18l8 34h-34z" ${white} opacity=".8"/></g>`,
   },
   live: {
-    ground: ['#3b5ba5', '#7a96d0'],
+    ground: ['#3b5ba5', '#7da2f1'],
     slogan: ['一线同事讲服务', 'Service, live'],
     line: ['门店服务直播，马上开始', 'Colleagues share what works'],
     drawing: `<g transform="translate(520 76)">
@@ -27,7 +27,7 @@ const banners: Record<string, Banner> = {
 <circle cx="214" cy="6" r="11" fill="#f0a35e"/><path d="M-26 36c-14 16-14 36 0 52M222 36c14 16 14 36 0 52" ${stroke} stroke-width="8" opacity=".6"/></g>`,
   },
   newcomer: {
-    ground: ['#3c7d6d', '#7db7a2'],
+    ground: ['#3c7d6d', '#7bc8ac'],
     slogan: ['你好，新同事', 'Hello, newcomer'],
     line: ['三十天，从认识公司到独当一面', 'Thirty days to find your feet'],
     drawing: `<g transform="translate(500 68)">
@@ -36,7 +36,7 @@ const banners: Record<string, Banner> = {
 <path d="M222 74V-14" ${stroke} stroke-width="9"/><path d="M226-12h62l-16 21 16 21h-62z" fill="#f3c26b"/></g>`,
   },
   standard: {
-    ground: ['#7a6a9b', '#ab9cc6'],
+    ground: ['#7a6a9b', '#bba7e0'],
     slogan: ['好服务有标准', 'Good service'],
     line: ['三十秒问候，先听完再推荐', 'Greet, listen, then suggest'],
     drawing: `<g transform="translate(516 80)">
@@ -45,7 +45,7 @@ const banners: Record<string, Banner> = {
 <rect x="36" y="100" width="62" height="86" fill="#7a6a9b" opacity=".75"/><rect x="122" y="100" width="64" height="44" rx="4" fill="#7a6a9b" opacity=".35"/></g>`,
   },
   contest: {
-    ground: ['#9a6b3f', '#cfa071'],
+    ground: ['#9a6b3f', '#eaab6c'],
     slogan: ['橱窗陈列大赛', 'Window contest'],
     line: ['晒出你的门店，月底评选', 'Show your shop until month end'],
     drawing: `<g transform="translate(560 64)">
@@ -54,7 +54,7 @@ const banners: Record<string, Banner> = {
 <path d="M80 136v38M40 190h80" ${stroke} stroke-width="14"/><path d="m80 34 10 20 22 3-16 15 4 22-20-10-20 10 4-22-16-15 22-3z" fill="#e0a34e"/></g>`,
   },
   check: {
-    ground: ['#51708a', '#8facc0'],
+    ground: ['#51708a', '#93bad5'],
     slogan: ['安全生产月', 'Safety month'],
     line: ['查一查，身边的隐患', 'Spot the risks around you'],
     drawing: `<g transform="translate(540 58)">
@@ -63,7 +63,7 @@ const banners: Record<string, Banner> = {
 <path d="M80 66h44M80 116h44M80 166h28" stroke="#8facc0" stroke-width="9" stroke-linecap="round"/></g>`,
   },
   sales: {
-    ground: ['#a8473f', '#d58a78'],
+    ground: ['#a8473f', '#f69179'],
     slogan: ['今天，多听一句', 'Listen longer'],
     line: ['华东门店的真实对话', 'Real talks from our shops'],
     drawing: `<g transform="translate(490 70)">
@@ -72,7 +72,7 @@ const banners: Record<string, Banner> = {
 <path d="M146 130h96a20 20 0 0 1 20 20v36a20 20 0 0 1-20 20h-6v28l-32-28h-58a20 20 0 0 1-20-20v-36a20 20 0 0 1 20-20z" fill="#f6d2a8"/></g>`,
   },
   season: {
-    ground: ['#8a5a78', '#c194b0'],
+    ground: ['#8a5a78', '#d99cc2'],
     slogan: ['新春陈列上新', 'Spring windows'],
     line: ['三个层次，一看就懂', 'Three layers, easy to copy'],
     drawing: `<g transform="translate(530 56)">
@@ -81,7 +81,7 @@ const banners: Record<string, Banner> = {
 <path d="m58 125 20-42 20 42z" fill="#f3c9a0"/><rect x="120" y="84" width="48" height="41" rx="5" ${white}/><circle cx="108" cy="38" r="21" ${white}/></g>`,
   },
   graph: {
-    ground: ['#2f6a86', '#6fa6b8'],
+    ground: ['#2f6a86', '#6cb6ce'],
     slogan: ['知识图谱', 'Knowledge graph'],
     line: ['学过的，和接下来可以学的', 'What you know, and what comes next'],
     drawing: `<g transform="translate(540 76)">
@@ -89,8 +89,18 @@ const banners: Record<string, Banner> = {
 <circle cx="104" cy="104" r="32" ${white}/><circle cx="30" cy="40" r="20" fill="#f3c26b"/><circle cx="190" cy="34" r="16" ${white} opacity=".9"/>
 <circle cx="44" cy="186" r="16" ${white} opacity=".9"/><circle cx="192" cy="174" r="22" fill="#f3c9a0"/></g>`,
   },
+  lottery: {
+    ground: ['#b5382c', '#dd6242'],
+    slogan: ['学习有礼，来抽奖', 'Try your luck'],
+    line: ['每人一次免费机会', 'One free draw for everybody'],
+    drawing: `<g transform="translate(530 70)">
+<rect width="210" height="210" rx="26" fill="#84231c"/><g fill="#fff6e6"><rect x="18" y="18" width="50" height="50" rx="9"/><rect x="80" y="18" width="50" height="50" rx="9"/>
+<rect x="142" y="80" width="50" height="50" rx="9"/><rect x="142" y="142" width="50" height="50" rx="9"/><rect x="80" y="142" width="50" height="50" rx="9"/>
+<rect x="18" y="142" width="50" height="50" rx="9"/><rect x="18" y="80" width="50" height="50" rx="9"/></g>
+<rect x="138" y="14" width="58" height="58" rx="12" fill="#ffcf70"/><circle cx="105" cy="105" r="27" fill="#ffcf70"/></g>`,
+  },
   about: {
-    ground: ['#2a70c9', '#6fa0dd'],
+    ground: ['#2a70c9', '#6caeff'],
     slogan: ['Orvane学堂', 'Orvane Academy'],
     line: ['每天学一点，一起走得更远', 'A little every day'],
     drawing: `<g transform="translate(520 90)">
@@ -99,7 +109,7 @@ const banners: Record<string, Banner> = {
 <circle cx="108" cy="-18" r="18" fill="#f3c26b"/></g>`,
   },
   bill: {
-    ground: ['#6a58a3', '#a394cf'],
+    ground: ['#6a58a3', '#b29eed'],
     slogan: ['我的学习账单', 'My year of learning'],
     line: ['这一年，每一分钟都算数', 'Every minute counted'],
     drawing: `<g transform="translate(560 60)">

@@ -27,7 +27,7 @@ export const staff: StaffMember[] = Object.entries(teams)
     return { ...person, id, headPortraitPath: `app/portraits/${id}.svg` }
   })
 
-const grounds = ['#51708a', '#8a5a78', '#3c7d6d', '#b06a3c', '#6d6199', '#b3594f']
+const grounds = ['#4f7a9d', '#9e5d85', '#328b75', '#ce6f31', '#7666b2', '#d45a4d']
 
 /** The last sign of the name, as people without a photo have it; nothing for a file that belongs to nobody. */
 export function drawPortrait(file: string): string | undefined {

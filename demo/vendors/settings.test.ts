@@ -9,7 +9,7 @@ it.each([VITE_LIVE_PLAYER, VITE_MESSAGING, VITE_WHITEBOARD, VITE_HOSTED_PLAYER])
   (setting) => {
     const [address = '', integrity] = setting.split(' ')
     const file = readFileSync(address.replace('/app/vendors/', 'demo/vendors/'))
-    // After a change, the right value stands in the failure: it belongs into `.env`.
+    // After a change, the right value stands in the failure: it belongs into `.env.demo`.
     expect(integrity).toBe(`sha384-${createHash('sha384').update(file).digest('base64')}`)
   },
 )

@@ -9,7 +9,6 @@ const paths = {
   knowledgeFrontList: `${root}/front-list`,
   knowledgeFront: (id: string) => `${root}/front/${inPath(id)}`,
   knowledgeAdd: root,
-  knowledge: `${root}/front/my-upload`,
   knowledgeCategory: `${root}-category/chooser`,
   knowledgefirst: `${root}-category/front/first`,
   knowledgechildren: `${root}-category/front/children`,
@@ -158,17 +157,4 @@ export type PublishedKnowledge = {
 
 export async function postNewKnowledge(knowledge: PublishedKnowledge): Promise<void> {
   await request.post(paths.knowledgeAdd, knowledge)
-}
-
-/** What a learner has published, also while it waits for its review. */
-export type OwnKnowledge = Pick<Knowledge, 'id' | 'name' | 'type' | 'resourceId' | 'auditStatus'>
-
-export function getProfileKnowledge(query: {
-  page: number
-  pageSize: number
-  /** 0 waits for its review, 1 passed, 2 refused; empty: all. */
-  auditStatus: 0 | 1 | 2 | ''
-  timeOrder: 'desc' | 'asc'
-}): Promise<Page<OwnKnowledge>> {
-  return request.page(paths.knowledge, query)
 }

@@ -9,6 +9,8 @@ import type { MenuRule } from './centre/profile'
  * `firmRule('SHARE_CONFIG')` reads it.
  */
 export const ruleTable = {
+  /** The firm's own logo, where `logo` is set. */
+  ADMIN_LOGO: generalRule<{ logo?: unknown; logoPath?: string }>({}),
   ANTI_BRUSH_COURSE_MECHANISM: protectedRule<AntiIdleRule>({}),
   APP_CONFIG_MSG: plainRule<EditionRule>({}),
   /** "0": dark signs in the phone's status bar. */
@@ -41,6 +43,8 @@ export const ruleTable = {
   REWARD_RULE_CONFIG: protectedRule<RewardRule>({}),
   SETTING_LANGUAGE: protectedRule<LanguageRule>({}),
   SHARE_CONFIG: protectedRule<ShareRule>({}),
+  /** "0": the study bill has its dark skin. */
+  STUDY_BILL_STYLE: generalRule(''),
   /** Address of the platform's web site. */
   WEBSITE_HOST: plainRule(''),
 }

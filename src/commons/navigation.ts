@@ -4,6 +4,7 @@ import type {
   NavigationFailure,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
+  RouteLocationRaw,
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
@@ -104,6 +105,15 @@ export function goBack(): void {
   else router.back()
 }
 
+/** Screens that lead on: nobody is meant to stay there. */
+const entrances = ['prestart', 'startAD', 'guide', 'login']
+
+/** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
+export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
+  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
+  return staysPut ? false : { path: '/home', replace: true }
+}
+
 /** For whoever waits for an answer, which may come late: false once the learner has gone on. */
 export function stillHere(): () => boolean {
   const { fullPath } = currentRoute()
@@ -149,6 +159,11 @@ export function firstScreenReady(): Promise<void> {
 export function previousScreen(): string {
   const path: unknown = window.history.state?.back
   return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
+}
+
+/** The path of the screen that the learner has come back from; empty where they have come forward. */
+export function pathAhead(): string {
+  return String(window.history.state?.forward ?? '')
 }
 
 /** The app hasn't opened the present screen itself: everything that its address says comes from a link. */

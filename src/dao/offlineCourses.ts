@@ -69,10 +69,16 @@ export function deleteOffcsInfo(key: Key, userId: string): void {
   save(allRecords().filter((record) => !isDeleted(record) || record.studyTime > 0))
 }
 
-/** The study has got a log: its record is no longer needed. */
-export function settleOffcsInfo({ id, userId }: OfflineCourseRecord): void {
+/** This time has got a log. What came in since it was read goes on as a record that began after it. */
+export function settleOffcsInfo({ id, userId, studyTime, createTime }: OfflineCourseRecord): void {
   const isSettled = isRecordOf({ id }, userId)
-  save(allRecords().filter((record) => !isSettled(record)))
+  save(
+    allRecords().flatMap((record) => {
+      if (!isSettled(record)) return record
+      const rest = record.studyTime - studyTime
+      return rest > 0 ? { ...record, studyTime: rest, createTime: createTime + studyTime * 1000 } : []
+    }),
+  )
 }
 
 /**

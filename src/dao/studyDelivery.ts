@@ -1,4 +1,5 @@
 import { isAxiosError } from 'axios'
+import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
 import { isRefusal } from '@/commons/failure'
@@ -7,6 +8,7 @@ import {
   aloneOnes,
   dropAlone,
   dropBatch,
+  selectAllOffcsInfo,
   selectOffcsInfo,
   settleOffcsInfo,
   splitBatch,
@@ -50,14 +52,20 @@ export async function deliver(commit: StudyCommit): Promise<void> {
   }
 }
 
+/** Counts how often something that had waited went out: marks on the screen may be old from then on. */
+export const deliveries = ref(0)
+
 /** Sends all that waits for the learner who is signed in. What the platform doesn't take stays for the next time. */
 export function deliverWaiting(): Promise<void> {
   return inTurn(async () => {
     const user = root.global.currentUser
     if (!user) return
+    const countWaiting = (): number => commitsOf(user.id).length + selectAllOffcsInfo(user.id).length
+    const waiting = countWaiting()
     const sent = commitsOf(user.id).map(send)
     sent.push(upload(user.id, user.organization.id))
     const answers = await Promise.allSettled(sent)
+    if (countWaiting() < waiting) deliveries.value += 1
     const failures = answers.filter(({ status }) => status === 'rejected')
     if (!failures.length) return
     console.warn('Study time waits for the next delivery.', failures.length)

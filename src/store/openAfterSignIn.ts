@@ -4,6 +4,7 @@ import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { readJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
+import { useSysStore } from './system/sys'
 
 /** Time for the home page to stand before the target opens on top of it. */
 const homeFirstMilliseconds = 1000
@@ -38,7 +39,6 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   interruptedTap = undefined
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
-    const { useSysStore } = await import('./system/sys')
     return useSysStore().goBackPageLogger(visit)
   }
 

@@ -9,15 +9,13 @@ import type {
   OutsideActivity,
 } from '@/api/activity'
 import type { FastifyRequest } from 'fastify'
-import type { RtcStatus } from '@/api/live'
 import type { Area } from '../index.ts'
 import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
-import { day, hour, minute } from '../time.ts'
+import { day, hour } from '../time.ts'
 import { createClasses } from './class/classes.ts'
 import { createClassrooms } from './class/classrooms.ts'
 import { createExams } from './exam/exams.ts'
-import { createBroadcasts } from './live/broadcasts.ts'
 import { createLiveRooms } from './live/rooms.ts'
 import { createDeeds, isDone, type DeedBook } from './record/deeds.ts'
 import { createSurveys } from './survey/surveys.ts'
@@ -91,14 +89,10 @@ function phaseOf({ beginTime, startTime = beginTime, endTime }: Listed): Activit
   return endTime && endTime < Date.now() ? 'review' : 'processing'
 }
 
-/** A broadcast in the lists, by the state that its room is in: 1 announced, 2 on air, 3 over; others stand in none. */
-const listedStatuses: Partial<Record<RtcStatus, 1 | 2 | 3>> = { 1: 1, 3: 2, 4: 2, 5: 3 }
-
 export const area: Area = (app, { of, sessions }) => {
   const outside = of(createOutsideActivities)
   const rooms = of(createClassrooms)
   const deeds = of(createDeeds)
-  const broadcasts = of(createBroadcasts)
   const surveys = of(createSurveys)
   const classes = of(createClasses)
   const now = Date.now()
@@ -128,17 +122,9 @@ export const area: Area = (app, { of, sessions }) => {
     class: () => classes,
     outsideActivity: () => outside,
     live: () =>
-      broadcasts.flatMap((broadcast) => {
-        const room = of(createLiveRooms).find(broadcast.id)
-        const status = listedStatuses[room.status()]
-        if (!status) return []
-        // Its lecturer decides, not the clock.
-        const [now, planned] = [Date.now(), broadcast.startTime + broadcast.estimateDuration * minute]
-        const startTime = status === 1 ? broadcast.startTime : Math.min(broadcast.startTime, now)
-        const endTime = status === 3 ? Math.min(planned, room.stoppedAt ?? now) : Math.max(planned, now)
-        const hasRecording = status === 3 && broadcast.status === 4
-        return { ...broadcast, startTime, endTime, status: hasRecording ? 4 : status }
-      }),
+      of(createLiveRooms)
+        .listed()
+        .map((broadcast) => ({ ...broadcast, status: broadcast.hasReview ? 4 : broadcast.status })),
   }
   const services: Record<ActivityKind, string> = {
     exam: '/api/v1/exam/exam/front',

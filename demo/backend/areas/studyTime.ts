@@ -4,6 +4,7 @@ import type { Area } from '../index.ts'
 import { pageOf, type Paged } from '../lists.ts'
 import { day, timeOf } from '../time.ts'
 import { createDeeds } from './record/deeds.ts'
+import { createLightLessons } from './record/lightLessons.ts'
 import { isOldHand } from './record/past.ts'
 
 const root = '/api/v1/profile/learnTime'
@@ -37,19 +38,13 @@ export const area: Area = (app, { of, sessions }) => {
   })
 
   app.get<Query>(`${root}/getPellowList`, (request) => {
-    const lessons = ['三分钟学会微笑服务', '一张图看懂退换货', '听客户把话说完'].map(
-      (name, index): StudiedCourse => ({
-        id: `light-${index + 1}`,
-        name,
-        finishStatus: index ? 1 : 2,
-        linkUrl: `{origin}/demo-backend/light-learning/${index + 1}`,
-        startTime: Date.now() - (index + 1) * 6 * day,
-        totalStudyTime: 190 - index * 45,
-      }),
-    )
+    const lessons = of(createLightLessons).map(({ finishStatus, ...lesson }): StudiedCourse => ({
+      ...lesson,
+      finishStatus: finishStatus ? 2 : 1,
+    }))
     return pageOf(isOldHand(sessions.memberOf(request)) ? lessons : [], request.query)
   })
-  app.get('/demo-backend/light-learning/:id', (_request, reply) =>
+  app.get('/demo-backend/light-learning/*', (_request, reply) =>
     reply
       .type('text/html')
       .send('<!doctype html><meta charset="utf-8"><title>Pellow</title><h1>三分钟，学一点</h1>'),

@@ -47,6 +47,7 @@ export const errorCodeStrings = defineTexts({
     // Points mall
     21901: '收货地址有误，请核对后重新保存',
     33023: '该商品已下架，看看其他商品吧',
+    33024: '该商品库存不足，请减少数量或看看其他商品',
   },
   en: {
     network: 'No connection. Check your network and try again.',
@@ -60,7 +61,7 @@ export const errorCodeStrings = defineTexts({
     90127: "Your company's access has expired. Please contact your administrator.",
     90128: "Your company's access has not started yet. Please contact your administrator.",
     90129: "Your company's access is switched off. Please contact your administrator.",
-    90130: 'No account, phone number or email matches. Please contact your administrator.',
+    90130: 'No account, phone number or e-mail address matches. Please contact your administrator.',
     90132: 'Too many people are signed in at the moment. Please try again later.',
     90144: 'This WeChat account is not linked yet. Please link it first.',
     90901: 'Your account was used to sign in on another device. Please sign in again.',
@@ -86,5 +87,6 @@ export const errorCodeStrings = defineTexts({
 
     21901: 'The delivery address is not valid. Please check it and save again.',
     33023: 'This item is no longer on offer. Have a look at the others.',
+    33024: 'There are not so many left. Take fewer, or have a look at the others.',
   },
 })

@@ -41,12 +41,18 @@ export type ListKind<Row extends { id: string }, Card = unknown> = {
   wayOn?: { text: string; open: () => unknown }
 }
 
-/** Gives the kind back. The compiler sees to it that its rows, functions and filters fit its request. */
+/** The same with filters that fit the request. */
+export type TypedKind<Row extends { id: string }, Card, Choices> = Omit<
+  ListKind<Row, Card>,
+  'fetch' | 'filters'
+> & {
+  fetch: (query: PageQuery & Choices) => Promise<Page<Row>>
+  filters?: Filters<Omit<Choices, keyof PageQuery>>
+}
+
+/** Gives the kind back. The compiler sees to it that its parts fit together. */
 export function listKind<Row extends { id: string }, Card, Choices = object>(
-  kind: Omit<ListKind<Row, Card>, 'fetch' | 'filters'> & {
-    fetch: (query: PageQuery & Choices) => Promise<Page<Row>>
-    filters?: Filters<Omit<Choices, keyof PageQuery>>
-  },
+  kind: TypedKind<Row, Card, Choices>,
 ): ListKind<Row, Card> {
   return kind as ListKind<Row, Card>
 }

@@ -32,6 +32,7 @@ export const drawingOf = {
   exam: 'exam',
   subExam: 'exam',
   gameList: 'game',
+  goods: 'goods',
   face: 'face',
   voice: 'voice',
   cover_external: 'outside',
@@ -71,6 +72,13 @@ export const drawingOf = {
 } as const
 
 export type CoverType = keyof typeof drawingOf
+
+/** One of six tones, always the same for a name. */
+export function toneOf(name: string): number {
+  let sum = 0
+  for (const sign of name) sum = (sum * 31 + sign.codePointAt(0)!) % 9973
+  return sum % 6
+}
 
 /** The files behind knowledge items, by the number that the platform gives them. */
 const filesOfKnowledge: Partial<Record<string, CoverType>> = {

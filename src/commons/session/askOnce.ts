@@ -24,3 +24,8 @@ export function askOnce<T>(question: string, ask: () => Promise<T>, anew = false
 export function forgetAsked(): void {
   answers.clear()
 }
+
+/** The answer has changed: whoever asks next asks anew. */
+export function forgetAnswer(question: string): void {
+  answers.delete(question)
+}

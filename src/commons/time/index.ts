@@ -6,11 +6,13 @@ const dayTexts = defineTexts({
     near: ['前天', '昨天', '今天', '明天', '后天'],
     ago: (days: number) => `${days}天前`,
     ahead: (days: number) => `${days}天后`,
+    until: '至',
   },
   en: {
     near: ['2 days ago', 'Yesterday', 'Today', 'Tomorrow', 'In 2 days'],
     ago: (days) => `${days} days ago`,
     ahead: (days) => `In ${days} days`,
+    until: 'to',
   },
 })
 
@@ -38,6 +40,40 @@ export function toTimeString(time: Time, precision?: 'minute'): string {
 export function yearMonthDay(time: Time): string {
   const { years, month, daily } = commonsStrings
   return write(time, `YYYY${years}M${month}D${daily}`)
+}
+
+/* As people say it, wherever the form is free */
+
+/** A moment: "今天 08:43", "12月21日 08:43". */
+export function momentText(time: Time): string {
+  const moment = read(time)
+  return moment ? `${dayText(moment)} ${hourMinute(time)}` : ''
+}
+
+/** From one moment to another: "今天 08:43 至 10:00", and over several days without the clock: "12月21日 至 1月18日". */
+export function stretchText(start: Time, end: Time): string {
+  const [first, last] = [read(start), read(end)]
+  if (!first || !last) return momentText(start) || momentText(end)
+  // What ends at midnight doesn't take place on the day that begins then.
+  const lastDay = new Date(last.getTime() - 1)
+  if (midnight(first) === midnight(lastDay))
+    return `${momentText(start)} ${dayTexts.until} ${hourMinute(end)}`
+  return `${dayText(first)} ${dayTexts.until} ${dayText(lastDay)}`
+}
+
+/** A length in seconds: "1小时20分", "20分". */
+export const lengthText: (seconds: number) => string = minuteTransformHourNotNumber
+
+/** Without the year, unless somebody might take it for another one. */
+function dayText(day: Date): string {
+  const days = daysFromToday(day)
+  if (Math.abs(days) < 2) return dayTexts.near[days + 2]!
+  const isClear = Math.abs(days) < 183 || day.getFullYear() === new Date().getFullYear()
+  return day.toLocaleDateString(language.value === 'zh' ? 'zh-CN' : 'en', {
+    year: isClear ? undefined : 'numeric',
+    month: 'short',
+    day: 'numeric',
+  })
 }
 
 /** Date, weekday and clock time. */

@@ -1,7 +1,7 @@
 import PhotoSwipe, { type SlideData } from 'photoswipe'
 import 'photoswipe/style.css'
 import { commonsStrings } from '@/commons/i18n'
-import { dateTime } from '@/commons/time'
+import { momentText } from '@/commons/time'
 import { componentsStrings } from '@/components/i18n'
 
 export type Photo = {
@@ -87,7 +87,7 @@ export function showPhotos({ place, photos, index, save, closing, closed }: Gall
       onInit: (title) => {
         gallery.on('change', () => {
           const { createTime, name } = photos[gallery.currIndex] ?? {}
-          title.textContent = [dateTime(createTime), name].filter(Boolean).join('\n')
+          title.textContent = [momentText(createTime), name].filter(Boolean).join('\n')
         })
       },
     })

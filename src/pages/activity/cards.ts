@@ -7,7 +7,7 @@ import { activityStrings as texts } from './i18n'
 /** What a row tells of an activity, whatever its kind. */
 export type ActivityCard = {
   name: string
-  state?: { text: string; look?: 'running' | 'done' }
+  state?: { text: string; look?: 'running' | 'onAir' | 'done' | 'over' }
   facts?: string[]
   /** Each stays on one line. */
   times?: string[]
@@ -31,7 +31,7 @@ export function cardOfExam({ name, joinNumber = 0, credit, startTime, endTime }:
   const phase = startTime && now < startTime ? 'notBegun' : endTime && now > endTime ? 'over' : 'running'
   return {
     name,
-    state: { text: texts.res[phase], look: phase === 'running' ? phase : undefined },
+    state: { text: texts.res[phase], look: phase === 'notBegun' ? undefined : phase },
     facts: [texts.act.joinNumber(joinNumber), credit ? texts.act.credit(credit / 100) : ''],
     times: period(startTime, endTime),
     todo: phase === 'running' ? texts.enter : undefined,
@@ -42,7 +42,7 @@ export function cardOfSurvey({ name, status, joinNumber = 0, startTime, endTime 
   const states: Partial<Record<number, ActivityCard['state']>> = {
     2: { text: texts.res.notBegun },
     3: { text: texts.res.running, look: 'running' },
-    4: { text: texts.res.over },
+    4: { text: texts.res.over, look: 'over' },
   }
   return {
     name,
@@ -72,10 +72,11 @@ export function cardOfClass(row: ClassRow, list: 'all' | 'joined' | 'offered' = 
   const { className, status = 0, organization, startTime, endTime, finishStatus = 0 } = row
   const { classStartTime, courseStartTime, completionStatus, finishStatus: done } = texts.classList
   const text = classStatusText(status)
+  const look: Look = [2, 3, 5].includes(status) ? 'running' : status > 6 ? 'over' : undefined
   const courseStart = courseStartTime + dateMinute(startTime)
   return {
     name: className,
-    state: text ? { text, look: [2, 3, 5].includes(status) ? 'running' : undefined } : undefined,
+    state: text ? { text, look } : undefined,
     facts: [organization?.name ?? ''],
     todo: status === 5 && !isHeldElsewhere(row) ? texts.enter : undefined,
     times: {
@@ -88,10 +89,10 @@ export function cardOfClass(row: ClassRow, list: 'all' | 'joined' | 'offered' = 
 
 export function cardOfLive({ subject, status = 0, startTime, estimateDuration = 0 }: LiveRow): ActivityCard {
   const text = (texts.gensee.status as Partial<Record<number, string>>)[status]
-  const look: Look = status === 2 ? 'running' : status === 4 ? 'done' : undefined
+  const looks: Partial<Record<number, Look>> = { 2: 'onAir', 3: 'over', 4: 'done' }
   return {
     name: subject,
-    state: text ? { text, look } : undefined,
+    state: text ? { text, look: looks[status] } : undefined,
     times: [dateMinute(startTime), checkMinute(estimateDuration)],
     todo: status === 2 ? texts.watch : undefined,
   }

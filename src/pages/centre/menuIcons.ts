@@ -28,40 +28,40 @@ import IconSurvey from '~icons/ri/survey-line'
 import IconTime from '~icons/ri/time-line'
 import IconTips from '~icons/ri/hand-coin-line'
 
-type Icon = FunctionalComponent<SVGAttributes>
+type Sign = [icon: FunctionalComponent<SVGAttributes>, colour: 'blue' | 'green' | 'purple' | 'red']
 
 /** By what an entry opens: the beginning of its path. */
-const icons: Record<string, Icon> = {
-  '/profile/mycourse': IconCourse,
-  '/profile/mysubject': IconSubject,
-  '/profile/myknowledge': IconKnowledge,
-  '/profile/jobs': IconPosition,
-  '/profile/mygensee': IconLive,
-  '/profile/myclass': IconClass,
-  '/profile/externalactivity': IconOutside,
-  '/profile/mypellow': IconPellow,
-  '/profile/myexam': IconExam,
-  '/profile/myresearch': IconSurvey,
-  '/profile/mycert': IconCertificate,
-  '/profile/mystudybill': IconBill,
-  '/profile/learntime': IconTime,
-  '/exam/practice': IconPractice,
-  '/game': IconGame,
-  '/profile/myask': IconQuestions,
-  '/profile/mymatch': IconCompetition,
-  '/profile/reward': IconTips,
-  '/profile/mycollection': IconCollection,
-  '/my-integral-mall-order': IconOrders,
-  '/profile/lottery-record': IconLottery,
-  '/datepicker': IconBoards,
-  '/profile/expert': IconExpert,
-  '/profile/train': IconHeadTeacher,
-  '/profile/lecturer': IconLecturer,
-  '/profile/mysubordinate': IconSubordinates,
-  '/profile/myapproval': IconApproval,
+const signs: Record<string, Sign> = {
+  '/profile/mycourse': [IconCourse, 'blue'],
+  '/profile/mysubject': [IconSubject, 'green'],
+  '/profile/myknowledge': [IconKnowledge, 'green'],
+  '/profile/jobs': [IconPosition, 'blue'],
+  '/profile/mygensee': [IconLive, 'red'],
+  '/profile/myclass': [IconClass, 'purple'],
+  '/profile/externalactivity': [IconOutside, 'red'],
+  '/profile/mypellow': [IconPellow, 'purple'],
+  '/profile/myexam': [IconExam, 'blue'],
+  '/profile/myresearch': [IconSurvey, 'green'],
+  '/profile/mycert': [IconCertificate, 'red'],
+  '/profile/mystudybill': [IconBill, 'red'],
+  '/profile/learntime': [IconTime, 'purple'],
+  '/exam/practice': [IconPractice, 'purple'],
+  '/game': [IconGame, 'red'],
+  '/profile/myask': [IconQuestions, 'blue'],
+  '/profile/mymatch': [IconCompetition, 'green'],
+  '/profile/reward': [IconTips, 'red'],
+  '/profile/mycollection': [IconCollection, 'purple'],
+  '/my-integral-mall-order': [IconOrders, 'blue'],
+  '/profile/lottery-record': [IconLottery, 'green'],
+  '/datepicker': [IconBoards, 'purple'],
+  '/profile/expert': [IconExpert, 'green'],
+  '/profile/train': [IconHeadTeacher, 'blue'],
+  '/profile/lecturer': [IconLecturer, 'blue'],
+  '/profile/mysubordinate': [IconSubordinates, 'purple'],
+  '/profile/myapproval': [IconApproval, 'red'],
 }
 
-export function iconOf(url = ''): Icon {
+export function signOf(url = ''): Sign {
   const path = url.toLowerCase()
-  return icons[Object.keys(icons).find((known) => path.startsWith(known)) ?? ''] ?? IconOther
+  return signs[Object.keys(signs).find((known) => path.startsWith(known)) ?? ''] ?? [IconOther, 'blue']
 }

@@ -5,6 +5,7 @@ import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { wechatConfig } from '@/commons/phone/jweixinConfig'
 import type { ScreenName } from '@/commons/navigation'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
+import { deliveries } from '@/dao/studyDelivery'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { startVisit } from './startVisit'
@@ -58,6 +59,10 @@ export function useCourseVisit(wanted: () => Wanted): {
     const isSameVisit = course.value?.id === id && course.value === study.courseInfo
     if (!isSameVisit) visit.value += 1
     else if (news !== 'nothing') void refresh(news)
+  })
+
+  watch(deliveries, () => {
+    if (isShown.value && course.value && course.value === study.courseInfo) void refresh('progress')
   })
 
   /** Gives the store's record of the course; nothing where another one has come between. */

@@ -21,8 +21,8 @@ export type SectionLaunch = {
   /** A section opens elsewhere: its screen or viewer is on the way. */
   isOpening: Ref<boolean>
   open: (place: Place) => Promise<void>
-  /** Marks the section studied last; video and audio go on right away. */
-  resume: () => Promise<void>
+  /** Marks the section studied last; video and audio go on right away, if they may. */
+  resume: (mayOpen?: boolean) => Promise<void>
   /** A video or audio is over. */
   goOn: () => Promise<void>
   /** The cover comes back. */
@@ -94,20 +94,20 @@ export function useSectionLaunch(
     study.activeSection = section.resourceId
   }
 
-  async function resume(): Promise<void> {
+  async function resume(mayOpen = true): Promise<void> {
     const chapters = study.courseChapters
     const { coursePosId } = study
     const { currentResourceId } = useCourseStore()
     study.coursePosId = ''
     const asked = coursePosId && findPlace(chapters, ({ id }) => String(id) === String(coursePosId))
-    if (asked) return open(asked)
+    if (asked && mayOpen) return open(asked)
 
     const last =
       findPlace(chapters, ({ resourceId }) => resourceId === currentResourceId) ??
       findPlace(chapters, () => true)
     if (!last) return
     mark(last)
-    if (isMedia(last.section)) await open(last)
+    if (isMedia(last.section) && mayOpen) await open(last)
   }
 
   async function goOn(): Promise<void> {

@@ -1,4 +1,5 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { stayAt } from '@/commons/navigation'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
@@ -9,9 +10,5 @@ export function openOutsidePage(
   // The light-learning product's address is too long for a path.
   const [given] = String(params.address).split('?')
   showOutsidePage(given === 'pellow' ? query.url : params.address, String(query.titleName ?? ''))
-  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
-  return staysPut ? false : { path: '/home', replace: true }
+  return stayAt(from)
 }
-
-/** Nobody is meant to stay there: a link that was followed through them leads on to the home page. */
-const entrances = ['prestart', 'startAD', 'guide', 'login']

@@ -9,6 +9,7 @@ import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { sendOnce } from '@/commons/sendOnce'
 import { useKnowledgeStore } from '@/store/knowledge/knowledge'
+import { usePointsStore } from '@/store/points/points'
 import { knowledgeStrings as texts } from './i18n'
 
 /**
@@ -23,6 +24,7 @@ export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Pro
   if (cost > 0 && !(await hasArrived())) {
     await agreeOn(cost)
     await sendOnce({ place: `download ${id}`, send, hasArrived })
+    usePointsStore().haveChanged()
     count()
   } else {
     // What costs nothing is only counted: nobody waits for that.

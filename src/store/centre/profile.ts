@@ -21,7 +21,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
-import { askOnce } from '@/commons/session/askOnce'
+import { askOnce, forgetAnswer } from '@/commons/session/askOnce'
 
 /** What somebody may do for others, in the order of the tabs on the management page. */
 const roleChecks = {
@@ -146,6 +146,12 @@ async function learn<Answer>(ask: () => Promise<Answer>, takeUp: (answer: Answer
   } catch (failure) {
     console.warn('The personal centre keeps what it knew.', String(failure))
   }
+}
+
+/** Something was earned or spent: the next showing of the page asks for this year's figures anew. */
+export function forgetFigures(): void {
+  forgetAnswer('study of this year')
+  forgetAnswer('classes of this year')
 }
 
 /** The platform's clock counts: a phone's may be wrong. */

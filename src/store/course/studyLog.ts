@@ -35,7 +35,11 @@ export class StudyLog {
   private readonly startedAt = Date.now()
   private readonly courseId: string
   private readonly firstUser = root.global.currentUser
-  private milliseconds = 0
+  private milliseconds: number
+  /** What the platform or the phone has of them. */
+  private toldSeconds = 0
+  /** When the last time was counted; 0 after a break. */
+  private countedUntil: number
   private place: Place = {}
   /** Of the platform's log; empty until that is open. */
   private id = ''
@@ -47,9 +51,11 @@ export class StudyLog {
   constructor(
     private readonly section: StudiedSection,
     private readonly onFailure: (failure: unknown) => void,
-    /** When the stretch before was counted last, where this one goes on without a break. */
-    public countedUntil = 0,
+    /** The stretch before: this one goes on with the part of a second that it had left. */
+    before?: StudyLog,
   ) {
+    this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
+    this.countedUntil = before?.countedUntil ?? 0
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
     window.addEventListener('pagehide', this.leavePage)
     document.addEventListener('visibilitychange', this.leavePage)
@@ -79,6 +85,7 @@ export class StudyLog {
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
   async commit(place: Place, isLast = false): Promise<void> {
     this.place = place
+    if (!this.isOver) this.toldSeconds = this.seconds
     // With a log, the commit is on the phone before this function gives way: the page may be gone then.
     if (!this.id) await this.opening
     if (this.isOver) return
@@ -152,6 +159,7 @@ export class StudyLog {
 
   private keepOnPhone(): void {
     this.isOver = true
+    this.toldSeconds = this.seconds
     this.stopListening()
     if (!this.seconds || !this.userId || isRefusal(this.failure)) return
     const { id, resourceId } = this.section

@@ -256,6 +256,47 @@ it('time that never had a log waits as an offline record, and gets a dated one a
   expect(waiting()).toEqual([])
 })
 
+it('seconds that come in while older ones are being booked are booked after them', async () => {
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 5)
+  recorder.paused()
+  await expect.poll(waiting).toEqual([5])
+  backend().controls.calm()
+
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ path: 'start-progress', until, times: 1 })
+  await play(recorder, 5, 10)
+  setHidden(true)
+  expect(waiting()).toEqual([10])
+  answer()
+  await recorder.end()
+  await deliverWaiting()
+  await deliverWaiting()
+  expect(booked(video())).toBe(10)
+  expect(waiting()).toEqual([])
+})
+
+it('pauses cost nothing, with a network and without one', async () => {
+  const watchInPieces = async (): Promise<void> => {
+    const recorder = new StudyRecorder(video())
+    for (const from of [0, 1.75, 3.5, 5.25]) {
+      await play(recorder, from, from + 1.75)
+      recorder.paused()
+      await network()
+    }
+    await recorder.end()
+  }
+  await watchInPieces()
+  expect(booked(video())).toBe(7)
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  await watchInPieces()
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(booked(video())).toBe(14)
+})
+
 it('a page that is closed before the log is open has its seconds on the phone at once', async () => {
   backend().controls.trouble({ path: 'start-progress', delay: 200 })
   const left = new StudyRecorder(guide())

@@ -7,6 +7,7 @@ import { useDownloadStore } from '../download/download'
 import { useCourseStore } from './course'
 import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
+import { endTurn, takeTurn, wasLast } from './studyTurn'
 
 type Options = {
   /** The phone's own viewer lies over the app: only the phone tells whether the learner is there. */
@@ -20,21 +21,20 @@ const longestSilenceOfPage = 30_000
 const firstCommitOfDocument = 10
 const secondsNearEnd = 3
 
-/** Stops whoever records now. */
-let stopRunning: () => void = () => undefined
-
 /**
  * Stands for one opened section. Players and viewers tell it what happens; it opens logs, counts and commits:
  *
  *     const recorder = new StudyRecorder(section)
  *     onUnmounted(() => recorder.end())
  *
- * Documents, pictures and links count from the start; video and audio while they play. One records at a time: the
- * section studied before makes way, so no second stands in two logs.
+ * Documents, pictures and links count from the start; video and audio while they play. One records at a time, in all
+ * tabs: the section studied before makes way.
  */
 export class StudyRecorder {
   private readonly isMedia: boolean
   private log: StudyLog | undefined
+  /** The present one, or the one before. */
+  private lastLog: StudyLog | undefined
   private lastCommit: Promise<void> = Promise.resolve()
   private nextCommitSecond = 0
   private place: Place = {}
@@ -54,14 +54,13 @@ export class StudyRecorder {
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
     window.addEventListener('pagehide', this.closePage)
-    this.takeTurn()
-    if (!this.isMedia) this.comeBack()
+    if (!this.isMedia) this.read()
   }
 
   /** Video or audio has started or goes on. */
   playing(): void {
     if (this.hasEnded || this.isPlaying) return
-    this.takeTurn()
+    takeTurn(this)
     this.isPlaying = true
     this.currentLog().rest()
   }
@@ -76,6 +75,7 @@ export class StudyRecorder {
   }
 
   paused(): void {
+    endTurn(this)
     if (!this.isPlaying) return
     this.isPlaying = false
     this.log?.rest()
@@ -88,6 +88,7 @@ export class StudyRecorder {
   /** Video or audio is over. Ends when the platform has answered: the section's mark is up to date then. */
   finished(): Promise<void> {
     this.isPlaying = false
+    endTurn(this)
     this.closeLog()
     return this.lastCommit
   }
@@ -110,13 +111,9 @@ export class StudyRecorder {
   }
 
   /** A video that plays on behind a document stops counting; played again, it takes over. */
-  private takeTurn(): void {
-    if (stopRunning !== this.stop) stopRunning()
-    stopRunning = this.stop
-  }
-
-  private readonly stop = (): void => {
+  readonly stop = (): void => {
     this.isPlaying = false
+    endTurn(this)
     if (this.ticker) this.log?.count(longestSilenceOfPage)
     clearInterval(this.ticker)
     this.ticker = undefined
@@ -142,7 +139,17 @@ export class StudyRecorder {
   }
 
   readonly comeBack = (): void => {
-    if (this.isMedia || this.ticker || stopRunning !== this.stop) return
+    if (!this.isMedia && !this.ticker && wasLast(this)) this.read()
+  }
+
+  readonly goOn = (): void => {
+    // It has played on all the time: a pause would have given the turn up.
+    if (this.isMedia) this.playing()
+    else this.comeBack()
+  }
+
+  private read(): void {
+    takeTurn(this)
     this.currentLog().count(longestSilenceOfPage)
     this.ticker = setInterval(() => this.readOn(), 1000)
   }
@@ -155,8 +162,8 @@ export class StudyRecorder {
   private currentLog(): StudyLog {
     if (this.log && !this.log.isOver) return this.log
     this.nextCommitSecond = this.isMedia ? this.period : Math.min(firstCommitOfDocument, this.period)
-    this.log = new StudyLog(this.section, (failure) => this.warn(failure), this.log?.countedUntil)
-    return this.log
+    this.lastLog = new StudyLog(this.section, (failure) => this.warn(failure), this.lastLog)
+    return (this.log = this.lastLog)
   }
 
   private get period(): number {

@@ -74,7 +74,8 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
 
   const isMyExams = screen === 'profile-myexam'
   const status = getUserStatusOfExam(exam, { isMyExams })
-  if (isMyExams && entry.isImmediate) return isReExam(status) ? retakeExam(exam, status) : undefined
+  // Where there is nothing to repeat by now, the prompt says why.
+  if (isMyExams && entry.isImmediate && isReExam(status)) return retakeExam(exam, status)
   await promptFor(exam, status, entry.handler)
 }
 

@@ -5,6 +5,7 @@ import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { firmId, rememberSettings, setGlobal } from '@/commons/root'
 import type { Skin } from '@/commons/look/skin'
+import { deliverWaiting } from '@/dao/studyDelivery'
 import { useLoginStore } from '../account/login'
 import { useExamStore } from '../exam/exam'
 import type { LookedUpRule } from './firmRules'
@@ -116,7 +117,6 @@ export const useHomeStore = defineStore('home', {
       if (!useLoginStore().isLogin) return
       useExamStore().sendLeftPapers().catch(console.warn)
       try {
-        const { deliverWaiting } = await import('@/dao/studyDelivery')
         await deliverWaiting()
       } catch (failure) {
         console.warn('The study time waits for the next delivery.', String(failure))

@@ -26,7 +26,7 @@ it.each([
   { advert: advertOf(2, '/exam/answer-paper/e1'), opens: { kind: 'exam', id: 'e1' } },
   { advert: advertOf(2, '/train/class-detail/k1'), opens: { kind: 'class', id: 'k1' } },
   { advert: advertOf(3, '/study/subject/detail/other'), opens: { kind: 'subject', id: 'subject' } },
-  { advert: advertOf(9, '/lottery/w1'), opens: { kind: 'lottery', id: 'w1', type: '1' } },
+  { advert: advertOf(9, '/lottery/w1'), opens: { kind: 'lottery', id: 'w1', moduleType: '1' } },
 ])(
   'an advert of type $advert.linkType for $advert.linkAddress opens $opens.kind',
   async ({ advert, opens }) => {

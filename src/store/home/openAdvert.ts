@@ -37,7 +37,7 @@ export async function openAdvert(advert: Advert, entrance: Entrance): Promise<un
     case 8:
       return openPath('/game')
     case 9:
-      return openItem({ kind: 'lottery', id: target, type: '1' })
+      return openItem({ kind: 'lottery', id: target, moduleType: '1' })
     default:
       return undefined
   }

@@ -1,8 +1,10 @@
-import { attendeeJoinUrl } from '@/api/live'
+import { attendeeJoinUrl, type GenseeInfo } from '@/api/live'
 import { getQueryStringByUrl, shareAddress } from '@/commons/address/addresses'
 import { inPath } from '@/commons/address/inPath'
+import { shareClient } from '@/commons/plugin'
 import { readJson } from '@/commons/storage'
 import { liveTexts } from './liveTexts'
+import { sharedLive } from './sharedLive'
 
 export type Invitation = {
   /** For colleagues, who sign in. */
@@ -41,5 +43,26 @@ export function packageJoinShareTemplate(
   return {
     innerJoinTemplate: liveTexts.invitation(subject, insiderUrl),
     outterJoinTemplate: liveTexts.outsideInvitation(subject, outsideUrl, attendeeToken),
+  }
+}
+
+type Invited = Pick<GenseeInfo, 'id' | 'coverPath' | 'viewPersonExternal'> & { subject: string }
+
+/** What the phone's own sheet needs to invite people to a broadcast: its card, and the words for those inside and outside. */
+export async function packageJoinShareInfo(live: Invited): Promise<object> {
+  const { id, subject, viewPersonExternal } = live
+  const invitation = await (viewPersonExternal ? getGenseeJoinId(id) : getGenseeJoinUrl(id))
+  const { title, thumb, businessType, url: webpageUrl } = sharedLive({ ...live, genseeDesc: '' })
+  const type = shareClient('WECHAT')?.Type.WEBPAGE
+  return {
+    id,
+    title,
+    description: '',
+    thumb,
+    businessType,
+    media: { type, webpageUrl },
+    viewPersonExternal,
+    ...invitation,
+    ...packageJoinShareTemplate(invitation, subject),
   }
 }

@@ -4,6 +4,7 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { askForPassword } from '@/components/form/askForPassword'
+import { usePointsStore } from './points'
 import { pointsTexts as texts } from './pointsTexts'
 
 /** `send` takes the points. */
@@ -30,7 +31,9 @@ export async function spendPoints<Answer, Found = Answer>(
     const paid = await masked(hasArrived ?? (() => findArrived(payment)))
     if (paid) return paid
     await askToPay(payment)
-    return await masked(() => sendOnce(payment))
+    const given = await masked(() => sendOnce(payment))
+    usePointsStore().haveChanged()
+    return given
   } finally {
     underWay.delete(place)
   }

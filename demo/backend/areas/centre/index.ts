@@ -1,39 +1,30 @@
-import type { Grade, OpenTask, Period, StudyStatistics } from '@/api/centre/profile'
+import type { Grade, Period, StudyStatistics } from '@/api/centre/profile'
+import type { ExchangeKind } from '@/api/points/flow'
 import type { Area } from '../../index.ts'
-import { pageOf, type ById, type Paged } from '../../lists.ts'
+import type { ById } from '../../lists.ts'
 import { dayOf } from '../../time.ts'
-import { createNames } from '../../titles.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
+import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
-import { createDeeds, isDone } from '../record/deeds.ts'
-import { isOldHand } from '../record/past.ts'
+import { gradeFor } from '../points/rules.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'
-
-/** Given to everybody, by the kind of thing: 1 course, 2 learning path, 3 exam. */
-const assignments: [businessType: number, businessId: string][] = [
-  [1, 'fire-safety'],
-  [3, 'exam-safety'],
-  [2, 'subject-newcomer'],
-]
 
 /** What the personal centre shows first: figures, open tasks, the menu, and who may do what for others. */
 export const area: Area = (app, { of, rules, sessions }) => {
   rules.set('APP_USER_CENTER_CONFIG', firmMenu)
   const studies = of(createStudyRecords)
-  const deeds = of(createDeeds)
   const purseOf = of(createPurses)
+  const earnings = of(createEarnings)
 
   /* Figures */
 
   app.get(`${own}/grade`, (request): Grade & { totalScore: number } => {
     const member = sessions.memberOf(request)
-    const isOld = isOldHand(member)
-    const grade = isOld
-      ? { gradeName: '勤学达人', gradeScore: 1000 }
-      : { gradeName: '勤学新人', gradeScore: 0 }
-    return { totalScore: purseOf(member).totalScore, integralGrade: { cover: null, ...grade } }
+    const { entries, totalScore } = purseOf(member)
+    const earned = entries.reduce((sum, { score }) => sum + Math.max(0, score), 0)
+    return { totalScore, integralGrade: gradeFor(earned) }
   })
   type OfPeriod = { Querystring: Partial<Period> }
   const isWithin = ({ startTime = '', endTime = '9' }: Partial<Period>, time = 0): boolean =>
@@ -54,39 +45,17 @@ export const area: Area = (app, { of, rules, sessions }) => {
         .reduce((sum, { score }) => sum + score, 0)
     return {
       studyTime: [secondsOf(true), secondsOf(false), 0],
-      integral: { study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+      integral: {
+        ...{ study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
+        ...{ exchange: earnedBy('兑换'), lottery: earnedBy('抽奖') },
+      },
     }
   })
   app.get<OfPeriod>('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) => {
-    const finished = deeds
-      .listOf(sessions.memberOf(request), 'course')
-      .filter((course) => isDone(course) && isWithin(request.query, course.finishedAt))
-    return {
-      courseHour: finished.reduce((sum, { thing }) => sum + (thing.courseHour ?? 0), 0),
-      credit: finished.reduce((sum, { thing }) => sum + (thing.credit ?? 0), 0),
-    }
-  })
-
-  /* Tasks: what is done leaves the list. */
-
-  const nameOf = of(createNames)
-  app.get<Paged>(`${own}/task`, (request) => {
     const member = sessions.memberOf(request)
-    const task = (businessType: number, businessId: string): OpenTask => ({
-      id: `task-${businessId}`,
-      businessType,
-      businessId,
-      name: nameOf(businessId),
-      memberId: member.id,
-    })
-    const tasks = [
-      ...assignments
-        .filter(([, businessId]) => !isDone(deeds.of(member, businessId)))
-        .map(([businessType, businessId]) => task(businessType, businessId)),
-      // Given to somebody else in the same team.
-      { ...task(5, 'class-first-aid'), memberId: 'member-newcomer' },
-    ]
-    return pageOf(tasks, request.query)
+    const { startTime, endTime } = request.query
+    const earned = (kind: ExchangeKind): number => earnings.of(member, kind, startTime, endTime)
+    return { courseHour: earned(1), credit: earned(0) }
   })
 
   /* Who may do what */

@@ -99,12 +99,23 @@ const leadClass: Story[] = [
   { says: ['孙悦', '有人拍了白板上的排班表吗？', 2 * day], praiseCount: 1 },
 ]
 
+const cup: Story[] = [
+  {
+    says: ['苏曼', '早上七点灌的热水，下午四点还烫嘴，值这个积分。', 3 * day],
+    praiseCount: 17,
+    answers: [['何俊杰', '杯盖好洗吗？', 2 * day]],
+  },
+  { says: ['吴海峰', '蓝色和照片上一样。就是没有杯套，放包里容易刮花。', 8 * day], praiseCount: 4 },
+  { says: ['孙悦', '第三个了，给爸妈也换了一个。', 15 * day] },
+]
+
 const stories: Record<string, Story[]> = {
   'fire-safety': fireSafety,
   'first-week': firstWeek,
   'customer-talk': customerTalk,
   'subject-newcomer': newcomerPath,
   'class-lead': leadClass,
+  'goods-cup': cup,
 }
 
 /** What people have said about all things, the newest first. */

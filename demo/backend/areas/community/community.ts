@@ -52,10 +52,10 @@ const topicSigns: [id: string, sign: string][] = [
   ['topic-mind', 'psychotherapy'],
 ]
 const grounds: [from: string, to: string][] = [
-  ['#6d6199', '#a79bc9'],
-  ['#3c7d6d', '#7db7a2'],
-  ['#b06a3c', '#dca36f'],
-  ['#51708a', '#8facc0'],
+  ['#7666b2', '#b6a6e3'],
+  ['#328b75', '#7bc8ac'],
+  ['#ce6f31', '#faad67'],
+  ['#4f7a9d', '#93bad5'],
 ]
 
 /** All that people have done in the community, and how each of them sees it. */

@@ -96,9 +96,9 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   const now = Date.now()
   const pictureOf = (sign: string, at: number): string => {
     const [from, to] = [
-      ['#51708a', '#8facc0'],
-      ['#3c7d6d', '#7db7a2'],
-      ['#b06a3c', '#dca36f'],
+      ['#4f7a9d', '#93bad5'],
+      ['#328b75', '#7bc8ac'],
+      ['#ce6f31', '#faad67'],
     ][at % 3]!
     const id = `post-picture-${sign}`
     const bytes = Buffer.from(drawSign(sign, from!, to!))

@@ -272,12 +272,14 @@ const weeklyCourses = Array.from({ length: 1000 }, (_, index): Story => {
   const shelveTime = Date.now() - (index + 1) * 7 * day
   const year = dayOf(shelveTime).slice(0, 4)
   const week = Math.floor((shelveTime - timeOf(`${year}-01-01 00:00`)) / (7 * day)) + 1
-  const name = `${year} 年第 ${week} 周：${shortCourses[index % shortCourses.length]![0]}`
+  const [lesson, , topicId] = shortCourses[index % shortCourses.length]!
+  const name = `${year} 年第 ${week} 周：${lesson}`
   return {
     id: `weekly-${index + 1}`,
     name,
     shelveTime,
     categoryId: 'cat-archive',
+    topicIds: [topicId],
     avgScore: 60 + ((index * 11) % 40),
     courseHour: 1,
     credit: index % 3,

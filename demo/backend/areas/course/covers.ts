@@ -4,12 +4,12 @@ import type { DemoCourse } from './courses.ts'
 /** Covers of the courses: a sign for what the course is about, on the colour of its category. */
 
 const grounds: [category: string, from: string, to: string][] = [
-  ['cat-aid', '#b3594f', '#dc9482'],
-  ['cat-fire', '#b06a3c', '#dca36f'],
-  ['cat-store', '#6d6199', '#a79bc9'],
-  ['cat-hotline', '#8a5a78', '#c194b0'],
-  ['cat-office', '#51708a', '#8facc0'],
-  ['', '#3c7d6d', '#7db7a2'],
+  ['cat-aid', '#d45a4d', '#fc9b83'],
+  ['cat-fire', '#ce6f31', '#faad67'],
+  ['cat-store', '#7666b2', '#b6a6e3'],
+  ['cat-hotline', '#9e5d85', '#d99cc2'],
+  ['cat-office', '#4f7a9d', '#93bad5'],
+  ['', '#328b75', '#7bc8ac'],
 ]
 
 const signs: Partial<Record<string, string>> = {

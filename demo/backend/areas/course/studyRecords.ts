@@ -35,6 +35,8 @@ export type StudyRecords = DeedBook<DemoCourse> & {
   logs: StudyLog[]
   register: (memberId: string, courseId: string, at?: number) => void
   registrationOf: (memberId: string, courseId: string) => Registration | undefined
+  /** What was studied stays booked. */
+  giveUp: (memberId: string, courseId: string) => void
   open: (memberId: string, section: Section, createTime: number) => StudyLog
   commit: (log: StudyLog, commit: Partial<ProgressCommit>, rule: Completion) => SectionProgress
   progressOf: (member: DemoMember, resourceId: string) => SectionProgress
@@ -134,6 +136,7 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
     logs,
     progressOf,
     registrationOf,
+    giveUp: (memberId, courseId) => void registrations.delete(`${memberId} ${courseId}`),
     register,
     open,
     setStatus,

@@ -217,7 +217,13 @@ const stories: Story[] = [
     past: { signUpStatus: 2 },
   },
   { id: 'exam-entry-4', name: '下月岗位考试（未开始）', ...later },
-  { id: 'exam-entry-6', name: '收银操作考试（可重考）', paperViewRule: 1, past: { attempts: [failed] } },
+  {
+    id: 'exam-entry-6',
+    name: '收银操作考试（可重考）',
+    isRepeat: 0,
+    paperViewRule: 1,
+    past: { attempts: [failed] },
+  },
   {
     id: 'exam-entry-7',
     name: '收银操作考试（已用完次数）',

@@ -157,7 +157,7 @@ export const area: Area = (app, demo) => {
     request.body.captcha ? {} : refuse(90118),
   )
 
-  /* The first sign-in, feedback, lotteries */
+  /* The first sign-in, feedback */
 
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
@@ -176,10 +176,6 @@ export const area: Area = (app, demo) => {
   /** For tests: what a member has told the platform. */
   app.get<{ Querystring: { account: string } }>('/demo-backend/feedback', (request) =>
     feedbackOf(company.findMember(request.query.account) ?? refuse(notThere, 404)),
-  )
-  app.post<{ Body: { activityId: string } }>(
-    '/api/v1/microclass/front/lottery-activity/scan-code',
-    (request) => (request.body.activityId.startsWith('lottery-') ? {} : refuse(notThere)),
   )
   app.get('/api/v1/security-center/third-platform/get-pellow-access-url', () => ({}))
 

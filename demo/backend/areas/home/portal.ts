@@ -126,6 +126,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         moduleCode: 'small-banner',
         name: '',
         adverts: [
+          advert('lottery', language, { linkType: 9, linkAddress: '/lottery/lottery-spring' }),
           advert('contest', language, { linkType: 7, linkAddress: '/match/detail/contest-window' }),
           advert('check', language, { linkType: 5, linkAddress: 'article' }),
         ],
@@ -219,7 +220,7 @@ function salesHome(language: number, picked: Picked): DemoHome {
       channelColor: '#666666',
       personalTopColor: '#B23A3A',
     },
-    footer: footer(language, ['home', 'subject', 'news', 'discover', 'profile']),
+    footer: footer(language, ['home', 'subject', 'mall', 'news', 'discover', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
@@ -271,6 +272,7 @@ function advert(
     standard: '门店服务标准',
     contest: '橱窗陈列大赛',
     check: '安全生产月',
+    lottery: '新春学习抽奖',
     sales: '听懂顾客，说清方案',
     season: '橱窗陈列的三个层次',
   }
@@ -313,6 +315,7 @@ const tabs: Record<string, { url: string; name: Words }> = {
   ask: { url: '/home/ask', name: ['问答', 'Ask'] },
   apply: { url: '/apply/index', name: ['应用', 'Apps'] },
   news: { url: '/home/new', name: ['资讯', 'News'] },
+  mall: { url: '/home/integralMall', name: ['商城', 'Mall'] },
   discover: { url: '/discover/index', name: ['发现', 'Discover'] },
   profile: { url: '/home/profile', name: ['我的', 'Me'] },
 }

@@ -3,7 +3,7 @@ import type { RankItem } from '@/api/home'
 import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
 import { personOf } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, type ById } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
@@ -103,10 +103,6 @@ export const area: Area = (app, demo) => {
 
   /* Publishing: what members send in shows after its review. */
 
-  const uploadsOf = perMember((): DemoKnowledge[] => [])
-  app.get<Paged>(`${root}/front/my-upload`, (request) =>
-    pageOf(uploadsOf(sessions.memberOf(request)), request.query),
-  )
   app.post<{ Body: PublishedKnowledge }>(root, (request) => {
     const publisher = sessions.memberOf(request)
     const { integral, type, ...sent } = request.body
@@ -121,7 +117,6 @@ export const area: Area = (app, demo) => {
       createTime: Date.now(),
     }
     items.push(item)
-    uploadsOf(publisher).unshift(item)
     return item
   })
   commands.set('approveKnowledge', {

@@ -19,6 +19,8 @@ export type Broadcast = Summary &
     /** Courses that were made of it. */
     reviews?: string[]
     recordings?: number
+    /** What it was about can be looked at again on its own page. */
+    hasReview?: boolean
   }
 
 const zhou = { lecturerName: '周启明' }
@@ -27,7 +29,7 @@ const shen = { lecturerName: '沈佳怡' }
 /** In every state, and always one that begins in a few minutes. */
 export function createBroadcasts(): Broadcast[] {
   const now = Date.now()
-  const usual = { liveType: 1, supplyType: 2, avgScore: 86, status: 3 } as const
+  const usual = { liveType: 1, supplyType: 2, avgScore: 86 } as const
   return [
     {
       ...usual,
@@ -36,7 +38,6 @@ export function createBroadcasts(): Broadcast[] {
       viewNumber: 158,
       startTime: now + 2 * minute,
       estimateDuration: 45,
-      status: 1,
       coverPath: 'app/covers/customer-talk.svg',
       genseeDesc: '<p>顾客为什么生气？怎样在三分钟里让他愿意再来一次？两位店长把真实的投诉重演一遍。</p>',
       lecturers: [shen],
@@ -50,7 +51,6 @@ export function createBroadcasts(): Broadcast[] {
       viewNumber: 364,
       startTime: now - 20 * minute,
       estimateDuration: 90,
-      status: 2,
       avgScore: 92,
       genseeDesc:
         '<p>从空橱窗到开灯，一步一步做给你看：</p><ul><li>主推商品放在哪里，路过的人才会停下来</li><li>红色用多少才喜庆、不杂乱</li><li>灯光怎样打，晚上也好看</li></ul><p>材料清单在“文件”里，看完可以马上动手。</p>',
@@ -70,7 +70,6 @@ export function createBroadcasts(): Broadcast[] {
       viewNumber: 87,
       startTime: now - 10 * minute,
       estimateDuration: 60,
-      status: 2,
       supplyType: 0,
       genseeDesc: '<p>积分怎么算、怎么用、过期了怎么办？把顾客问倒你的问题带来。</p>',
       lecturers: [zhou],
@@ -84,7 +83,6 @@ export function createBroadcasts(): Broadcast[] {
       viewNumber: 0,
       startTime: now + day,
       estimateDuration: 60,
-      status: 1,
       supplyType: 0,
       lecturers: [zhou],
     },
@@ -120,7 +118,7 @@ export function createBroadcasts(): Broadcast[] {
       viewNumber: 2210,
       startTime: now - 40 * day,
       estimateDuration: 120,
-      status: 4,
+      hasReview: true,
       courseNumber: 1,
       supplyType: 0,
       liveType: 2,

@@ -15,7 +15,7 @@ import type {
 } from '@/api/live'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { timeOf } from '../../time.ts'
@@ -25,7 +25,7 @@ import { createCourses } from '../course/courses.ts'
 import { createDeeds } from '../record/deeds.ts'
 import { createAudience } from './audience.ts'
 import { createBroadcasts, type Broadcast } from './broadcasts.ts'
-import { createLiveRooms, type LiveRoom } from './rooms.ts'
+import { createLiveRooms, platformStatus, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
 
 const service = '/api/v1/course-study/gensee-student'
@@ -48,7 +48,7 @@ export const area: Area = (app, demo) => {
   const titles = of(createTitles)
 
   app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request) =>
-    someOf(broadcasts, request.query.ids),
+    someOf(rooms.listed(), request.query.ids),
   )
 
   /** Rooms of a test's own count for the broadcast that they are copies of. */
@@ -106,12 +106,6 @@ export const area: Area = (app, demo) => {
     broadcasts.push(broadcast)
     return { id: broadcast.id }
   })
-  app.get<Paged>('/api/v1/course-study/gensee/student/lecturer-gensee', (request) => {
-    const { fullName } = sessions.memberOf(request)
-    const isOwn = ({ lecturers }: Broadcast): boolean =>
-      !!lecturers?.some(({ lecturerName }) => lecturerName === fullName)
-    return pageOf(broadcasts.filter(isOwn).reverse(), request.query)
-  })
   app.put<ById & { Body: GenseeForm }>(
     '/api/v1/course-study/gensee/student/basic-info-operate/:id',
     (request) => {
@@ -129,7 +123,7 @@ export const area: Area = (app, demo) => {
     const { supplyType, recordings, resources: _, reviews: __, ...record } = broadcast
     return {
       ...record,
-      status: ([0, 1, 4, 2, 2, 3] as const)[status()],
+      status: platformStatus[status()],
       endTime: record.startTime + record.estimateDuration * 60_000,
       courseHour: 1.5,
       credit: '2',
@@ -161,7 +155,10 @@ export const area: Area = (app, demo) => {
     }))
   })
   app.get<OfLive>(`${service}/relative-gensees`, (request) =>
-    broadcasts.filter(({ id }) => id !== request.query.genseeId).slice(0, 4),
+    rooms
+      .listed()
+      .filter(({ id }) => id !== request.query.genseeId)
+      .slice(0, 4),
   )
   app.get<ById>(`${service}/course/:id`, (request): LiveReview[] =>
     someOf(of(createCourses).courses, rooms.find(request.params.id).broadcast.reviews?.join()).map(

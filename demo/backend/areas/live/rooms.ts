@@ -3,6 +3,7 @@ import type { WebSocket } from 'ws'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { oneOf } from '../../lists.ts'
+import { minute } from '../../time.ts'
 import { createBroadcasts, statusOf, type Broadcast } from './broadcasts.ts'
 
 export type LiveRoom = {
@@ -10,8 +11,8 @@ export type LiveRoom = {
   /** In the live service. */
   castId: string
   status: () => RtcStatus
-  /** Its lecturer begins, pauses or ends it, whatever the clock says. */
-  tell: (status: RtcStatus) => void
+  /** Its lecturer begins, pauses, ends or withdraws it, whatever the clock says. Without a status, the clock counts. */
+  tell: (status?: RtcStatus) => void
   /** When the camera sent its last piece. */
   stoppedAt?: number
   isCameraOff: boolean
@@ -20,7 +21,12 @@ export type LiveRoom = {
   names: Map<string, string>
 }
 
+/** Its lecturer decides how it stands, not the clock: 1 announced, 2 on air, 3 over. */
+export type ListedBroadcast = Broadcast & { endTime: number; status: 1 | 2 | 3 }
+
 export type LiveRooms = {
+  /** As lists have them: without those that were withdrawn. */
+  listed: () => ListedBroadcast[]
   find: (id: string) => LiveRoom
   /** Undefined where nothing of that id was ever broadcast. */
   broadcastOf: (id: string) => Broadcast | undefined
@@ -30,6 +36,9 @@ export type LiveRooms = {
   uidOf: (member: DemoMember) => string
   tokenFor: (uid: string) => string
 }
+
+/** A room's status as the platform's lists have it: 0 not published, 1 to come, 2 on air, 3 over, 4 withdrawn. */
+export const platformStatus = [0, 1, 4, 2, 2, 3] as const
 
 /** Who joins is told the last things that were said, as many as they want. */
 type Join = { count?: number }
@@ -165,6 +174,16 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
 
   const uidOf = (member: DemoMember): string => `room-${member.id}`
   return {
+    listed: () =>
+      broadcasts.flatMap((broadcast) => {
+        const room = find(broadcast.id)
+        const status = platformStatus[room.status()]
+        if (status === 0 || status === 4) return []
+        const [now, planned] = [Date.now(), broadcast.startTime + broadcast.estimateDuration * minute]
+        const startTime = status === 1 ? broadcast.startTime : Math.min(broadcast.startTime, now)
+        const endTime = status === 3 ? Math.min(planned, room.stoppedAt ?? now) : Math.max(planned, now)
+        return { ...broadcast, startTime, endTime, status }
+      }),
     find,
     findCast,
     broadcastOf: (id) => (isKnown(id) ? find(id).broadcast : undefined),

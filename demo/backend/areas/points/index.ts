@@ -1,10 +1,15 @@
 import type { Area } from '../../index.ts'
 import { pageOf, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
+import { exchange } from './exchange.ts'
 import { createPurses } from './purses.ts'
+import { rules } from './rules.ts'
+import { tips } from './tips.ts'
 
 /** What members have earned and spent. */
-export const area: Area = (app, { commands, company, of, sessions }) => {
+export const area: Area = (app, demo) => {
+  for (const part of [exchange, rules, tips]) part(app, demo)
+  const { commands, company, of, sessions } = demo
   const purseOf = of(createPurses)
 
   app.get<Paged>('/api/v1/system/integral-detail/person-list', (request) =>

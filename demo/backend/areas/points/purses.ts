@@ -4,6 +4,7 @@ import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { day } from '../../time.ts'
+import { pastOrdersOf } from '../mall/orders.ts'
 import { createDeeds } from '../record/deeds.ts'
 
 /** A line of the points book: what somebody got or spent points for, how many, and when. */
@@ -36,7 +37,8 @@ const firstDay = 60
 const perCourse = 30
 
 /** The points of each member. */
-export function createPurses({ company, of }: Demo): (member: DemoMember) => Purse {
+export function createPurses(demo: Demo): (member: DemoMember) => Purse {
+  const { company, of } = demo
   const beginning = Date.now()
   /** Who was here before the demo began has earned something every week. */
   const oldHands = company.members.filter(({ name }) => name !== 'newcomer').map(({ id }) => id)
@@ -68,11 +70,19 @@ export function createPurses({ company, of }: Demo): (member: DemoMember) => Pur
 
     const place = oldHands.indexOf(member.id)
     // Some have been here for longer than others.
-    for (let week = place < 0 ? 0 : 20 - ((place * 5) % 14); week > 0; week -= 1) {
+    const weeks = place < 0 ? 0 : 20 - ((place * 5) % 14)
+    const earned = Array.from({ length: weeks }, (_, at) => {
+      const week = at + 1
       const [typeStr, ruleName, most] = habits[(week + place) % habits.length]!
       const score = most - ((place * 13 + week * 7) % 50)
-      enter({ typeStr, ruleName, score }, Date.now() - week * 7 * day)
-    }
+      return { typeStr, ruleName, score, at: Date.now() - week * 7 * day }
+    })
+    const spent = pastOrdersOf(demo, member).map(({ at, cost, item: { mallGoods } }) => {
+      const { id: businessId, name } = mallGoods
+      return { typeStr: '商城' as const, ruleName: `兑换${name}`, score: -cost, businessId, at }
+    })
+    const past = [...earned, ...spent].sort((one, other) => one.at - other.at)
+    for (const { at, ...entry } of past) enter(entry, at)
     if (place < 0) {
       const score = member.name.startsWith('newcomer') ? firstDay : welcome
       enter({ typeStr: '其他', ruleName: '入职欢迎积分', score }, beginning)

@@ -1,10 +1,14 @@
 import type { Area } from '../../index.ts'
+import { refuse } from '../../refusal.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createDeeds } from './deeds.ts'
+import { lists } from './lists.ts'
 import { pastOf } from './past.ts'
 
 /** Learning records. What members did before the demo began is written into the books of all areas. */
-export const area: Area = (_app, { company, of }) => {
+export const area: Area = (app, demo) => {
+  lists(app, demo)
+  const { commands, company, of } = demo
   const deeds = of(createDeeds)
   const studies = of(createStudyRecords)
   for (const member of [...company.members])
@@ -13,4 +17,11 @@ export const area: Area = (_app, { company, of }) => {
       else deeds.finish(member, id, at, minutes)
       if (isAtComputer) studies.logs.at(-1)!.isAtComputer = true
     }
+
+  commands.set('finish', {
+    says: 'A course, an exam ... was finished by',
+    asks: { account: 'learner', id: 'short-2', minutes: '60' },
+    does: ({ account = '', id = '', minutes }) =>
+      deeds.finish(company.findMember(account) ?? refuse(900005, 404), id, Date.now(), Number(minutes)),
+  })
 }

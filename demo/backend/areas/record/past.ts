@@ -33,8 +33,8 @@ const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
 ]
 
 const weeks = 60
-/** In the morning, at noon, in the evening. */
-const hours = [8.2, 12.6, 20.3]
+/** Before work, at noon, in the evening, and now and then in between. */
+const hours = [8.2, 12.6, 20.3, 10.1, 21.4, 7.5, 19.2, 15.3, 12.1, 20.6]
 
 /** The last weeks of `learner`, and the lesson a week that old hands have taken for more than a year. */
 export function pastOf(member: DemoMember): PastDeed[] {

@@ -1,14 +1,13 @@
 import type { Hit, HitKind } from '@/api/search'
 import type { Demo } from '../../index.ts'
-import { minute } from '../../time.ts'
 import { createClasses } from '../class/classes.ts'
 import { createCompetitions } from '../competition/competitions.ts'
 import { createCourses } from '../course/courses.ts'
 import { createExams } from '../exam/exams.ts'
 import { createKnowledge } from '../knowledge/items.ts'
-import { createBroadcasts, statusOf } from '../live/broadcasts.ts'
+import { createLiveRooms } from '../live/rooms.ts'
 import { createPaths } from '../path/paths.ts'
-import { createGoods } from '../points/goods.ts'
+import { createGoods } from '../mall/goods.ts'
 import { createSurveys } from '../survey/surveys.ts'
 
 export function hit(resourceType: HitKind, id: string, name: string): Hit {
@@ -54,15 +53,17 @@ export function thingsOf(demo: Demo): Hit[] {
       subjectType: subjectType ?? (url ? 4 : 1),
       labels: labelsOf(demo, topicIds),
     })),
-    ...of(createBroadcasts).map((broadcast) => ({
-      ...hit(3, broadcast.id, broadcast.subject ?? ''),
-      author: broadcast.lecturers?.map(({ lecturerName }) => lecturerName).join('、'),
-      coverPath: broadcast.coverPath,
-      liveStatus: statusOf(broadcast),
-      startTime: broadcast.startTime,
-      endTime: broadcast.startTime + broadcast.estimateDuration * minute,
-      labels: labelsOf(demo, broadcast.businessTopics),
-    })),
+    ...of(createLiveRooms)
+      .listed()
+      .map((broadcast) => ({
+        ...hit(3, broadcast.id, broadcast.subject ?? ''),
+        author: broadcast.lecturers?.map(({ lecturerName }) => lecturerName).join('、'),
+        coverPath: broadcast.coverPath,
+        liveStatus: broadcast.status,
+        startTime: broadcast.startTime,
+        endTime: broadcast.endTime,
+        labels: labelsOf(demo, broadcast.businessTopics),
+      })),
     ...of(createKnowledge)
       .items.filter(({ auditStatus, isGone }) => auditStatus === 1 && !isGone)
       .map(({ id, name, type, uploadMember, createTime }) => ({
@@ -80,7 +81,7 @@ export function thingsOf(demo: Demo): Hit[] {
       endTime,
     })),
     ...of(createExams)
-      .filter(({ status }) => status === 3)
+      .filter(({ status, sourceType }) => status === 3 && sourceType === 1)
       .map(({ id, name, startTime, endTime, topic }) => ({
         ...hit(6, id, name),
         startTime,
@@ -89,7 +90,7 @@ export function thingsOf(demo: Demo): Hit[] {
         labels: labelsOf(demo, topic),
       })),
     ...of(createSurveys)
-      .filter(({ isForOthers, status }) => !isForOthers && status < 5)
+      .filter(({ isForOthers, isPart, status }) => !isForOthers && !isPart && status < 5)
       .map(({ id, name, status, startTime, endTime }) => ({
         ...hit(7, id, name),
         startTime,
@@ -105,10 +106,13 @@ export function thingsOf(demo: Demo): Hit[] {
       endTime: info.endTime,
       labels: labelsOf(demo, info.topics),
     })),
-    ...of(createGoods).map(({ id, name, integral, description }) => ({
-      ...hit(12, id, name),
-      goodsIntegral: integral,
-      description,
-    })),
+    ...of(createGoods)
+      .filter(({ isGone }) => !isGone)
+      .map(({ id, name, integral, masterImgPath, description }) => ({
+        ...hit(12, id, name),
+        goodsIntegral: integral,
+        coverPath: masterImgPath,
+        description: description?.replace(/<[^>]+>/g, ''),
+      })),
   ]
 }

@@ -14,9 +14,7 @@ export const centreTexts = defineTexts({
     credits: '学分',
 
     hasOpenTasks: '，有待完成的任务',
-    taskTypes: { 1: '课程', 2: '专题', 3: '考试', 4: '调研', 5: '班级', 6: '直播', 7: '考试' },
     start: '去完成',
-    notYours: '对不起，您的账号暂无该内容的操作权限',
 
     needsNetwork: '当前无网络，联网后即可查看',
     noNetwork: '暂无网络',
@@ -34,17 +32,7 @@ export const centreTexts = defineTexts({
     credits: 'Credits',
 
     hasOpenTasks: ', some tasks are open',
-    taskTypes: {
-      1: 'Course',
-      2: 'Learning path',
-      3: 'Exam',
-      4: 'Survey',
-      5: 'Class',
-      6: 'Live',
-      7: 'Exam',
-    },
     start: 'Start',
-    notYours: 'Sorry, this task is not open to your account.',
 
     needsNetwork: 'You can see this once you are online again',
     noNetwork: 'No connection available',

@@ -1,4 +1,4 @@
-import { homeGetLottery } from '@/api/points'
+import { homeGetLottery } from '@/api/points/lottery'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showToast } from '@/commons/toast'

@@ -4,7 +4,12 @@ import { inPath } from '@/commons/address/inPath'
 import type { ShareMessage } from '@/components/share/shareTargets'
 
 /** A broadcast as learners share it. */
-export function sharedLive({ id, subject = '', genseeDesc, coverPath }: GenseeInfo): ShareMessage {
+export function sharedLive({
+  id,
+  subject = '',
+  genseeDesc,
+  coverPath,
+}: Pick<GenseeInfo, 'id' | 'subject' | 'genseeDesc' | 'coverPath'>): ShareMessage {
   return {
     businessType: 4,
     id,

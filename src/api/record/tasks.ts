@@ -1,0 +1,38 @@
+import type { OpenTask } from '@/api/centre/profile'
+import { pageUntilShort } from '@/api/pageUntilShort'
+import { fetchSummaries } from '@/api/summaries'
+import type { Page, PageQuery } from '@/commons/lists/usePagedList'
+
+const path = 'api/v1/profile/myTask'
+
+/** Something that the learner has to do, or had to. Times are milliseconds. */
+export type MyTask = OpenTask & {
+  id: string
+  /** 1 waits, 2 begins later, 3 done, 4 over. */
+  status: TaskStatus
+  /** Over, whatever the status says. */
+  expired?: boolean
+  startTime?: number
+  endTime?: number
+  /** 3: a learning path on another site. */
+  subjectType?: number
+}
+export type TaskStatus = 1 | 2 | 3 | 4
+
+/** Without a status, all of them. Learning paths come with what their entry check wants to know. */
+export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }): Promise<Page<MyTask>> {
+  const page = await pageUntilShort<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 })
+  const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
+  const ids = paths.map(({ businessId }) => businessId)
+  const summaries = ids.length ? await fetchSummaries('course', ids) : []
+  const items = page.items.map((task): MyTask => {
+    const { businessType, businessId, memberId } = task
+    const path = summaries.find((summary) => String(summary?.id) === String(businessId))
+    return {
+      ...task,
+      id: [businessType, businessId, memberId].join(' '),
+      ...(path && { subjectType: path.subjectType, url: path.url }),
+    }
+  })
+  return { ...page, items }
+}

@@ -1,0 +1,36 @@
+import { defineTexts } from '@/commons/texts'
+
+export const rankStrings = defineTexts({
+  zh: {
+    title: '排行榜',
+    ownPlace: '我的排名',
+    place: (place: number) => `第${place}名`,
+    noPlace: '暂无排行',
+    mostShown: '只显示前100名',
+    course: '课程',
+    timeLengh: '时长',
+    hour: '学时',
+    credit: '学分',
+    integral: '积分',
+    an: (count: number) => `${count}门`,
+    hours: (count: number) => `${count}学时`,
+    points: (count: number) => `${count}分`,
+    time: { hour: '时', minutes: '分' },
+  },
+  en: {
+    title: 'Rank',
+    ownPlace: 'Your place',
+    place: (place) => `No. ${place}`,
+    noPlace: 'Not ranked yet',
+    mostShown: 'The first 100 are shown.',
+    course: 'Course',
+    timeLengh: 'Duration',
+    hour: 'Class hour',
+    credit: 'Credit',
+    integral: 'Integral',
+    an: (count) => `${count} Courses`,
+    hours: (count) => `${count} Class hour`,
+    points: (count) => `${count} Point`,
+    time: { hour: ' Hours ', minutes: ' Mins ' },
+  },
+})

@@ -1,0 +1,129 @@
+import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import {
+  getLottery,
+  lotteryRecord,
+  type DrawnPrize,
+  type LotteryInfo,
+  type ModuleType,
+  type WonPrize,
+} from '@/api/points/lottery'
+import { failureText, hasSessionEnded, isRefusal } from '@/commons/failure'
+import type { Loaded } from '@/commons/lists/useLoaded'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen, stillHere } from '@/commons/navigation'
+import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { useOnce } from '@/commons/useOnce'
+import { usePointsStore } from '@/store/points/points'
+import { lotteryStrings as texts } from '../i18n/lottery'
+
+/**
+ * From a tap on the start button to the prize. The platform alone decides what is won, and takes a free draw or points
+ * for it: before the next draw, it tells what that one costs.
+ */
+export function useDraw(
+  lottery: Loaded<LotteryInfo | null>,
+  moduleType: ModuleType,
+  shine: (cell: number) => Promise<void>,
+): {
+  draw: () => Promise<void>
+  /** Another tap would do nothing yet. */
+  isBusy: Readonly<Ref<boolean>>
+  /** From the decision to draw until the prize is shown. */
+  isDrawing: Readonly<Ref<boolean>>
+  /** What the last draw has brought, until the learner has seen it. */
+  drawn: ShallowRef<DrawnPrize | undefined>
+} {
+  const isDrawing = ref(false)
+  const drawn = shallowRef<DrawnPrize>()
+  /** What the page says of free draws and points still holds. */
+  let isCurrent = true
+
+  const { run: drawOnce, isRunning: isBusy } = useOnce(async () => {
+    try {
+      if (!isCurrent) await readAgain()
+      const info = lottery.value.value!
+      const earlier = await findArrived(attemptAt(info))
+      if (earlier) return openClaim(earlier)
+      if (await agreesToPay(info)) await drawFrom(info)
+    } catch (failure) {
+      tellFailure(failure)
+    }
+  })
+
+  async function draw(): Promise<void> {
+    const { beginTime, endTime } = lottery.value.value!
+    if (Date.now() < beginTime) return tell(texts.evenNotStarted)
+    if (Date.now() > endTime) return tell(texts.evenOver)
+    await drawOnce()
+  }
+
+  async function agreesToPay({
+    lotteryTactic,
+    freeCount,
+    ownerIntegral,
+    integral,
+  }: LotteryInfo): Promise<boolean> {
+    if (lotteryTactic === 0 || freeCount > 0) return true
+    if (ownerIntegral < integral) {
+      tell(texts.InsufficientLottery)
+      return false
+    }
+    const message = `${texts.consumedLottery}\n${texts.price(integral)}`
+    return showMessageBox({ title: '', message, cancel: true, closedByBack: true })
+  }
+
+  async function drawFrom(info: LotteryInfo): Promise<void> {
+    const isHere = stillHere()
+    isDrawing.value = true
+    isCurrent = false
+    try {
+      const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
+      if (!isHere()) return
+      if (!('isPrize' in prize)) return openClaim(prize)
+      await shine(prize.lotteryPrize?.order ?? 0)
+      drawn.value = prize
+    } catch (failure) {
+      // No prize has come of it, but perhaps it was paid for: then the draw has taken place, and it was a blank.
+      isCurrent = await lottery.reload()
+      if (isRefusal(failure) || !isCurrent || !hasPaid(info, lottery.value.value!)) throw failure
+      drawn.value = { id: '', lotteryPrize: null, lotteryPrizeName: texts.noPrize, isPrize: 0 }
+    } finally {
+      isDrawing.value = false
+    }
+    await readAgain().catch(console.warn)
+  }
+
+  /** A lost answer is looked for among what was won. What an administrator has drawn is no answer. */
+  const attemptAt = ({ id: activityId }: LotteryInfo): Attempt<DrawnPrize, WonPrize> => ({
+    place: `draw ${activityId}`,
+    send: () => getLottery({ activityId, moduleType }),
+    findAlike: async () => {
+      const newest = await lotteryRecord({ page: 1, pageSize: 10, exchangeStatus: '' })
+      return newest.items.filter(({ source }) => source !== 2)
+    },
+  })
+
+  function openClaim({ id }: WonPrize): void {
+    isDrawing.value = false
+    void openScreen('lotteryExchange', { id })
+  }
+
+  async function readAgain(): Promise<void> {
+    isCurrent = await lottery.reload()
+    if (!isCurrent) throw lottery.failure.value
+  }
+
+  return { draw, isBusy, isDrawing: readonly(isDrawing), drawn }
+}
+
+const hasPaid = (before: LotteryInfo, after: LotteryInfo): boolean =>
+  after.freeCount < before.freeCount || after.ownerIntegral < before.ownerIntegral
+
+function tell(message: string): void {
+  void showMessageBox({ title: '', message, closedByBack: true })
+}
+
+function tellFailure(failure: unknown): void {
+  console.error(failure)
+  if (!hasSessionEnded(failure)) tell(failureText(failure))
+}

@@ -1,0 +1,43 @@
+import type { GoodsDetail } from '@/api/points/mall'
+import {
+  loadOredrList,
+  submitOrder,
+  type OrderForm,
+  type OrderItem,
+  type PickupStation,
+  type PlacedOrder,
+} from '@/api/points/orders'
+import type { Attempt } from '@/commons/sendOnce'
+import type { OrderInfo } from '@/store/points/mall'
+import { chosenStation } from './orderRules'
+
+/** How goods are ordered once, though the answer may get lost: a new order for them is this one. */
+export function orderAttempt(
+  { id }: Pick<GoodsDetail, 'id'>,
+  formNow: () => OrderForm,
+): Attempt<PlacedOrder, OrderItem> {
+  return {
+    place: `order ${id}`,
+    send: () => submitOrder(formNow()),
+    findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => mallGoods.id === id),
+  }
+}
+
+export async function newestOrders(): Promise<OrderItem[]> {
+  return (await loadOredrList({ page: 1, pageSize: 10, status: '', name: '' })).items
+}
+
+export function formOf(goodsId: string, order: OrderInfo, stations: readonly PickupStation[]): OrderForm {
+  const { goodsNum, goodsNotes: notes, curSelAddress, distributionMode } = order
+  const what = { notes, orderItems: [{ goodsId, goodsCount: Number(goodsNum) }] }
+  if (distributionMode === 'mode1')
+    return { ...what, expressType: 2, pickUpId: chosenStation(stations, order)?.id ?? '' }
+  const { id: addressId, recipient, recipientAddress, recipientNumber, postcode: postCode } = curSelAddress!
+  const address = { addressId, recipient, recipientAddress, recipientNumber, postCode }
+  return { ...what, expressType: 1, pickUpId: '', ...address }
+}
+
+/** An order from one's own list, as the platform answers a new one. */
+export function placedOrderOf({ mallOrder, itemIntegral }: OrderItem): PlacedOrder {
+  return { ...mallOrder, orderItems: [{ itemIntegral }] }
+}

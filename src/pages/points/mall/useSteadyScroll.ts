@@ -1,0 +1,27 @@
+import { watch } from 'vue'
+
+type Place = () => HTMLElement | null | undefined
+
+/**
+ * What a screen draws late above the things that the learner looks at must not push them away under the finger: the
+ * scroll moves by its height instead. The parts stand one below the other in `content`, which scrolls in `area`.
+ */
+export function useSteadyScroll(area: Place, content: Place, shown: () => unknown): void {
+  let seen: { part: Element; top: number } | undefined
+  const topOf = (part: Element): number => part.getBoundingClientRect().top
+
+  watch(shown, () => {
+    const edge = area()?.getBoundingClientRect().top ?? 0
+    const parts = [...(content()?.children ?? [])]
+    const part = parts.find((one) => one.getBoundingClientRect().bottom > edge)
+    seen = part && { part, top: topOf(part) }
+  })
+  watch(
+    shown,
+    () => {
+      const scrolled = area()
+      if (scrolled && seen?.part.isConnected) scrolled.scrollTop += topOf(seen.part) - seen.top
+    },
+    { flush: 'post' },
+  )
+}

@@ -1,0 +1,22 @@
+import {
+  fetchAnnouncements,
+  markAnnouncementRead,
+  type Announcement,
+  type AnnouncementPlace,
+} from '@/api/announcements'
+import { askOnce } from '@/commons/session/askOnce'
+
+export function readAnnouncements(from: AnnouncementPlace, anew = true): Promise<Announcement[]> {
+  return askOnce(`announcements ${from}`, () => fetchAnnouncements(from), anew)
+}
+
+/**
+ * From then on, the learner has read it. Lists bring the whole texts, which are heavy: one that has been read serves the
+ * page of each. Nothing where the platform announces it no more.
+ */
+export async function openAnnouncement(id: string, from: AnnouncementPlace): Promise<Announcement | null> {
+  markAnnouncementRead(id).catch(console.warn)
+  const find = async (anew: boolean): Promise<Announcement | undefined> =>
+    (await readAnnouncements(from, anew)).find((announcement) => announcement.id === id)
+  return (await find(false)) ?? (await find(true)) ?? null
+}

@@ -1,0 +1,82 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test, trouble } from './learner'
+
+// Whoever travels finds the days of their papers.
+test.use({ timezoneId: 'America/New_York' })
+
+const finish = (page: Page, account: string, id: string): Promise<unknown> =>
+  page.request.post('/demo-backend/commands/finish', { data: { account, id } })
+const open = (page: Page, name: string): Promise<void> =>
+  page.getByRole('listitem').filter({ hasText: name }).getByRole('button').click()
+const certificate = (page: Page): Locator => page.locator('#eCertView')
+
+test('who finishes a course finds its certificate, with their name and the day of the paper', async ({
+  page,
+  learner,
+}) => {
+  await finish(page, learner, 'short-2')
+  await page.goto('/#/profile/mycert')
+  await open(page, 'AED 的位置与使用')
+
+  const today = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai', dateStyle: 'long' })
+  const [year, month, day] = today.format().match(/\d+/g)!
+  const written = `${year} 年 ${month!.padStart(2, '0')} 月 ${day!.padStart(2, '0')} 日`
+  await expect(certificate(page)).toContainText('林晓雯')
+  await expect(certificate(page)).toContainText(written)
+  await page.goBack()
+  await expect(certificate(page)).toBeHidden()
+  await expect(page.getByRole('tab', { name: '全部' })).toBeVisible()
+})
+
+test('the details of one certificate never land on another one', async ({ page, learner }) => {
+  await finish(page, learner, 'short-2')
+  await finish(page, learner, 'short-5')
+  await trouble(page, { path: 'subjectDetail/cert-short-2', delay: 3000 })
+  await page.goto('/#/profile/mycert')
+  const late = page.waitForResponse('**/subjectDetail/cert-short-2')
+  await open(page, 'AED 的位置与使用')
+  await page.getByRole('button', { name: '关闭证书' }).click()
+  await open(page, '橱窗陈列的三个层次')
+  await expect(certificate(page)).toContainText('《橱窗陈列的三个层次》')
+  await late
+  await expect(certificate(page)).toContainText('《橱窗陈列的三个层次》')
+})
+
+test('every word stays on its line, however long names are and however narrow the phone is', async ({
+  page,
+  learner,
+}) => {
+  await finish(page, learner, 'short-2')
+  await finish(page, learner, 'short-5')
+  const details = {
+    issueTime: Date.UTC(2026, 2, 7, 16, 30),
+    fullName: 'Maximiliane Alexandrina Konstantinopolis',
+    courseName: '面向全国门店店长与储备干部的零售数字化运营与团队管理能力提升综合课程第二期进阶班',
+    organizationName: '人力资源部',
+    num: 'A1',
+  }
+  await trouble(page, { path: 'cert-short-2', status: 200, body: JSON.stringify(details) })
+  await page.goto('/#/profile/mycert')
+  /** Where the last words stand, in parts of the picture. */
+  const placeOfEnd = async (name: string): Promise<number> => {
+    await open(page, name)
+    const end = certificate(page).getByText('永久').first()
+    await expect(end).toBeInViewport()
+    const [words, picture] = [await end.boundingBox(), await certificate(page).boundingBox()]
+    await page.getByRole('button', { name: '关闭证书' }).click()
+    await expect(certificate(page)).toBeHidden()
+    return (words!.y - picture!.y) / picture!.height
+  }
+  const usual = await placeOfEnd('橱窗陈列的三个层次')
+  await page.setViewportSize({ width: 320, height: 568 })
+  expect(await placeOfEnd('AED 的位置与使用')).toBeCloseTo(usual, 2)
+})
+
+test('a certificate whose picture is missing says so at once', async ({ page, learner }) => {
+  await finish(page, learner, 'short-2')
+  await trouble(page, { path: 'app/certificates', status: 404 })
+  await page.goto('/#/profile/mycert')
+  await open(page, 'AED 的位置与使用')
+  await expect(page.getByText('证书暂时打不开，请稍后再试')).toBeVisible()
+  await expect(certificate(page)).toBeHidden()
+})

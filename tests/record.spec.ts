@@ -1,0 +1,169 @@
+import { randomUUID } from 'node:crypto'
+import type { Locator, Page } from '@playwright/test'
+import { expect, test, trouble } from './learner'
+
+const rows = (page: Page): Locator => page.getByRole('listitem')
+const row = (page: Page, name: string): Locator => rows(page).filter({ hasText: name })
+const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
+const confirm = (page: Page): Promise<void> =>
+  page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+
+async function choose(page: Page, filter: string, choice: string): Promise<void> {
+  await page.getByRole('button', { name: filter }).click()
+  await page.getByRole('button', { name: choice, exact: true }).click()
+}
+
+/** Plays a film until the platform counts it as seen. */
+async function watch(page: Page, film: string): Promise<void> {
+  // A moment of it is enough here.
+  const value = { VIDEO_PALY_THRESHOLD: '5', VIDEO_PROCESS_THRESHOLD: '5', TIME_PLAY: '1' }
+  await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
+  await page.getByRole('listitem').getByRole('button', { name: film }).click()
+  const video = page.locator('video')
+  await video.evaluate((player: HTMLVideoElement) => player.play())
+  await expect
+    .poll(() => video.evaluate((player: HTMLVideoElement) => player.currentTime), { timeout: 20_000 })
+    .toBeGreaterThan(2.5)
+}
+
+test('who comes back from a course finds the list as it was, and the course as it is now', async ({
+  page,
+}) => {
+  await page.goto('/#/study/course/detail/short-2')
+  await watch(page, 'AED 的位置与使用')
+  await page.goto('/#/profile/mycourse')
+  await expect(row(page, 'AED')).toContainText('已完成')
+
+  await choose(page, '状态：全部', '未开始')
+  await expect(rows(page)).toHaveText([/必修消防安全入门.*未开始/])
+  await rows(page).getByRole('button').click()
+  await watch(page, '灭火器的使用')
+  // The list waits for the study that has just ended.
+  await trouble(page, { path: 'video-progress', delay: 1000, times: 1 })
+  await back(page)
+  await expect(page.getByRole('button', { name: '状态：未开始' })).toBeVisible()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await page.getByRole('button', { name: '清除筛选' }).click()
+  await expect(row(page, '消防安全入门')).toContainText('学习中')
+})
+
+test('a course that the platform does not let go comes back', async ({ page }) => {
+  await page.goto('/#/study/course/detail/short-1')
+  const begun = page.waitForResponse(/start-progress/)
+  await page.getByRole('listitem').getByRole('button', { name: '心肺复苏操作要点' }).first().click()
+  await begun
+  await page.goto('/#/profile/mycourse')
+  const course = row(page, '心肺复苏操作要点')
+  // What is required stays.
+  await expect(page.getByRole('button', { name: '更多操作' })).toHaveCount(1)
+
+  const giveUp = async (): Promise<void> => {
+    await course.getByRole('button', { name: '更多操作' }).click()
+    await course.getByRole('button', { name: '放弃学习' }).click()
+    await confirm(page)
+  }
+  await trouble(page, { path: 'giveupStudyUrl', status: 400, delay: 500, times: 1 })
+  await giveUp()
+  await expect(course).toHaveCount(0)
+  await expect(course).toBeVisible()
+
+  await trouble(page, { path: 'giveupStudyUrl', cut: 'answer', times: 1 })
+  await giveUp()
+  await expect(page.getByText('已放弃学习')).toBeVisible()
+  await expect(course).toHaveCount(0)
+})
+
+test('a tab shows its own tasks, however late the others come', async ({ page }) => {
+  await trouble(page, { path: 'myTask?page=1&pageSize=20&status=&', delay: 2000, times: 1 })
+  await page.goto('/#/profile/mytasks')
+  await page.getByRole('tab', { name: '已过期' }).click()
+  await expect(rows(page)).toHaveText([/上季度制度考试/])
+  await page.getByRole('tab', { name: '全部' }).click()
+  await expect(rows(page)).toHaveCount(8)
+
+  await row(page, '急救员实操班').getByRole('button').click()
+  await expect(page.getByRole('dialog')).toContainText('您的账号暂无该内容的操作权限')
+  await confirm(page)
+  await row(page, '新员工三十天').getByRole('button').click()
+  await expect(page).toHaveURL(/subject\/detail\/subject-newcomer/)
+})
+
+test('an exam is taken again from the list, and a sign-up withdrawn', async ({ page }) => {
+  await page.goto('/#/profile/myexam')
+  const pending = row(page, '急救员考试（报名待审核）')
+  await pending.getByRole('button', { name: '更多操作' }).click()
+  await pending.getByRole('button', { name: '取消报名' }).click()
+  await expect(page.getByText('已取消报名')).toBeVisible()
+  await expect(pending).toHaveCount(0)
+
+  const attempt = row(page, '收银操作考试（可重考）')
+  await expect(attempt).toContainText('得分 45')
+  await attempt.getByRole('button', { name: '答题记录' }).click()
+  await expect(page.getByRole('dialog').getByText('45')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/profile\/myexam/)
+
+  await attempt.getByRole('button', { name: '更多操作' }).click()
+  await attempt.getByRole('button', { name: '重新考试' }).click()
+  await expect(page).toHaveURL(/answer-paper\/exam-entry-6/)
+  await expect(page.getByText('油锅起火')).toBeVisible()
+})
+
+const lecturerTest = test.extend({
+  // eslint-disable-next-line no-empty-pattern -- Playwright reads here what a fixture needs
+  learner: ({}, use) => use(`teacher+${randomUUID().slice(0, 8)}`),
+})
+
+lecturerTest(
+  'a lecturer finds their broadcast again, changes, withdraws and publishes it',
+  async ({ page }) => {
+    const name = `晨会直播_${randomUUID().slice(0, 8)}`
+    await page.goto('/#/profile/mygensee')
+    await page.getByRole('button', { name: '创建直播' }).click()
+    await expect(page.getByLabel('名称')).toBeVisible()
+    // At a desk, an hour takes fewer taps to choose.
+    const startTime = `${new Date(Date.now() + 2 * 86_400_000).toISOString().slice(0, 10)} 09:00`
+    const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+    const created = await page.request.post('/api/v1/course-study/gensee/student/establish-gensee', {
+      headers: { authorization },
+      form: { subject: name, startTime, estimateDuration: 45, viewPerson: 1 },
+    })
+
+    await back(page)
+    await page.getByRole('tab', { name: '我主讲的' }).click()
+    const live = row(page, name)
+    await expect(live).toContainText('由我创建')
+    const act = async (action: string): Promise<void> => {
+      await live.getByRole('button', { name: '更多操作' }).click()
+      await live.getByRole('button', { name: action }).click()
+    }
+    await act('撤销')
+    await expect(page.getByRole('dialog')).toContainText(`你确定撤销名为 ${name} 的直播吗？`)
+    await confirm(page)
+    await expect(page.getByText('撤销成功')).toBeVisible()
+    await expect(live).toContainText('已撤销')
+    await act('发布')
+    await confirm(page)
+    await expect(live).toContainText('未开始')
+
+    // On another device it has just been withdrawn.
+    const { id } = (await created.json()) as { id: string }
+    await page.request.post('/demo-backend/commands/liveStatus', { data: { id, status: '2' } })
+    await act('分享')
+    await expect(page.getByText('直播已撤销')).toBeVisible()
+    await act('编辑')
+    await expect(page.getByLabel('名称')).toHaveValue(name)
+  },
+)
+
+test('broadcasts that can no longer be entered hide no others', async ({ page }) => {
+  const live = (index: number, status: number) => ({ id: `live-${index}`, subject: `第${index}场`, status })
+  const all = [...Array.from({ length: 20 }, (_, index) => live(index, 5)), live(20, 3), live(21, 2)]
+  await page.route('**/profile/genseeRecord*', (route) => {
+    const first = (Number(new URL(route.request().url()).searchParams.get('page')) - 1) * 20
+    return route.fulfill({ json: { items: all.slice(first, first + 20), recordCount: all.length } })
+  })
+  await page.goto('/#/profile/mygensee')
+  await page.getByRole('tab', { name: '我主讲的' }).click()
+  await expect(rows(page)).toHaveText([/第21场.*直播中/, /第20场.*已结束/])
+})
