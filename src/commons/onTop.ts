@@ -83,8 +83,10 @@ export function holdOnTop(target: EventTarget | null): void {
 /** What stands over every screen and closes when the learner goes on to another one. */
 const passing = new Set<() => void>()
 
-export function untilNextScreen(close: () => void): void {
+/** Gives the function that takes it out again, for whatever may close earlier. */
+export function untilNextScreen(close: () => void): () => void {
   passing.add(close)
+  return () => void passing.delete(close)
 }
 
 export function closePassing(): void {

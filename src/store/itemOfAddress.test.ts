@@ -24,6 +24,9 @@ it.each([
 
   { address: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
   { address: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },
+  { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
+  { address: 'https://h/#/ask/question/detail/q', target: { kind: 'question', id: 'q', type: '5' } },
+  { address: 'https://h/#/exam/mark-paper/9', target: { path: '/activity/exam-markpaper/9' } },
   { address: 'https://h/#/study/task/x/5', target: { path: '/workDetails/null/5?memberId=' } },
   { address: 'https://h/#/exam/research-activity/index/4', target: { path: '/activity/research/4/c1' } },
   {
@@ -41,6 +44,7 @@ it.each([
   '/activity/research/answer/42/0',
   '/activity/gensee/list/0',
   '/activity/gensee/create/0',
+  '/activity/exam/answer-paper/9?a=1',
   'https://h/#/activity/gensee/detail/',
   'https://other.example/article',
 ])('%s is no item', (address) => expect(itemOfAddress(address)).toBeNull())
