@@ -64,7 +64,7 @@ test('homework goes from one phone to the other until it has passed', async ({ p
   await expect(reviewer.getByText('学会了使用灭火器')).toBeAttached()
   await reviewer.getByRole('button', { name: '作业批阅' }).click()
   await reviewer.getByPlaceholder('请对本次作业做出评价').fill('请补充集合地点')
-  await reviewer.getByRole('switch').click()
+  await reviewer.getByText('通过', { exact: true }).click()
   await submitOf(reviewer).click()
   await expect(reviewer).toHaveURL(/agency/)
   await expect(row).toContainText('打回重新提交')

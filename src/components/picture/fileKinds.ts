@@ -22,3 +22,7 @@ const kinds: Record<string, KnowledgeType> = {
 export function kindOf(extension = ''): KnowledgeType {
   return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
 }
+
+export function isPicture(extension = ''): boolean {
+  return /^(jpe?g|png|gif|webp|bmp)$/i.test(extension)
+}
