@@ -127,6 +127,22 @@ test('a prize whose answer gets lost is still won, and claimed once', async ({ p
   expect(await draws(page)).toHaveLength(1)
 })
 
+test('whoever leaves while the light runs still learns what they have won', async ({ page, learner }) => {
+  await fixPrize(page, learner, 5)
+  await page.goto('/#/home')
+  await button(page, '新春学习抽奖').click()
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await start(page).click()
+  await expect.poll(() => page.evaluate(() => document.getAnimations().length)).toBeGreaterThan(12)
+  await button(page, '返回').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+
+  const news = page.getByRole('dialog').filter({ hasText: /恭喜中奖\s*晴雨两用伞/ })
+  await expect(page).toHaveURL(/#\/home$/)
+  await news.getByRole('button', { name: '立即兑换' }).click()
+  await expect(button(page, /从模版中选择/)).toBeVisible()
+})
+
 test('a blank whose answer gets lost is told, and whoever comes back to the app sees the prize', async ({
   page,
   learner,

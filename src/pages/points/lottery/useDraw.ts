@@ -1,4 +1,4 @@
-import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { onScopeDispose, readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import {
   getLottery,
   lotteryRecord,
@@ -12,6 +12,7 @@ import type { Loaded } from '@/commons/lists/useLoaded'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { usePointsStore } from '@/store/points/points'
 import { lotteryStrings as texts } from '../i18n/lottery'
@@ -37,6 +38,9 @@ export function useDraw(
   const drawn = shallowRef<DrawnPrize>()
   /** What the page says of free draws and points still holds. */
   let isCurrent = true
+  /** The light still runs for it. */
+  let unseen: DrawnPrize | undefined
+  onScopeDispose(() => unseen && tellElsewhere(unseen))
 
   const { run: drawOnce, isRunning: isBusy } = useOnce(async () => {
     try {
@@ -78,9 +82,11 @@ export function useDraw(
     isCurrent = false
     try {
       const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
-      if (!isHere()) return
+      if (!isHere()) return void tellElsewhere(prize)
       if (!('isPrize' in prize)) return openClaim(prize)
+      unseen = prize
       await shine(prize.lotteryPrize?.order ?? 0)
+      unseen = undefined
       drawn.value = prize
     } catch (failure) {
       // No prize has come of it, but perhaps it was paid for: then the draw has taken place, and it was a blank.
@@ -93,18 +99,19 @@ export function useDraw(
     await readAgain().catch(console.warn)
   }
 
-  /** A lost answer is looked for among what was won. What an administrator has drawn is no answer. */
+  /** A lost answer is looked for among what was won here. What is claimed by now, the learner has seen. */
   const attemptAt = ({ id: activityId }: LotteryInfo): Attempt<DrawnPrize, WonPrize> => ({
     place: `draw ${activityId}`,
     send: () => getLottery({ activityId, moduleType }),
     findAlike: async () => {
       const newest = await lotteryRecord({ page: 1, pageSize: 10, exchangeStatus: '' })
-      return newest.items.filter(({ source }) => source !== 2)
+      return newest.items.filter(({ source, status }) => String(source) === moduleType && !status)
     },
   })
 
   function openClaim({ id }: WonPrize): void {
     isDrawing.value = false
+    showToast(texts.congratulation)
     void openScreen('lotteryExchange', { id })
   }
 
@@ -118,6 +125,19 @@ export function useDraw(
 
 const hasPaid = (before: LotteryInfo, after: LotteryInfo): boolean =>
   after.freeCount < before.freeCount || after.ownerIntegral < before.ownerIntegral
+
+/** Whoever has left during the draw learns what they have won, wherever they are by now. */
+async function tellElsewhere(prize: DrawnPrize | WonPrize): Promise<void> {
+  if ('isPrize' in prize && !prize.isPrize) return
+  const { id, lotteryPrizeName: message = '' } = prize
+  const { congratulation: title, exchangeNow: confirmText, exchangeLater: cancelText } = texts
+  const wantsIt = await showMessageBox({
+    ...{ title, message, confirmText, cancelText },
+    cancel: true,
+    closedByBack: true,
+  })
+  if (wantsIt) await openScreen('lotteryExchange', { id })
+}
 
 function tell(message: string): void {
   void showMessageBox({ title: '', message, closedByBack: true })
