@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { expect, received, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -63,21 +63,23 @@ test('from the home page to goods that are sent to an address', async ({ page, l
   await expect(page.getByText('物流单号')).toBeVisible()
 })
 
-test('the second draw is a new one, and asks before it takes points', async ({ page, learner }) => {
+test('the second draw is a new one, and asks before it takes points', async ({ page, context, learner }) => {
   await fixPrize(page, learner, 7)
   await page.goto(lottery)
   await expect(start(page)).toContainText('免费1次')
-  await trouble(page, { path: 'activity-info', status: 500, times: 1 })
-  await draw(page)
+  const tab = await context.newPage()
+  await tab.goto(lottery)
+  await draw(tab)
+  await tab.close()
 
-  // What the page says of free draws is old, and could not be read again.
-  const { isAsked, release } = await hold(page, /activity-info/)
+  // The page still tells of a free draw. Where it can't be read again, nothing is drawn.
+  await trouble(page, { path: 'activity-info', status: 500, times: 1 })
   await start(page).click()
-  await isAsked
-  release()
+  await page.getByRole('dialog').getByRole('button').click()
+  await start(page).click()
   const question = page.getByRole('dialog').filter({ hasText: /此次抽奖需消耗\s*50积分/ })
   await question.getByRole('button', { name: '取消' }).click()
-  expect(await draws(page)).toHaveLength(1)
+  expect(await draws(page)).toEqual([])
 
   // The platform lets phones keep the answer.
   await fixPrize(page, learner, 6)

@@ -9,7 +9,7 @@ import {
 } from '@/api/points/lottery'
 import { failureText, hasSessionEnded, isRefusal } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
-import { showMessageBox } from '@/commons/messageBox'
+import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
@@ -36,16 +36,16 @@ export function useDraw(
 } {
   const isDrawing = ref(false)
   const drawn = shallowRef<DrawnPrize>()
-  /** What the page says of free draws and points still holds. */
-  let isCurrent = true
   /** The light still runs for it. */
   let unseen: DrawnPrize | undefined
   onScopeDispose(() => unseen && tellElsewhere(unseen))
 
   const { run: drawOnce, isRunning: isBusy } = useOnce(async () => {
     try {
-      if (!isCurrent) await readAgain()
-      const info = lottery.value.value!
+      // A free draw may be used up by now, in another tab, too: then the next one is asked about.
+      await readAgain()
+      const info = lottery.value.value
+      if (!info) return
       const earlier = await findArrived(attemptAt(info))
       if (earlier) return openClaim(earlier)
       if (await agreesToPay(info)) await drawFrom(info)
@@ -79,7 +79,6 @@ export function useDraw(
   async function drawFrom(info: LotteryInfo): Promise<void> {
     const isHere = stillHere()
     isDrawing.value = true
-    isCurrent = false
     try {
       const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
       if (!isHere()) return void tellElsewhere(prize)
@@ -87,11 +86,13 @@ export function useDraw(
       unseen = prize
       await shine(prize.lotteryPrize?.order ?? 0)
       unseen = undefined
+      // Whoever was still thinking about leaving sees the prize now.
+      closeMessageBox()
       drawn.value = prize
     } catch (failure) {
       // No prize has come of it, but perhaps it was paid for: then the draw has taken place, and it was a blank.
-      isCurrent = await lottery.reload()
-      if (isRefusal(failure) || !isCurrent || !hasPaid(info, lottery.value.value!)) throw failure
+      const isRead = await lottery.reload()
+      if (isRefusal(failure) || !isRead || !hasPaid(info, lottery.value.value!)) throw failure
       drawn.value = { id: '', lotteryPrize: null, lotteryPrizeName: texts.noPrize, isPrize: 0 }
     } finally {
       isDrawing.value = false
@@ -116,8 +117,7 @@ export function useDraw(
   }
 
   async function readAgain(): Promise<void> {
-    isCurrent = await lottery.reload()
-    if (!isCurrent) throw lottery.failure.value
+    if (!(await lottery.reload())) throw lottery.failure.value
   }
 
   return { draw, isBusy, isDrawing: readonly(isDrawing), drawn }
