@@ -155,7 +155,9 @@ test('a photo is published with tags for one department, and shows after its rev
 
   await page.request.post('/demo-backend/commands/approveKnowledge', { data: {} })
   await page.goto('/#/knowledge')
-  await expect(page.getByRole('button', { name })).toBeVisible()
+  await page.getByRole('button', { name }).click()
+  const picture = page.getByRole('img', { name, exact: true })
+  await expect.poll(() => picture.evaluate((shown: HTMLImageElement) => shown.naturalWidth)).toBe(1)
 })
 
 const onePixel =

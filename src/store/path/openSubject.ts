@@ -36,4 +36,4 @@ export async function openSubjectLink({ id, url }: { id: string; url: string }):
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }
 
-const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')
+export const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')

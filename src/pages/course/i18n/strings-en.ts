@@ -48,8 +48,6 @@ export const en: SameKeys<typeof zh> = {
     title: 'Download for offline study',
     all: 'Download all',
     chosen: 'Download ({0})',
-    isKept: 'Downloaded',
-    isComing: 'On its way',
     isAllKept: 'Everything has been downloaded.',
     nothingChosen: 'Choose what to download.',
     notBegun: 'Begin the course first, then you can download it.',

@@ -48,8 +48,6 @@ export const zh = {
     title: '缓存课程',
     all: '全部缓存',
     chosen: '缓存 ({0})',
-    isKept: '已缓存',
-    isComing: '下载中',
     isAllKept: '已下载全部内容',
     nothingChosen: '请选择下载内容',
     notBegun: '开始学习之后才可以缓存课程',

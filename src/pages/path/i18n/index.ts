@@ -18,6 +18,7 @@ export const subjectStrings = defineTexts({
     empty: '专题还没有添加内容',
 
     next: '接下来',
+    webPage: '网页',
     begin: '开始学习',
     goOn: '继续学习',
     allDone: '全部学完了',
@@ -56,6 +57,7 @@ export const subjectStrings = defineTexts({
     empty: 'This learning path has no contents yet',
 
     next: 'Next',
+    webPage: 'Web page',
     begin: 'Start',
     goOn: 'Continue',
     allDone: 'All done',
