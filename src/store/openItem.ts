@@ -2,6 +2,7 @@ import { openScreen, stillHere } from '@/commons/navigation'
 import { isSignedIn } from '@/commons/request'
 import { root } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
+import { openTapped } from './openAfterSignIn'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -121,5 +122,5 @@ async function enter<Check>(
 
 export function openItem(item: Item): Promise<unknown> {
   const open = openers[item.kind] as (item: Item) => Promise<unknown>
-  return open(item)
+  return openTapped(() => open(item))
 }

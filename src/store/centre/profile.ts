@@ -72,12 +72,12 @@ export const useProfileStore = defineStore('profile', {
     heldRoles: (state): Role[] => (Object.keys(roleChecks) as Role[]).filter((role) => state.roles[role]),
   },
   actions: {
-    /** Asks for each role once a session. */
+    /** Asks for each role until somebody has it: the first request or the first team makes one. */
     async checkRoles(): Promise<void> {
       const memberId = root.global.currentUser?.id ?? ''
       const checks = Object.entries(roleChecks).map(([role, check]) =>
         learn(
-          () => askOnce(`role ${role}`, () => check(memberId)),
+          () => askOnce(`role ${role}`, () => check(memberId), !this.roles[role as Role]),
           (holds) => (this.roles[role as Role] = holds),
         ),
       )

@@ -553,6 +553,20 @@ it('a phone whose clock jumped ahead offline doesn’t hand the paper in later',
   expect(attempt('exam-safety').submitTime).toBeUndefined()
 })
 
+it('a network that flickers doesn’t make two phones of one', async () => {
+  const sitting = await sit()
+  await network()
+  backend().controls.trouble({ path: 'user-record', delay: 300 })
+  for (const _ of ['once', 'twice']) {
+    window.dispatchEvent(new Event('online'))
+    await network()
+  }
+  await pass(1)
+  await network()
+  expect(kinds()).toEqual([])
+  expect(sitting.state.phase).toBe('answering')
+})
+
 it('the next phone gets what the first one hadn’t sent yet', async () => {
   const first = await sit()
   await pass(1)
