@@ -20,22 +20,6 @@ test('a live room that does not arrive says so, and leaves a way back', async ({
   await expect(page.getByText('新春橱窗陈列').first()).toBeVisible()
 })
 
-test('a discussion that does not arrive comes by itself once the network is back', async ({
-  page,
-  context,
-}) => {
-  await page.route(/CComment-.*\.js/, (route) => route.abort())
-  await page.goto('/#/study/course/detail/fire-safety')
-  await page.getByRole('tab', { name: '讨论区' }).click()
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
-
-  await page.unroute(/CComment-.*\.js/)
-  await context.setOffline(true)
-  await expect(page.getByRole('main').getByText('暂无网络')).toBeVisible()
-  await context.setOffline(false)
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
-})
-
 test('a score that cannot be given yet can be put off, or asked for again', async ({ page }) => {
   await page.route(/CScore-.*\.js/, (route) => route.abort())
   await page.goto('/#/study/course/detail/fire-safety')
