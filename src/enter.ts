@@ -9,6 +9,7 @@ import { isResourcePlatform, isResourceSide, outsideSignIn } from './commons/add
 import { connectSession } from './commons/request'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
+import { listenToKeyboard } from './start/keyboard'
 import { recordVisit } from './start/loginRecord'
 import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/look/skin'
@@ -35,6 +36,7 @@ export function setup(): void {
   restoreUser()
   app.mount('#app')
   uncoverFirstScreen()
+  listenToKeyboard()
   recordVisit()
   // The first screen need not wait for what the phone may tell later.
   void import('./start/deviceEvents').then(({ followDevice }) => followDevice())

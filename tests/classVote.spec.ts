@@ -14,8 +14,11 @@ async function openDesk(browser: Browser, learner: string): Promise<Page> {
 const voteOf = (page: Page, name: string): Locator =>
   page.getByRole('listitem').filter({ hasText: name }).getByRole('button').first()
 const question = (page: Page, number: number): Locator => page.getByRole('region', { name: `${number}-问题` })
-const confirm = (page: Page): Promise<void> =>
-  page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+/** The next question may stand in the same box: it has to be gone first. */
+async function confirm(page: Page): Promise<void> {
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
 
 /** Whatever stands there is good enough. */
 async function chooseEnd(page: Page): Promise<void> {

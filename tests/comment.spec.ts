@@ -138,11 +138,18 @@ test('where writing is switched off, one reads and sends nothing', async ({ page
   await expect(page.getByText('暂不支持发表言论')).toBeVisible()
 })
 
-test('a score is given once and counts at once', async ({ page }) => {
+test('whoever has begun a course scores it once, and that counts at once', async ({ page }) => {
   await page.goto('/#/study/course/detail/customer-talk')
   await page.getByRole('tab', { name: '简介' }).click()
-  const average = page.getByRole('definition').filter({ hasText: /^\d\.\d$/ })
+  const average = page.getByRole('main').getByText(/^\d\.\d$/)
   const before = Number(await average.innerText())
+  await page.getByRole('button', { name: '评分' }).click()
+  await expect(page.getByText('开始学习之后才可以评分')).toBeVisible()
+
+  await page.getByRole('tab', { name: '章节目录' }).click()
+  await page.getByRole('button', { name: /^门店服务标准/ }).click()
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('tab', { name: '简介' }).click()
   await page.getByRole('button', { name: '评分' }).click()
   await page.getByRole('radio').nth(1).click()
   await expect(page.getByText('4.0')).toBeVisible()
@@ -151,7 +158,8 @@ test('a score is given once and counts at once', async ({ page }) => {
   await expect.poll(async () => Number(await average.innerText())).toBeLessThan(before)
 
   await page.reload()
-  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('button', { name: '查看评分' }).click()
   await expect(page.getByText('查看学习内容评分')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
 })

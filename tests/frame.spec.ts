@@ -49,6 +49,22 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await expect(link.getByRole('button', { name: '消防安全入门' })).toBeVisible()
 })
 
+test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({ page }) => {
+  await signIn(page, 'learner+keyboard')
+  await page.goto('/#/study/course/detail/check-handbook')
+  const rules = page.getByRole('button', { name: '完成规则' })
+  await rules.press('Enter')
+  const sheet = page.getByRole('dialog', { name: '学习规则' })
+  await expect(sheet).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(sheet).toBeFocused()
+
+  await page.keyboard.press('Escape')
+  await expect(sheet).toBeHidden()
+  await expect(rules).toBeFocused()
+  await expect(page).toHaveURL(/check-handbook/)
+})
+
 test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {
   await openDescription(page, 'learner+text-link')
   await page.getByRole('link', { name: '消防安全入门' }).click()
@@ -140,7 +156,7 @@ test('a double tap on the star collects once', async ({ page }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.request.post('/demo-backend/troubles', { data: { path: '/system/collect', delay: 300 } })
   await page.getByRole('button', { name: '收藏', exact: true }).dblclick()
-  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
   const received = await (await page.request.get('/demo-backend/requests')).json()
   const collected = received.filter(({ method, url }: { method: string; url: string }) =>
     `${method} ${url}`.includes('POST /api/v1/system/collect'),

@@ -22,7 +22,9 @@ test('a live room that does not arrive says so, and leaves a way back', async ({
 
 test('a score that cannot be given yet can be put off, or asked for again', async ({ page }) => {
   await page.route(/CScore-.*\.js/, (route) => route.abort())
-  await page.goto('/#/study/course/detail/fire-safety')
+  // In a class, the course counts as begun.
+  await page.goto('/#/study/course/detail/fire-safety/5')
+  await page.getByRole('tab', { name: '简介' }).click()
   const score = page.getByRole('button', { name: '评分' })
   const reload = page.getByRole('button', { name: '重新加载' })
   await score.click()

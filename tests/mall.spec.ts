@@ -145,6 +145,16 @@ test('goods that do not load leave the learner where they are', async ({ page })
   await expect(page.getByRole('button', { name: '立即兑换' })).toBeEnabled()
 })
 
+test('the way back from an order leads past goods that are gone by now', async ({ page }) => {
+  await page.goto('/#/integral-mall/list/shelf-6/安心防护')
+  await page.getByRole('button', { name: /轻便骑行头盔/ }).click()
+  await page.getByRole('button', { name: '立即兑换' }).click()
+  await expect(submit(page)).toBeVisible()
+  await trouble(page, { path: 'goods-front/goods-6-4', errorCode: 33023 })
+  await page.goBack()
+  await expect(page).toHaveURL(/integral-mall\/list/)
+})
+
 test('banners that come late push no goods away under the finger', async ({ page }) => {
   const banners = await hold(page, /mall\/banner/)
   await page.goto('/#/integral-mall/index')

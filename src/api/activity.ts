@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { pageUntilShort } from './pageUntilShort'
 import type { Page } from '@/commons/lists/usePagedList'
 
 const exam = 'api/v1/exam/exam/front'
@@ -258,14 +259,4 @@ export type Assessment = {
 export function getAssessDataListAction(classId: string, memberId: string): Promise<Assessment[]> {
   const query = { classId, memberId, businessType: 2 }
   return request.list(paths.assessments, query)
-}
-
-/** These lists don't tell how long they are: they end with a page that isn't full. */
-async function pageUntilShort<Row>(
-  path: string,
-  query: { page: number; pageSize: number } & Record<string, string | number>,
-): Promise<Page<Row>> {
-  const items = (await request.page<Row>(path, query)).items
-  const isLast = items.length < query.pageSize
-  return { items, recordCount: isLast ? (query.page - 1) * query.pageSize + items.length : Infinity }
 }

@@ -1,7 +1,8 @@
 import { onActivated, onDeactivated, onScopeDispose, watch, type Ref } from 'vue'
+import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
-const layers: { close: () => void }[] = []
+const layers: { close: () => void; focus: SheetFocus }[] = []
 
 /**
  * For whatever opens on top of a screen: while `isOpen`, the phone's back key closes it, and the screen stays. By
@@ -28,11 +29,13 @@ export function useOnTop(
 
 /** The same for what isn't part of a screen. Gives the function that takes it off again. */
 export function putOnTop(close: () => void): () => void {
-  const layer = { close }
+  const layer = { close, focus: new SheetFocus() }
   layers.push(layer)
   takeSpareStep()
   return () => {
-    if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1)
+    if (!layers.includes(layer)) return
+    layers.splice(layers.indexOf(layer), 1)
+    layer.focus.leave()
   }
 }
 
@@ -72,11 +75,18 @@ export function closeTopmost(): void {
   layers[layers.length - 1]?.close()
 }
 
+/** The focus has gone to `target`: what lies on top takes it back. */
+export function holdOnTop(target: EventTarget | null): void {
+  layers[layers.length - 1]?.focus.hold(target)
+}
+
 /** What stands over every screen and closes when the learner goes on to another one. */
 const passing = new Set<() => void>()
 
-export function untilNextScreen(close: () => void): void {
+/** Gives the function that takes it out again, for whatever may close earlier. */
+export function untilNextScreen(close: () => void): () => void {
   passing.add(close)
+  return () => void passing.delete(close)
 }
 
 export function closePassing(): void {

@@ -6,7 +6,7 @@ import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { defineTexts } from '@/commons/texts'
-import { openBook } from './openBook'
+import { openBook, type Reading } from './openBook'
 import { openFileView } from './openFileView'
 import { useSysStore } from './system/sys'
 
@@ -20,8 +20,14 @@ const texts = defineTexts({
 
 const answers = new LatestAnswer()
 
-/** Opens a file that comes with a course or a learning path in the viewer of its kind. The last tap counts. */
-export async function openAttachment(file: Omit<Attachment, 'id'>): Promise<void> {
+/**
+ * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. The last tap counts.
+ * `reading` tells how e-books are treated.
+ */
+export async function openAttachment(
+  file: Omit<Attachment, 'id'>,
+  reading: Pick<Reading, 'asksFirst' | 'listedAs'> = {},
+): Promise<void> {
   const { attachmentId: id, name, attachmentType } = file
   const type = Number(attachmentType)
   if (type === sectionTypes.scorm) return void showMessageBox({ message: texts.noZip })
@@ -35,7 +41,7 @@ export async function openAttachment(file: Omit<Attachment, 'id'>): Promise<void
       if (isWanted()) await openScreen('course-detail-photo', {}, { query: { src, name } })
       return
     }
-    if (type === sectionTypes.epub) return await openBook(id, { isWanted })
+    if (type === sectionTypes.epub) return await openBook(id, { ...reading, isWanted })
     const { url } = await useSysStore().getDownEncodeAuthAction({ id })
     if (!isWanted()) return
     if (url) await openFileView(url, name)

@@ -20,7 +20,7 @@ const texts = defineTexts({
   },
 })
 
-type Reading = {
+export type Reading = {
   /** Goes on while the learner reads, as study does. */
   during?: (read: () => Promise<unknown>) => Promise<unknown>
   /** What the book belongs to: it then stands among the learner's downloads, and opens without a network. */
@@ -67,7 +67,10 @@ async function findBook(
   const isHere = listedAs && !!(await useDownloadStore().findFile(ownKey(listedAs)))
   const isAgreed = isHere || !asksFirst || (await showMessageBox({ message: texts.downloads, cancel: true }))
   if (!isAgreed || !isWanted()) return undefined
-  if (listedAs && hasShell()) return bringToPhone(listedAs, () => fileToKeep(fileId), pay)
+  if (listedAs && hasShell()) {
+    // Its copy opens by this ending, whatever the file is called.
+    return bringToPhone(listedAs, async () => ({ ...(await fileToKeep(fileId)), extention: 'epub' }), pay)
+  }
 
   const { url, total } = await fileToKeep(fileId)
   const fileName = `${fileId}_${fileNameOf(url)}`

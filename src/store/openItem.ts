@@ -1,4 +1,4 @@
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { isSignedIn } from '@/commons/request'
 import { root } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
@@ -49,29 +49,37 @@ const openers: Openers = {
   course: async ({ id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('course-detail-index', { id })
-    const { useStudyStore } = await import('./course/study')
-    return useStudyStore().validateCourseInfo({ courseId: id, ...rest })
+    return enter(
+      () => import('./course/study'),
+      ({ useStudyStore }) => useStudyStore().validateCourseInfo({ courseId: id, ...rest }),
+    )
   },
   subject: ({ id }) => openScreen('subject-detail-index', { id }),
-  exam: async ({ kind: _, ...exam }) => {
-    const { useExamStore } = await import('./exam/exam')
-    return useExamStore().before_exam(exam)
-  },
-  research: async ({ kind: _, ...survey }) => {
-    const { useResearchStore } = await import('./survey/research')
-    return useResearchStore().enter(survey)
-  },
+  exam: ({ kind: _, ...exam }) =>
+    enter(
+      () => import('./exam/exam'),
+      ({ useExamStore }) => useExamStore().before_exam(exam),
+    ),
+  research: ({ kind: _, ...survey }) =>
+    enter(
+      () => import('./survey/research'),
+      ({ useResearchStore }) => useResearchStore().enter(survey),
+    ),
   class: async ({ id }) => {
     // As with courses: by its address, the class is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('classDetails', { id })
-    const { useClassStore } = await import('./class/class')
-    return useClassStore().before_goto_class({ id })
+    return enter(
+      () => import('./class/class'),
+      ({ useClassStore }) => useClassStore().before_goto_class({ id }),
+    )
   },
   live: async ({ id }) => {
     if (!isSignedIn()) return openScreen('activity-gensee', { id })
-    const { useGenseeStore } = await import('./live/gensee')
-    // Why not, it has told already.
-    await useGenseeStore().goGenseeInspect({ id }).catch(console.warn)
+    return enter(
+      () => import('./live/gensee'),
+      // Why not, it has told already.
+      ({ useGenseeStore }) => useGenseeStore().goGenseeInspect({ id }).catch(console.warn),
+    )
   },
   knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
@@ -94,9 +102,21 @@ const openers: Openers = {
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
 }
 
-async function openOutside(link: OutsideLink): Promise<void> {
-  const { gotoEexternalActivity } = await import('./activity/gotoEexternalActivity')
-  await gotoEexternalActivity(link)
+function openOutside(link: OutsideLink): Promise<unknown> {
+  return enter(
+    () => import('./activity/gotoEexternalActivity'),
+    ({ gotoEexternalActivity }) => gotoEexternalActivity(link),
+  )
+}
+
+/** An entry check lets nobody in who has left by the time of its answer, or by the time that its own files are there. */
+async function enter<Check>(
+  load: () => Promise<Check>,
+  check: (loaded: Check) => Promise<unknown>,
+): Promise<unknown> {
+  const isHere = stillHere()
+  const loaded = await load()
+  return isHere() ? check(loaded) : undefined
 }
 
 export function openItem(item: Item): Promise<unknown> {

@@ -95,7 +95,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
   })
   app.get<ByIds>(`${root}/topic/ids`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
-    return someOf(topics, request.query.ids)
+    return someOf(topics, request.query.ids).map((topic) => ({ ...topic, group: 1 }))
   })
 
   /* Other firms and other doors */

@@ -38,7 +38,7 @@ export type WatchedLive = Live & {
 }
 
 /** `searchStatus` 1 on air, 2 not begun, 3 over, 4 withdrawn. */
-export async function getGenseeDetail(
+export function getGenseeDetail(
   query: PageQuery & { searchStatus: '' | '1' | '2' | '3' | '4' },
 ): Promise<Page<WatchedLive>> {
   type Sent = { userId: string; genseeWebCast: Omit<WatchedLive, 'userId'> }
@@ -66,7 +66,7 @@ export type OwnLive = Live & {
 }
 
 /** What somebody lectures or has created. */
-export async function getGenseeRecordList(
+export function getGenseeRecordList(
   query: PageQuery & { lecturerId: string; status: '' | '1' | '2' | '3' | '4' },
 ): Promise<Page<OwnLive>> {
   const isAll = query.status ? undefined : 0
@@ -127,7 +127,7 @@ export type ExamRegistration = {
 }
 
 /** `searchStatus` 1 to be sat, 2 not begun, 3 sign-up under review, 4 done, 5 under way. */
-export async function getDataList(
+export function getDataList(
   query: PageQuery & {
     searchStatus: '' | '1' | '2' | '3' | '4' | '5'
     type: '' | '1' | '2'
@@ -156,7 +156,7 @@ export type MySurvey = {
   endTime?: number
 }
 
-export async function getResearchList(
+export function getResearchList(
   query: PageQuery & { status: 'all' | 'wait-join' | 'wait-start' | 'finished'; joinTimeOrderBy: 0 | 1 },
 ): Promise<Page<MySurvey>> {
   type Questionary = Pick<MySurvey, 'id' | 'name' | 'startTime' | 'endTime'> & { status?: number }
@@ -188,7 +188,7 @@ export type MyClass = {
   graduateStatus?: number
 }
 
-export async function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
+export function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
   type Sent = { classId: string; graduateStatus?: number; classInfo: Omit<MyClass, 'id' | 'graduateStatus'> }
   return request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
     ...classInfo,
@@ -212,7 +212,7 @@ export type MyOutsideActivity = {
   progress?: { studyStatus?: number }
 }
 
-export async function getMemberList(query: PageQuery): Promise<Page<MyOutsideActivity>> {
+export function getMemberList(query: PageQuery): Promise<Page<MyOutsideActivity>> {
   type Sent = Omit<MyOutsideActivity, 'targetId'> & { courseId: string; targetId?: string }
   return request.page(paths.outside, query, ({ courseId, id, targetId = id, ...activity }: Sent) => ({
     ...activity,

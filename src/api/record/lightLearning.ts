@@ -1,5 +1,5 @@
+import { pageUntilShort } from '@/api/pageUntilShort'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { request } from '@/commons/request'
 
 /** What the learner has studied on the light-learning site, which the platform hears of a day later. */
 export type LightLesson = {
@@ -20,14 +20,6 @@ export type LightLesson = {
   credit?: number
 }
 
-export async function getPellowList(
-  query: PageQuery & { finishStatus: '' | 0 | 1 },
-): Promise<Page<LightLesson>> {
-  const answer = await request.get<{ items?: LightLesson[] | null } | null>(
-    'api/v1/profile/getPellowList',
-    query,
-  )
-  const items = answer?.items ?? []
-  // The platform doesn't count them: a short page is the last one.
-  return { items, recordCount: items.length < query.pageSize ? 0 : Infinity }
+export function getPellowList(query: PageQuery & { finishStatus: '' | 0 | 1 }): Promise<Page<LightLesson>> {
+  return pageUntilShort('api/v1/profile/getPellowList', query)
 }

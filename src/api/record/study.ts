@@ -43,7 +43,7 @@ export type StudyQuery = PageQuery & {
 
 export type CourseQuery = StudyQuery & { finishStatus: '' | '0' | '1' | '2' }
 
-export async function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
+export function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
   return request.page(paths.courses, {
     findStudy: 0,
     businessType: 0,
@@ -55,7 +55,7 @@ export async function giveUpCourse(recordId: string): Promise<void> {
   await request.put(paths.giveUp(recordId))
 }
 
-export async function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
+export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
   return request.page(paths.subjects, {
     findStudy: 0,
     businessType: 2,
@@ -67,8 +67,8 @@ export async function getProfileSubjectList(query: StudyQuery): Promise<Page<Stu
 /** How many parts of a learning path are done. */
 export type SubjectProgress = { id: string; finishNum: number; allNumber: number }
 
-export async function getSubjectStudyNumber(ids: string[]): Promise<SubjectProgress[]> {
-  return (await request.get<SubjectProgress[] | null>(paths.subjectProgress, { ids: ids.join() })) ?? []
+export function getSubjectStudyNumber(ids: string[]): Promise<SubjectProgress[]> {
+  return request.list(paths.subjectProgress, { ids: ids.join() })
 }
 
 /** Something that the learner has published. */
@@ -86,7 +86,7 @@ export type OwnKnowledge = {
   downloadMemberCount?: number
 }
 
-export async function getProfileKnowledge(
+export function getProfileKnowledge(
   query: PageQuery & { auditStatus: '' | '0' | '1' | '2'; timeOrder: 'desc' | 'asc' },
 ): Promise<Page<OwnKnowledge>> {
   return request.page(paths.knowledge, query)

@@ -1,7 +1,7 @@
 import type { OpenTask } from '@/api/centre/profile'
+import { pageUntilShort } from '@/api/pageUntilShort'
 import { fetchSummaries } from '@/api/summaries'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { request } from '@/commons/request'
 
 const path = 'api/v1/profile/myTask'
 
@@ -21,23 +21,18 @@ export type TaskStatus = 1 | 2 | 3 | 4
 
 /** Without a status, all of them. Learning paths come with what their entry check wants to know. */
 export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }): Promise<Page<MyTask>> {
-  const answer = await request.get<{ items?: Omit<MyTask, 'id'>[] | null } | null>(path, {
-    ...query,
-    filterAuthExam: 1,
-  })
-  const tasks = answer?.items ?? []
-  const paths = tasks.filter(({ businessType }) => Number(businessType) === 2)
-  const summaries = paths.length
-    ? await fetchSummaries(
-        'course',
-        paths.map(({ businessId }) => businessId),
-      )
-    : []
-  const items = tasks.map((task): MyTask => {
+  const page = await pageUntilShort<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 })
+  const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
+  const ids = paths.map(({ businessId }) => businessId)
+  const summaries = ids.length ? await fetchSummaries('course', ids) : []
+  const items = page.items.map((task): MyTask => {
     const { businessType, businessId, memberId } = task
-    const { subjectType, url } = summaries.find((summary) => String(summary?.id) === String(businessId)) ?? {}
-    return { ...task, id: [businessType, businessId, memberId].join(' '), ...(url && { url }), subjectType }
+    const path = summaries.find((summary) => String(summary?.id) === String(businessId))
+    return {
+      ...task,
+      id: [businessType, businessId, memberId].join(' '),
+      ...(path && { subjectType: path.subjectType, url: path.url }),
+    }
   })
-  // The platform doesn't count tasks: a short page is the last one.
-  return { items, recordCount: items.length < query.pageSize ? 0 : Infinity }
+  return { ...page, items }
 }

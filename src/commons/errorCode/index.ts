@@ -61,7 +61,7 @@ export const errorCodeStrings = defineTexts({
     90127: "Your company's access has expired. Please contact your administrator.",
     90128: "Your company's access has not started yet. Please contact your administrator.",
     90129: "Your company's access is switched off. Please contact your administrator.",
-    90130: 'No account, phone number or email matches. Please contact your administrator.',
+    90130: 'No account, phone number or e-mail address matches. Please contact your administrator.',
     90132: 'Too many people are signed in at the moment. Please try again later.',
     90144: 'This WeChat account is not linked yet. Please link it first.',
     90901: 'Your account was used to sign in on another device. Please sign in again.',

@@ -20,9 +20,9 @@ export const mediaStrings = defineTexts({
   },
   en: {
     add: 'Add pictures',
-    addMedia: 'Add pictures or films',
+    addMedia: 'Add pictures or videos',
     photo: (number: string) => `Picture ${number}`,
-    video: (number: string) => `Film ${number}`,
+    video: (number: string) => `Video ${number}`,
     remove: (name: string) => `Delete ${name.toLowerCase()}`,
     retry: 'Try again',
     failed: 'Upload failed',
@@ -30,13 +30,13 @@ export const mediaStrings = defineTexts({
     tooMany: (most: string) => `There is room for ${most}: the first ones were kept.`,
     stillSending: {
       photo: 'Pictures are still being uploaded',
-      video: 'The film is still being uploaded',
+      video: 'The video is still being uploaded',
     },
     someFailed: {
       photo: 'Some pictures were not uploaded: try again or delete them',
-      video: 'The film was not uploaded: try again or delete it',
+      video: 'The video was not uploaded: try again or delete it',
     },
-    addFilm: 'Add a film',
+    addFilm: 'Add a video',
     tooManyPictures: '9 pictures limited',
     chooseCover: 'Choose a cover',
   },

@@ -7,9 +7,12 @@ import { tiltedTo, type Orientation } from './tiltedTo'
 
 /**
  * Full screen: the video fills the window, and the phone's screen turns with it. It also turns when the learner turns
- * the phone, while `mayTurn`. A browser hides its own bars.
+ * the phone, while `mayTurn`. A browser hides its own bars. `picture` is what a player of the page shows it with.
  */
-export function useFullScreen(mayTurn: () => boolean): {
+export function useFullScreen(
+  mayTurn: () => boolean,
+  picture: () => Element | null = () => null,
+): {
   isFull: Ref<boolean>
   enter: () => void
   leave: () => void
@@ -24,6 +27,13 @@ export function useFullScreen(mayTurn: () => boolean): {
     if (hasShell()) turnPhone(to)
     else turnBrowser(isFull.value)
   }
+  /** In another place, a player hides its controls, though the learner has just used them. */
+  function showControls(): void {
+    const touch = new PointerEvent('pointermove', { pointerType: 'mouse' })
+    picture()?.closest('media-controller')?.dispatchEvent(touch)
+  }
+  watch(isFull, showControls, { flush: 'post' })
+
   const enter = (): void => turn('left')
   const leave = (): void => turn('upright')
 

@@ -81,7 +81,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     if (!element) return
     // Watched to its end before, it begins anew.
     if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
-    element.currentTime = place
+    // A jump takes the poster away, even one to the beginning.
+    if (place > 0) element.currentTime = place
     if (wantsToPlay) play()
   }
 

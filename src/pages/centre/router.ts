@@ -93,7 +93,7 @@ export const centreRouter: RouteRecordRaw[] = [
     path: '/profile/myCollection/:id',
     name: 'profile-myCollection',
     component: () => import('./ProfileMyCollection.vue'),
-    meta: { title: { zh: '我的收藏', en: 'Collections' }, keepAlive: true },
+    meta: { title: { zh: '我的收藏', en: 'Saved' }, keepAlive: true },
   },
   {
     path: '/profile/center/:id',

@@ -62,7 +62,7 @@ export const knowledgeRouter: RouteRecordRaw[] = [
     path: '/knowledge/detail/:id',
     name: 'knowledge-detail-index',
     component: () => import('./AppKnowledgeDetail.vue'),
-    meta: { content: 'pdf' },
+    meta: { title: { zh: '知识', en: 'Knowledge' }, content: 'pdf' },
   },
   { path: '/knowledgeUrl', name: 'knowledge-url', component: () => import('./KnowledgeH5.vue') },
   {

@@ -9,7 +9,8 @@ import { goBack, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
-import { openSubjectLink } from '@/store/path/openSubject'
+import { openItem } from '@/store/openItem'
+import { isPageOfPictures, openSubjectLink } from '@/store/path/openSubject'
 import { useSubjectStore } from '@/store/path/subject'
 import { subjectMessages } from '@/store/path/subjectMessages'
 
@@ -19,8 +20,9 @@ export type SubjectVisit = {
   visit: Readonly<Ref<number>>
 }
 
-/** The `subjectType` of a way through levels. */
+/** Values of `subjectType`: a way through levels, and a path on another site. */
 const gameType = 2
+const outsideType = 3
 
 /**
  * The learner enters a path, and comes back to it from its items. A path of another kind leads on to where it is
@@ -71,11 +73,14 @@ export function useSubjectVisit(
       return undefined
     }
     store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
-    if (subject.url && isOutside) {
-      await openScreen('CourseUrl', {}, { query: { url: subject.url }, replace: true })
+    const { url } = subject
+    if (url && isOutside) {
+      if (isPageOfPictures(url)) await openScreen('StaticLink', { id }, { replace: true })
+      else await openScreen('CourseUrl', {}, { query: { url }, replace: true })
       return undefined
     }
-    if (subject.url) return leaveFor(() => openSubjectLink(subject))
+    if (url && subjectType === outsideType) return leaveFor(() => openItem({ kind: 'outside', id, url }))
+    if (url) return leaveFor(() => openSubjectLink(subject))
 
     wechatConfig({ title: subject.name, imgUrl: getModuleCoverUrl(subject.cover, 'subject', true) })
     return store.subjectInfo ?? undefined

@@ -5,7 +5,7 @@ import { root } from '@/commons/root'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useClassStore, type ClassVisit } from './class'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn() }))
+vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), stillHere: () => () => true }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { signInColleague } = useDemoBackend()

@@ -11,7 +11,7 @@ import {
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { writeText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
@@ -62,13 +62,21 @@ export const useClassStore = defineStore('class_store', {
     },
 
     async enter({ id, isTeacher = false, isLecturer = false }: ClassVisit): Promise<void> {
-      if ((await studentPlusCheck(id))?.status === enrolled) {
+      const isHere = stillHere()
+      const member = await studentPlusCheck(id)
+      if (!isHere()) return
+      if (member?.status === enrolled) {
         writeIsStudent(true)
         this.memberOf = id
         this.leaveDesk()
         return void (await openScreen('classDetails', { id }))
       }
-      const [headTeachers, lecturers] = await Promise.all([headTeacherIds(id), lecturerIds(id)])
+      const [headTeachers, lecturers, entry] = await Promise.all([
+        headTeacherIds(id),
+        lecturerIds(id),
+        isTeacher || isLecturer ? undefined : frontCheck(id),
+      ])
+      if (!isHere()) return
       const memberId = root.global.currentUser?.id ?? ''
       this.$patch({
         is_c_teacher: isTeacher,
@@ -76,8 +84,8 @@ export const useClassStore = defineStore('class_store', {
         is_c_teacher_role: isTeacher || (headTeachers.includes(memberId) && !isLecturer),
         is_lecturer_role: isLecturer || (lecturers.includes(memberId) && !isTeacher),
       })
-      if (isTeacher || isLecturer) await openScreen('classDetails', { id })
-      else await openEntry(id, await frontCheck(id))
+      if (entry) await openEntry(id, entry)
+      else await openScreen('classDetails', { id })
     },
 
     /** In a class of their own, somebody who teaches elsewhere is a learner. */

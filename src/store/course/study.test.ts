@@ -14,14 +14,17 @@ vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
   prepareScreen: vi.fn(),
+  stillHere: () => () => isHere,
 }))
 vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn(() => Promise.resolve()) }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend } = useDemoBackend()
 let testNumber = 0
+let isHere: boolean
 
 beforeEach(() => {
+  isHere = true
   vi.clearAllMocks()
   const { company, sessions } = backend().demo
   const member = company.findMember(`learner+study${(testNumber += 1)}`)!
@@ -57,6 +60,19 @@ it.each([
   expect(openScreen).not.toHaveBeenCalled()
   expect(isMasked.value).toBe(false)
 })
+
+it.each(['the course', 'a refusal'])(
+  'whoever has left before %s came stays where they are',
+  async (answer) => {
+    if (answer === 'a refusal') backend().controls.trouble({ path: '/info/fire-safety', errorCode: 900005 })
+    const opening = useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+    isHere = false
+    await opening
+    expect(openScreen).not.toHaveBeenCalled()
+    expect(showMessageBox).not.toHaveBeenCalled()
+    expect(isMasked.value).toBe(false)
+  },
+)
 
 it('a course whose progress is refused does not open half', async () => {
   backend().controls.trouble({ path: 'course-section-progress', errorCode: 3 })

@@ -27,7 +27,7 @@ import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, prepareScreen } from '@/commons/navigation'
+import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
@@ -110,8 +110,11 @@ export const useStudyStore = defineStore('study', {
      */
     async validateCourseInfo({ patienceMilliseconds, ...visit }: CourseVisit): Promise<boolean> {
       const isLatest = courseLoads.ask()
+      const isHere = stillHere()
+      /** The learner may have left, or opened another course, while this answer was on its way. */
+      const isWanted = (): boolean => isLatest() && isHere()
       MASK()
-      const check = this.checkCourse(visit, isLatest).catch((failure: unknown) =>
+      const check = this.checkCourse(visit, isWanted).catch((failure: unknown) =>
         patienceMilliseconds && isUndecided(failure) ? null : () => tellFailure(failure),
       )
       const end = new Promise<null>((resolve) => {
@@ -119,8 +122,7 @@ export const useStudyStore = defineStore('study', {
       })
       const goOn = await Promise.race([check, end])
       UNMASK()
-      // The learner may have opened another course while this answer was on its way.
-      if (!isLatest()) return true
+      if (!isWanted()) return true
       if (goOn) await goOn()
       else courseLoads.void()
       return !!goOn
@@ -129,7 +131,7 @@ export const useStudyStore = defineStore('study', {
     /** Gives what follows from the check, to be done when the mask is down. */
     async checkCourse(
       { courseId, entrance, ...container }: CourseVisit,
-      isLatest: () => boolean,
+      isWanted: () => boolean,
     ): Promise<() => Promise<unknown>> {
       prepareScreen('course-detail-index')
       // Asked together: on a slow network the learner waits for one answer, not for three.
@@ -143,7 +145,7 @@ export const useStudyStore = defineStore('study', {
       if (isOutside) return () => this.openOutsideCourse(course)
 
       try {
-        if (isLatest()) await Promise.all([this.showCourse(course, container), rules])
+        if (isWanted()) await Promise.all([this.showCourse(course, container), rules])
       } catch (failure) {
         if (!isAxiosError(failure) || !failure.response) throw failure
         return async () => showToast(studyMessages.gone)

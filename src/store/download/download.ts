@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { toRaw } from 'vue'
+import { shallowReactive, toRaw } from 'vue'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -82,7 +82,8 @@ export const useDownloadStore = defineStore('download', {
 
     /**
      * Puts a file on the list and fetches it as soon as its turn comes. False: nothing was listed, because the learner
-     * doesn't want to use mobile data. A file that is on the list already stays as it is.
+     * doesn't want to use mobile data. A file that is on the list already stands there once; chosen again, it goes on
+     * where it was halted.
      */
     async startDownload(
       file: NewDownload,
@@ -110,7 +111,12 @@ export const useDownloadStore = defineStore('download', {
         status: waiting,
       }
       const key = downloadKey(record)
-      if (this.downloadListInfo[key] || beingListed.has(key)) return true
+      const listed = this.downloadListInfo[key]
+      const isStuck = !!this.halted[key] || queue.waitsFor === 'learner'
+      if (listed && listed.status !== finish && isStuck && mobileData !== 'ask') {
+        queue.resume(key, mobileData === 'agreed')
+      }
+      if (listed || beingListed.has(key)) return true
       beingListed.add(key)
       try {
         const answer = mobileData === 'ask' ? await askAboutMobileData() : mobileData
@@ -198,7 +204,8 @@ export const useDownloadStore = defineStore('download', {
   },
 })
 
-export const queue = new DownloadQueue(useDownloadStore)
+/** Screens see what it does. */
+export const queue = shallowReactive(new DownloadQueue(useDownloadStore))
 
 function persisnceDownloadInfo(list: DownloadList): void {
   savedAt = Date.now()

@@ -35,7 +35,7 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
 
   const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
-  const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId))
+  const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known'))
   const isComing = await store.startDownload({ ...listed, ...file }, { pay })
   if (isComing) showToast(commonsStrings.settingsdownloaded)
 }

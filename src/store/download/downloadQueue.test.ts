@@ -1,10 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
 import { root, setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { queue, useDownloadStore } from './download'
 import type { NewDownload } from './downloadRecord'
 import { FakePhone } from './fakePhone'
+import { followDownloads } from './followDownloads'
+import { commonState, transferState } from './transferState'
 
 const answer = vi.hoisted(() => ({ toMobileData: true, questions: 0 }))
 vi.mock('@/commons/messageBox', () => ({
@@ -299,6 +302,36 @@ it('only files of whoever is signed in are fetched', async () => {
   phone.last.succeed()
   await rest()
   expect(phone.transfers).toHaveLength(1)
+})
+
+it('what is under way ends with its learner, and keeps what has come', async () => {
+  const following = effectScope()
+  following.run(followDownloads)
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(400)
+  signIn('zhou')
+  await nextTick()
+  await rest()
+  expect(record(key)).toMatchObject({ status: 11, progress: 400 })
+  expect(useDownloadStore().failedkey).toBeNull()
+  following.stop()
+})
+
+it('what failed says so among files that wait, and goes on when it is chosen again', async () => {
+  const a = await want('a')
+  const b = await want('b')
+  expect([transferState(b), commonState([b, a])]).toEqual(['turn', 'runs'])
+  await count(1)
+  phone.last.arrive(400)
+  phone.last.fail()
+  await rest()
+  expect([a, b].map(transferState)).toEqual(['failed', 'learner'])
+
+  await want('a', {}, { mobileData: 'agreed' })
+  await count(2)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400'])
+  expect([a, b].map(transferState)).toEqual(['runs', 'turn'])
 })
 
 it('a hundred reports in a second are one write at most, and a restart knows what is there', async () => {

@@ -62,6 +62,13 @@ export class DownloadQueue {
     return !!this.run || !!runningTransfer.value
   }
 
+  /** What the files wait for that nobody has halted. `learner`: nothing goes on by itself. */
+  get waitsFor(): 'turn' | 'wifi' | 'network' | 'learner' {
+    if (this.isBusy) return 'turn'
+    if (!this.isHeldUp || (root.isConnectNetwork && root.isWifiNetwork)) return 'learner'
+    return root.isConnectNetwork ? 'wifi' : 'network'
+  }
+
   /** The learner wants this file. False: it waits for its turn. */
   resume(key: string, mayUseMobileData = false): boolean {
     delete this.board().halted[key]

@@ -9,12 +9,16 @@ export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKe
   return placeOf(await fetchFile(id, isCloud), isCloud)
 }
 
-/** The same of a document in the form that phones can show: of any other document, the platform keeps a PDF copy. */
-export async function documentToKeep(id: string): Promise<FileToKeep> {
+/**
+ * The same of a document in the form that phones can show: of any other document, the platform keeps a PDF copy. That
+ * has its own ending, or that of the file which people know.
+ */
+export async function documentToKeep(id: string, ending: 'own' | 'known' = 'own'): Promise<FileToKeep> {
   const file = await fetchFile(id)
   if (file.extention.toLowerCase() === 'pdf') return placeOf(file)
   if (!file.translateId) throw new Error(`The platform has no copy of ${id} that a phone can show.`)
-  return fileToKeep(file.translateId)
+  const copy = await fileToKeep(file.translateId)
+  return ending === 'own' ? copy : { ...copy, extention: file.extention }
 }
 
 function placeOf(

@@ -180,19 +180,23 @@ export class AnswerCache {
     return since ? answers.filter(({ time = 0 }) => time > since) : answers
   }
 
-  /** Answers from another phone where this one has none. True when there were some. */
-  fillGaps(saved: SavedAnswer[]): boolean {
-    let hasFilled = false
+  /** What another phone has sent since, where nothing waits here. True when there was something. */
+  takeRest(saved: SavedAnswer[]): boolean {
+    let hasTaken = false
     const savedOf = new Map(saved.map((answer) => [answer.questionId, answer]))
     this.eachQuestion(({ id, answerRecord }) => {
       const theirs = savedOf.get(id)
-      const isBlank = !answerRecord.answer && !answerRecord.answerImageList.length && !this.unsent.has(id)
-      if (!isBlank || !(theirs?.answer || theirs?.answerImageList?.length)) return
-      answerRecord.answer = theirs.answer ?? ''
-      answerRecord.answerImageList = theirs.answerImageList ?? []
-      hasFilled = true
+      if (!theirs || this.unsent.has(id)) return
+      const { answer, answerImageList: images } = theirs
+      const isSame =
+        (answer ?? '') === answerRecord.answer &&
+        JSON.stringify(images ?? []) === JSON.stringify(answerRecord.answerImageList)
+      if (isSame) return
+      answerRecord.answer = answer ?? ''
+      answerRecord.answerImageList = images ?? []
+      hasTaken = true
     })
-    if (!hasFilled) return false
+    if (!hasTaken) return false
     this.texts.clear()
     this.write()
     return true

@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { settings } from '@/commons/settings'
 import { useWebSocket } from '@/commons/socket'
 import { useLoginStore } from '../account/login'
@@ -26,6 +27,7 @@ export class ControlSocket {
   /** A line that is just being opened isn't lost. */
   private lastHeard = Date.now()
   private hasStood = false
+  private readonly openings = new LatestAnswer()
 
   constructor(
     private readonly examId: string,
@@ -49,7 +51,10 @@ export class ControlSocket {
   }
 
   private async opened(): Promise<void> {
+    const isLatest = this.openings.ask()
     if (this.hasStood && !(await this.talk.mayComeBack())) return
+    // The line was lost again meanwhile, and stands once more. Whoever greets twice is taken for two phones.
+    if (!isLatest()) return
     this.hasStood = true
     this.send({})
     clearInterval(this.timer)

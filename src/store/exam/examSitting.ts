@@ -88,6 +88,8 @@ export class ExamSitting {
   /** The platform couldn't be heard for a while: nothing is sent before its word is known. */
   private isOutOfTouch = false
   private catchingUp: Promise<void> | undefined
+  /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
+  private sendsRestAfter = retryAfter
   private letGo: () => void = () => undefined
   private isAside = false
   private isClosed = false
@@ -203,8 +205,7 @@ export class ExamSitting {
     this.cache?.end()
     startPlugin('storageSaveNativeCache')
     this.letGo()
-    // By then, what is on its way has arrived, or it hasn't.
-    if (this.cache) sendLeftPapersSoon(retryAfter)
+    if (this.cache) sendLeftPapersSoon(this.sendsRestAfter)
   }
 
   /** Before the phone's camera or album opens. It isn't a switch, and phones may end the app behind it. */
@@ -667,7 +668,9 @@ export class ExamSitting {
   private handOver(): void {
     const { cache } = this
     const unsent = cache?.unsentAnswers() ?? []
-    if (!cache || this.isOver || this.isOutOfTouch || !unsent.length) return
+    if (!cache || this.isOver || !unsent.length) return
+    // Then it is to be compared with what the platform has, which is done once this paper is closed.
+    if (this.isOutOfTouch) return void (this.sendsRestAfter = 0)
     // Without a date: the other phone's own saves stay known to it.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
       ({ answer, settled }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(settled),
@@ -678,8 +681,13 @@ export class ExamSitting {
   private async takeHandedOver(): Promise<void> {
     const { cache } = this
     if (!this.mayAnswer || !cache) return
+    const { lastChangeTime } = cache
     const saved = await fetchSavedAnswers(this.examId).catch(() => [])
-    if (cache === this.cache && this.mayAnswer && cache.fillGaps(saved)) this.count()
+    if (cache !== this.cache || !this.mayAnswer) return
+    // Answered meanwhile: what has come may be older than that.
+    if (cache.lastChangeTime !== lastChangeTime)
+      this.resumeTimer = setTimeout(() => void this.takeHandedOver(), waitForOtherPhone)
+    else if (cache.takeRest(saved)) this.count()
   }
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */

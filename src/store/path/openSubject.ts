@@ -1,7 +1,7 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { openItem } from '../openItem'
 import { jumpToUrl } from '../openLink'
 import { noteOpened, tellOpened } from './openedItems'
@@ -18,7 +18,9 @@ export async function openSubject({
   if (subjectType === 2) return void (await openScreen('subject-detail-game', { id }))
   if (!url) return void (await openScreen('subject-detail-index', { id }, { query: { subjectType } }))
 
+  const isHere = stillHere()
   const { publishClient } = await masked(() => registerAndFetchSubject(id))
+  if (!isHere()) return
   if (publishClient === 1) return void (await showMessageBox({ message: subjectMessages.computerOnly }))
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
   await openSubjectLink({ id, url })
@@ -34,4 +36,4 @@ export async function openSubjectLink({ id, url }: { id: string; url: string }):
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }
 
-const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')
+export const isPageOfPictures = (url: string): boolean => url.includes('subject/static-link')

@@ -4,7 +4,11 @@ import { openScreen } from '@/commons/navigation'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { surveySectionKey, useResearchStore, type SurveyEntry } from './research'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), goBack: vi.fn() }))
+vi.mock('@/commons/navigation', () => ({
+  openScreen: vi.fn(),
+  backFromHere: () => () => undefined,
+  stillHere: () => () => true,
+}))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { signInColleague } = useDemoBackend()

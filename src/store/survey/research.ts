@@ -10,7 +10,7 @@ import {
 } from '@/api/survey'
 import { errorCodeOf, showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack, openScreen } from '@/commons/navigation'
+import { backFromHere, openScreen, stillHere } from '@/commons/navigation'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { masked } from '@/commons/loadingMask'
 import { surveyEntryTexts as texts } from './entryTexts'
@@ -86,13 +86,14 @@ export const useResearchStore = defineStore('research', {
     },
 
     async research_activity_access(surveyId: string): Promise<void> {
+      const isHere = stillHere()
       try {
         const record = await masked(() => accessSurvey(surveyId))
         this.sResearchStatus = { surveyId, record }
       } catch (failure) {
         return showFailure(failure)
       }
-      await openScreen('activity-research-main', { id: surveyId, businessId: '0' })
+      if (isHere()) await openScreen('activity-research-main', { id: surveyId, businessId: '0' })
     },
 
     /** Opens the questions, or what the learner has answered. */
@@ -127,9 +128,12 @@ export const useResearchStore = defineStore('research', {
     },
 
     async openOwn(surveyId: string): Promise<void> {
+      const isHere = stillHere()
       const record = await masked(() => fetchSurveyRecord(surveyId))
+      if (!isHere()) return
       if (!record) {
-        if (await tell(texts.noAccess)) goBack()
+        const leave = backFromHere()
+        if (await tell(texts.noAccess)) leave()
         return
       }
       this.sResearchStatus = { surveyId, record }
@@ -140,6 +144,7 @@ export const useResearchStore = defineStore('research', {
     },
 
     async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
+      const isHere = stillHere()
       const { lecturers, survey } = await masked(async () => {
         const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
           // The platform knows of none. Without its word, an evaluation would go to nobody.
@@ -149,6 +154,7 @@ export const useResearchStore = defineStore('research', {
         const businessIds = lecturers.map((lecturer) => lecturer.id).join()
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
+      if (!isHere()) return
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string =>
         researchRecords.find((record) => record.businessId === id)?.id ?? ''

@@ -5,7 +5,7 @@ import { useLoginStore } from '../account/login'
 import { useResearchStore } from './research'
 import { SurveySheet } from './surveySheet'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), goBack: vi.fn() }))
+vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), goBack: vi.fn(), stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 

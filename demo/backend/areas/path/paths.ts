@@ -128,6 +128,12 @@ const stories: Story[] = [
         attachmentId: 'file-map',
         attachmentType: sectionTypes.image,
       },
+      {
+        id: 'newcomer-book',
+        name: '沟通的艺术（电子书）',
+        attachmentId: 'file-customer-talk-1-6',
+        attachmentType: sectionTypes.epub,
+      },
     ],
     photos: ['newcomer', 'standard', 'live', 'contest', 'season', 'check'].map((name, index) => ({
       path: bannerPath(name, false),

@@ -148,11 +148,12 @@ export const accountStrings = defineTexts({
 
     getpassCompanynameP: 'Enter the platform name',
     getpassCompanyRemember: 'Remember your password?',
-    getpassWarn: 'Account, phone number or email',
-    getpassUserP: 'Please enter your account, phone number or email',
-    getpassNoAccount: 'No account, phone number or email matches. Please contact your administrator.',
+    getpassWarn: 'Account, phone number or e-mail',
+    getpassUserP: 'Please enter your account, phone number or e-mail',
+    getpassNoAccount:
+      'No account, phone number or e-mail address matches. Please contact your administrator.',
     signupNoEmailAndPhone:
-      'Your account has no email or phone number, so the password cannot be reset. Please contact your administrator.',
+      'Your account has no e-mail address or phone number, so the password cannot be reset. Please contact your administrator.',
     getpassNext: 'Next',
     getpassWarnSelect: 'How do you want to prove who you are?',
     getpassWarning: 'To protect your account, please show that this phone is yours.',

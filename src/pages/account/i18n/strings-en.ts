@@ -11,10 +11,10 @@ export const en: SameKeys<typeof zh> = {
   clear: 'Clear',
   showPassword: 'Show password',
   newCaptcha: 'Another picture',
-  captchaMissing: 'Tap to retry',
+  captchaMissing: 'Tap to try again',
   findingSite: 'looking it up…',
   siteNotAsked: 'No connection: this platform could not be looked up.',
-  retry: 'Retry',
+  retry: 'Try again',
   languageChoice: 'Choose a language',
 
   /** Each language is offered in its own words. */
@@ -24,7 +24,7 @@ export const en: SameKeys<typeof zh> = {
 
   tvlCompanyName: 'Tavrel',
   loginCompanynamePlaceholder: 'Platform name',
-  loginUsernamePlaceholder: 'Phone number, account or email',
+  loginUsernamePlaceholder: 'Phone number, account or e-mail',
   loginPasswordPlaceholder: 'Password',
   loginPhonePlaceholder: 'Phone number',
   loginByPassStr: 'Password',

@@ -77,7 +77,7 @@ export const activityStrings = defineTexts({
       running: 'On now',
       over: 'Finished',
       activityNoBegin: 'This hasn’t started yet.',
-      iscompulsory: ['Optional', 'Required'],
+      iscompulsory: ['Elective', 'Required'],
     },
     gensee: {
       pageTitle: 'Live broadcasts',

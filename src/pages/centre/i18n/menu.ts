@@ -45,7 +45,7 @@ export const menuTexts = defineTexts({
     questions: 'Murmel',
     competitions: 'Competitions',
     tips: 'Tips',
-    collections: 'Collections',
+    collections: 'Saved',
     more: 'More',
     orders: 'Orders',
     boards: 'Data boards',

@@ -26,7 +26,7 @@ export const myJobs = defineTexts({
     learnRequire: 'What to study',
     done: (done, all) => `${done} of ${all} done`,
     businessType: ['Learning path', 'Course'],
-    isRequiredType: ['Optional', 'Required'],
+    isRequiredType: ['Elective', 'Required'],
     noJobInstructions: 'This position has no manual yet.',
   },
 })

@@ -66,7 +66,7 @@ export const dayStrings = defineTexts({
   },
   en: {
     lesson: 'Lesson',
-    obligatory: 'Compulsory',
+    obligatory: 'Required',
     elective: 'Elective',
     finished: 'Done',
     notfinished: 'To do',

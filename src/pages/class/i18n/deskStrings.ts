@@ -303,7 +303,7 @@ export const deskStrings = defineTexts({
       company: 'Company',
       organization: 'Department',
       duties: 'Position',
-      sex: 'Sex',
+      sex: 'Gender',
       sexes: ['Male', 'Female'],
       phoneNumber: 'Phone',
       studentSource: 'Came by',

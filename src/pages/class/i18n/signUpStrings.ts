@@ -37,7 +37,7 @@ export const signUpStrings = defineTexts({
     tabs: ['Description', 'Schedule'],
     over: 'Over',
     noCourse: 'There are no any courses yet!',
-    compulsory: ['Elective', 'Compulsory'],
+    compulsory: ['Elective', 'Required'],
 
     signup: 'Apply',
     resignup: 'Apply again',

@@ -8,6 +8,7 @@ export const zh = {
   playVideo: '播放视频',
   kFollow: '关注',
   kFollowActive: '已关注',
+  kFollowPost: '关注这条内容',
   askPraise: '点赞',
   askMe: '我',
   askDiscussed: '讨论了',

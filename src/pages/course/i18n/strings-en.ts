@@ -19,6 +19,7 @@ export const en: SameKeys<typeof zh> = {
     evaluate: 'Comments',
     score: 'Rate',
     assess: 'View rating',
+    notBegun: 'You can rate this once you have started it.',
     rule: 'Completion rules',
   },
   course: {
@@ -31,8 +32,6 @@ export const en: SameKeys<typeof zh> = {
     attachments: 'Attachments',
     lecturer: 'Lecturers',
     nextBatch: 'Show others',
-    collect: 'Add to collection',
-    collected: 'Remove from collection',
     notPlayable: "This section can't be opened right now. Try again, or study another one first.",
     tryAgain: 'Try again',
     saving: 'Saving your progress…',
@@ -49,8 +48,6 @@ export const en: SameKeys<typeof zh> = {
     title: 'Download for offline study',
     all: 'Download all',
     chosen: 'Download ({0})',
-    isKept: 'Downloaded',
-    isComing: 'On its way',
     isAllKept: 'Everything has been downloaded.',
     nothingChosen: 'Choose what to download.',
     notBegun: 'Begin the course first, then you can download it.',
@@ -64,7 +61,7 @@ export const en: SameKeys<typeof zh> = {
     goOn: '(Tap a section to go on here)',
     full: 'Too many learners are watching courses right now. Please come back a little later.',
   },
-  take: 'Optional',
+  take: 'Elective',
   compulsory: 'Required',
 
   tips: {

@@ -21,11 +21,6 @@ export const downloadStrings = defineTexts({
     onPhonesOnly: '下载的内容保存在手机 App 中',
     howToDownload: '在课程目录点“缓存”，或在知识的“更多”里点“下载”，没有网络也能学',
 
-    /** What a download waits for. */
-    downloadWaitting: '等待下载',
-    paused: '已暂停',
-    failed: '下载失败',
-    full: '手机空间不足',
     dlwaiting: '一次只下载一个文件，已加入等待队列',
     pause: (name: string) => `暂停下载 ${name}`,
     resume: (name: string) => `下载 ${name}`,
@@ -34,6 +29,7 @@ export const downloadStrings = defineTexts({
     dlOpenEpubFailed: '打开电子书失败',
     dlBadFile: '手机中的文件已丢失，请重新下载',
     offlineLearning: '离线学习',
+    timeIsKept: '学习时长保存在手机上，联网后自动提交',
     offlineCourseSuject: '离线资料',
     offlineOpenEpubFailed: '打开失败，请稍后重试',
     unknownType: '对不起，文档类型不支持在App中打开',
@@ -58,10 +54,6 @@ export const downloadStrings = defineTexts({
     howToDownload:
       'Tap “Download” in a course’s catalogue, or under “More” of a knowledge item, to study without a network.',
 
-    downloadWaitting: 'Waiting',
-    paused: 'Paused',
-    failed: 'Failed',
-    full: 'No room on the phone',
     dlwaiting: 'One file at a time: this one is next in line.',
     pause: (name) => `Pause ${name}`,
     resume: (name) => `Download ${name}`,
@@ -70,6 +62,7 @@ export const downloadStrings = defineTexts({
     dlOpenEpubFailed: 'The e-book can’t be opened.',
     dlBadFile: 'The file is gone from this phone. Please download it again.',
     offlineLearning: 'Offline study',
+    timeIsKept: 'Your study time is kept on this phone, and sent once there is a network.',
     offlineCourseSuject: 'Offline file',
     offlineOpenEpubFailed: 'It can’t be opened. Please try again later.',
     unknownType: 'Sorry, we cannot open the file in App as it does not fit for the format.',

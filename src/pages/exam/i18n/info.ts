@@ -133,7 +133,7 @@ export const infoStrings = defineTexts({
       emailHint: 'name@example.com',
       emailMissing: 'Please enter your e-mail address.',
       emailWrong: 'This is not a complete e-mail address.',
-      sex: 'Sex',
+      sex: 'Gender',
       sexes: ['Male', 'Female'],
       chooseSex: 'Please choose',
       description: 'Anything else',

@@ -31,7 +31,7 @@ export const partySchoolTexts = defineTexts({
       duty: ['Your job title', 'Your job title'],
       phone: ['Your phone', 'Your mobile number'],
       captcha: ['Code', 'Enter the code'],
-      email: ['Your email', 'Your email address'],
+      email: ['Your e-mail', 'Your e-mail address'],
     },
     missing: {
       name: 'Please enter your name.',

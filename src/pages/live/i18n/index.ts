@@ -159,7 +159,7 @@ export const genseeStrings = defineTexts({
     collect: 'Save',
     collectionSuccess: 'Saved',
     collectionError: 'Could not be saved',
-    deleteCollectionSuccess: 'Removed from your saved items',
+    deleteCollectionSuccess: 'Removed from saved',
     deleteCollectionError: 'Could not be removed',
 
     me: 'Me',

@@ -77,7 +77,7 @@ export function useDraw(
     isDrawing.value = true
     isCurrent = false
     try {
-      const prize = await sendOnce(attemptAt(info))
+      const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
       if (!isHere()) return
       if (!('isPrize' in prize)) return openClaim(prize)
       await shine(prize.lotteryPrize?.order ?? 0)
@@ -89,7 +89,6 @@ export function useDraw(
       drawn.value = { id: '', lotteryPrize: null, lotteryPrizeName: texts.noPrize, isPrize: 0 }
     } finally {
       isDrawing.value = false
-      usePointsStore().haveChanged()
     }
     await readAgain().catch(console.warn)
   }

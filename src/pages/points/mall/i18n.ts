@@ -34,7 +34,6 @@ export const integralMallStrings = defineTexts({
     discuss: '商品讨论',
     exchangeNow: '立即兑换',
     goodsNochange: '库存不足',
-    loadFailed: '加载失败',
 
     /* Ordering */
     orderTitle: '确认订单',
@@ -140,7 +139,6 @@ export const integralMallStrings = defineTexts({
     discuss: 'Discussion',
     exchangeNow: 'Exchange now',
     goodsNochange: 'Low stock',
-    loadFailed: 'Could not be loaded',
 
     orderTitle: 'Confirm order',
     orderTitle1: 'Delivery',

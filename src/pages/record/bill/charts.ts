@@ -133,7 +133,8 @@ export function hourChart({ pc, app }: HoursOfDay, skinNum: boolean): ChartOptio
     symbol: 'none',
     lineStyle: { width: 1, color: line },
     areaStyle: { color: gradient(...fill) as never },
-    itemStyle: { color: line },
+    // In the legend, a line has no other colour.
+    itemStyle: { color: line, borderColor: line },
     animationDuration: duration,
     animationEasing: 'linear' as const,
   })
@@ -145,6 +146,7 @@ export function hourChart({ pc, app }: HoursOfDay, skinNum: boolean): ChartOptio
       orient: skinNum ? 'vertical' : 'horizontal',
       itemGap: skinNum ? 5 : 30,
       itemWidth: 18,
+      itemStyle: { borderWidth: 2 },
       selectedMode: false,
       data: [
         { name: 'PC', icon: 'line', textStyle: { color: colors.pc } },

@@ -166,7 +166,7 @@ export const recordStrings = defineTexts({
       require: 'Required',
       learnTime: 'Study time',
       filterStatus: ['All', 'Not started', 'Learning', 'Completed'],
-      filterRequire: ['All', 'Required', 'Optional'],
+      filterRequire: ['All', 'Required', 'Elective'],
       registeredLearningTime: 'Joined',
       pushLearningTime: 'Assigned',
       lastLearningTime: 'Last studied',

@@ -1,0 +1,23 @@
+import { closeTopmost, holdOnTop } from '@/commons/onTop'
+
+/** With a keyboard, Escape is the phone's back key, Tab doesn't walk below a sheet, and the kit's own switches answer. */
+export function listenToKeyboard(): void {
+  let isTabbing = false
+  document.addEventListener('keydown', (event) => {
+    const { key, target, isComposing } = event
+    isTabbing = key === 'Tab'
+    if (key === 'Escape' && !isComposing) closeTopmost()
+    const isPress = key === 'Enter' || key === ' '
+    if (!isPress || !(target instanceof HTMLElement) || !target.matches(drawnControls)) return
+    event.preventDefault()
+    target.click()
+  })
+  document.addEventListener('focusin', ({ target }) => {
+    if (isTabbing) holdOnTop(target)
+  })
+}
+
+/** What the kit draws in place of real buttons and boxes. */
+const drawnControls = ['switch', 'checkbox', 'radio', 'button']
+  .map((role) => `div[class*=van-][role=${role}], i[role=${role}]`)
+  .join()
