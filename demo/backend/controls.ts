@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import { Readable } from 'node:stream'
-import { setImmediate, setTimeout as wait } from 'node:timers/promises'
+import { setImmediate } from 'node:timers/promises'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { refuse } from './refusal.ts'
@@ -55,6 +55,10 @@ export type Controls = {
 type Visitor = { troubles: Trouble[]; received: ReceivedRequest[] }
 
 const remembered = 500
+
+/** By the global clock, which tests may turn. */
+const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** With `SLOW=600 npx playwright test` each request takes its own while, up to so many milliseconds: tests that race fail. */
 const slowest = Number(process.env.SLOW) || 0
