@@ -212,7 +212,7 @@ test.describe('a lost password', () => {
     await expect(page.getByLabel('请输入新密码')).toHaveValue('generated-password-2026!')
 
     await page.clock.fastForward('03:00')
-    await page.request.post('/demo-backend/commands/forgetPasses')
+    await page.request.post('/demo-backend/commands/forgetPasses', { data: { account: phone } })
     await choose(page, 'autumn-2026')
     await expect(page.getByText('验证已过期，请重新获取验证码')).toBeVisible()
     await prove(page, phone)

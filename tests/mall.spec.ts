@@ -92,6 +92,7 @@ test('a second try asks what has become of the first, before anything is sent or
   // The points are gone by now: they are no reason to turn the learner away.
   await submit(page).click()
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  await expect(page.getByText('这是您上次提交的订单')).toBeVisible()
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import { Readable } from 'node:stream'
-import { setImmediate } from 'node:timers/promises'
+import { setImmediate, setTimeout as wait } from 'node:timers/promises'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { refuse } from './refusal.ts'
@@ -56,6 +56,9 @@ type Visitor = { troubles: Trouble[]; received: ReceivedRequest[] }
 
 const remembered = 500
 
+/** With `SLOW=600 npx playwright test` each request takes its own while, up to so many milliseconds: tests that race fail. */
+const slowest = Number(process.env.SLOW) || 0
+
 /**
  * Makes the platform slow, rude or deaf on demand, and shows what it received. What a browser asks for at
  * /demo-backend holds for that browser alone, so tests can run side by side.
@@ -67,6 +70,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
 
   app.addHook('preHandler', async (request, reply) => {
     if (request.url.startsWith('/demo-backend')) return
+    if (slowest) await wait(slowest * Math.random())
     const visitor = visitorOf(request)
     visitor.received.push({
       method: request.method,
@@ -83,7 +87,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
-    if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
+    if (trouble.delay) await wait(trouble.delay)
     if (trouble.cut === 'answer') {
       lostAnswers.add(request)
     } else if (trouble.cut) {
