@@ -24,7 +24,6 @@ it.each([
 
   { address: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
   { address: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },
-  { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
   { address: 'https://h/#/ask/question/detail/q', target: { kind: 'question', id: 'q', type: '5' } },
   { address: 'https://h/#/exam/mark-paper/9', target: { path: '/activity/exam-markpaper/9' } },
   { address: 'https://h/#/study/task/x/5', target: { path: '/workDetails/null/5?memberId=' } },
@@ -34,6 +33,8 @@ it.each([
     target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
   },
   { address: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
+  { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
+  { address: 'https://h/#/train-new/putforward/3', target: { path: '/class/report/3' } },
 ])('$address stands for $target', ({ address, target }) => {
   expect(itemOfAddress(address, 'c1')).toEqual(target)
 })

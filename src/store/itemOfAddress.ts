@@ -60,6 +60,7 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/question/detail/*/:id', ({ id }) => ({ kind: 'question', id, type: '5' })],
   ['/microclass/detail/*/:id', ({ id }) => ({ kind: 'competition', id })],
   ['/microclass/works/detail/*/:id', ({ id }) => ({ kind: 'work', id })],
+  ['/train-new/putforward/*/:id', ({ id }) => ({ path: `/class/report/${id}` })],
   [
     '/study/task/*/:id',
     ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${root.global.currentUser?.id ?? ''}` }),

@@ -26,3 +26,10 @@ export function kindOf(extension = ''): KnowledgeType {
 export function isPicture(extension = ''): boolean {
   return /^(jpe?g|png|gif|webp|bmp)$/i.test(extension)
 }
+
+/** What an icon can show of a file. A picture is no kind of knowledge of its own. */
+export type IconKind = KnowledgeType | 'picture'
+
+export function iconKindOf(extension = ''): IconKind {
+  return isPicture(extension) ? 'picture' : kindOf(extension)
+}
