@@ -89,14 +89,14 @@ export default defineConfig(({ command, mode }) => {
         output: {
           codeSplitting: {
             groups: [
-              { name: startBase, debugName: 'base', priority: 10 },
-              { name: 'vue', priority: 9, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
-              { name: startLibraries, debugName: 'libraries', priority: 8 },
-              { name: startApp, debugName: 'app', priority: 7 },
-              { name: sharedKit, debugName: 'kit', priority: 6 },
-              { name: sharedWithHome, debugName: 'first', priority: 5 },
-              { name: sharedBySubjects, debugName: 'shared', priority: 4 },
-              { name: sharedByTwo, debugName: 'shared by two', priority: 3.6 },
+              { name: startBase, debugName: 'base', priority: 11 },
+              { name: 'vue', priority: 10, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
+              { name: startLibraries, debugName: 'libraries', priority: 9 },
+              { name: startApp, debugName: 'app', priority: 8 },
+              { name: sharedKit, debugName: 'kit', priority: 7 },
+              { name: sharedWithHome, debugName: 'first', priority: 6 },
+              { name: sharedBySubjects, debugName: 'shared', priority: 5 },
+              { name: sharedByTwo, debugName: 'shared by two', priority: 4 },
               { name: sharedPlayer, debugName: 'player', priority: 3 },
               { name: sharedEditor, debugName: 'editor', priority: 2 },
               { name: sharedBySubject, debugName: 'shared by a subject', priority: 1 },
