@@ -109,6 +109,7 @@ test('what nobody wants any more is ended and deleted after a question, and a re
     // The button rests until the list has followed.
     await tapUntil(dinner.getByRole('button', { name: '结束投票' }), teacher.getByRole('dialog'))
     await confirm(teacher)
+    await expect(teacher.getByRole('dialog')).toBeHidden()
     await expect(teacher.getByText(says)).toBeVisible()
     await expect(dinner).toContainText(standing)
   }

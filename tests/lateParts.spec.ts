@@ -20,6 +20,22 @@ test('a live room that does not arrive says so, and leaves a way back', async ({
   await expect(page.getByText('新春橱窗陈列').first()).toBeVisible()
 })
 
+test('goods whose entry check has gone with an older version open on the second tap', async ({ page }) => {
+  await page.goto('/#/integral-mall/index')
+  const goods = page.getByRole('button', { name: /学堂保温杯/ }).first()
+  await expect(goods).toBeVisible()
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/openGoods-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await goods.click()
+  await isFresh
+  await goods.click()
+  await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
+})
+
 test('a discussion that does not arrive comes by itself once the network is back', async ({
   page,
   context,

@@ -3,18 +3,19 @@ import { expect, signInPhone, trouble, visitorTest as test } from './learner'
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
 
-test('somebody who leads people has a page for it, with a panel for each role', async ({ page }) => {
+test('somebody who leads people has a page for it, with a panel for each role', async ({ page, context }) => {
   const trouble = (data: object) => page.request.post('/demo-backend/troubles', { data })
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: '管理主页' }).click()
 
-  // A panel whose files are lost says so, and can be asked for again.
+  // A panel whose files are lost says so, and comes by itself once the network is back.
   await page.route(/ProfileMyExpert/, (route) => route.abort())
   await page.getByRole('tab', { name: '专家' }).click()
-  const retry = page.getByRole('button', { name: '重新加载' })
-  await expect(retry).toBeVisible()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await page.unroute(/ProfileMyExpert/)
-  await retry.click()
+  await context.setOffline(true)
+  await expect(page.getByRole('main').getByText('暂无网络')).toBeVisible()
+  await context.setOffline(false)
   await expect(page.getByRole('tab', { name: '等待我讨论' })).toBeVisible()
 
   // The answer to a search that is no longer wanted comes too late.

@@ -36,7 +36,7 @@ test('a new phone number takes a code from the old one', async ({ page, learner 
 
   await next.fill('1371234567')
   await send.click()
-  await expect(page.getByText('手机号格式错误')).toBeVisible()
+  await expect(page.getByText('手机号格式错误').first()).toBeVisible()
   await next.fill(number)
   await send.click()
   await expect(page.getByRole('button', { name: /^\(1\d\ds\)$/ })).toBeDisabled()
@@ -74,7 +74,7 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.locator('[name=code]').fill(await lastCode(page, learner))
   await page.getByLabel('新密码').fill('onlyletters')
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('密码应为6至20位')).toBeVisible()
+  await expect(page.getByText('密码应为6至20位').first()).toBeVisible()
   await page.getByLabel('新密码').fill('Lantern#2027')
   // The platform has it, and nothing comes back.
   await trouble(page, { path: 'update-member-info', cut: 'answer', times: 1 })

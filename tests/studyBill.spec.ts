@@ -15,7 +15,8 @@ const stands = (page: Page, words: string): Promise<void> =>
 /** Turns to the next slide, or to the one before, which has these words on it. */
 async function swipeTo(page: Page, words: string, direction: 'up' | 'down' = 'up'): Promise<void> {
   const { width, height } = page.viewportSize()!
-  const [from, to] = direction === 'up' ? [0.7, 0.3] : [0.3, 0.7]
+  // Over more than half of the screen: a slow finger counts, too.
+  const [from, to] = direction === 'up' ? [0.85, 0.15] : [0.15, 0.85]
   await page.mouse.move(width / 2, height * from)
   await page.mouse.down()
   await page.mouse.move(width / 2, height * to, { steps: 4 })

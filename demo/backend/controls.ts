@@ -56,6 +56,13 @@ type Visitor = { troubles: Trouble[]; received: ReceivedRequest[] }
 
 const remembered = 500
 
+/** By the global clock, which tests may turn. */
+const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+/** With `SLOW=600 npx playwright test` each request takes its own while, up to so many milliseconds: tests that race fail. */
+const slowest = Number(process.env.SLOW) || 0
+
 /**
  * Makes the platform slow, rude or deaf on demand, and shows what it received. What a browser asks for at
  * /demo-backend holds for that browser alone, so tests can run side by side.
@@ -67,6 +74,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
 
   app.addHook('preHandler', async (request, reply) => {
     if (request.url.startsWith('/demo-backend')) return
+    if (slowest) await wait(slowest * Math.random())
     const visitor = visitorOf(request)
     visitor.received.push({
       method: request.method,
@@ -83,6 +91,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
+    // By the clock that a unit test may have made a toy of.
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer') {
       lostAnswers.add(request)

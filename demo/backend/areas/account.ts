@@ -147,8 +147,12 @@ export const area: Area = (app, demo) => {
   }
   app.post(`${root}/reset-password`, takePassword)
   commands.set('forgetPasses', {
-    says: 'Let the permissions to choose a new password expire',
-    does: () => passes.clear(),
+    says: "Let a member's permission to choose a new password expire",
+    asks: { account: '' },
+    does: ({ account = '' }) => {
+      const forgetful = company.findMember(account)
+      for (const [otp, member] of passes) if (member === forgetful) passes.delete(otp)
+    },
   })
 
   /** Where the mailed link leads: a page of the platform's own. */

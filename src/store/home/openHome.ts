@@ -179,7 +179,7 @@ async function fillFooter(): Promise<void> {
   const { homeLoad, homeConfig, homeNewId, homeSelectCompony, isBusinessHome } = home
   if (!homeConfig) return
   try {
-    const configId = (isBusinessHome && (await versionOf(homeSelectCompony))) || homeConfig
+    const configId = (isBusinessHome && (await versionOf(homeSelectCompony).catch(warn))) || homeConfig
     const entries = await fetchHomeFooter(configId)
     if (home.homeLoad !== homeLoad) return
     home.homeBottomNavConfig = footerOf(entries, {
