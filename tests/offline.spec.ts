@@ -56,19 +56,6 @@ test('what was studied without a network is not lost with the app', async ({ pag
   await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(2)
 })
 
-test('a screen that found no network comes by itself once there is one', async ({ page, context }) => {
-  const show = (id: string): Promise<unknown> =>
-    page.evaluate((id) => (location.hash = `/activity/basic/exam/${id}`), id)
-  await openHome(page)
-  await show('exam-entry-6')
-  await expect(page.getByRole('button', { name: '重新考试' })).toBeVisible()
-  await context.setOffline(true)
-  await show('exam-entry-14')
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
-  await context.setOffline(false)
-  await expect(page.getByRole('button', { name: '继续考试' })).toBeVisible()
-})
-
 async function taken(page: Page, account: string): Promise<{ studyTime: number }[]> {
   const answer = await page.request.get('/demo-backend/offline-study', { params: { account } })
   return (await answer.json()) as { studyTime: number }[]

@@ -91,7 +91,8 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
-    if (trouble.delay) await wait(trouble.delay)
+    // By the clock that a unit test may have made a toy of.
+    if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer') {
       lostAnswers.add(request)
     } else if (trouble.cut) {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { fetchSettings } from '@/api/settings'
+import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { firmId, rememberSettings, setGlobal } from '@/commons/root'
@@ -166,7 +166,14 @@ export const useHomeStore = defineStore('home', {
     async refreshSettings(): Promise<void> {
       const login = useLoginStore()
       const { authorization } = login
-      const record = await fetchSettings()
+      // Start and home page may want to know at the same moment.
+      if (settingsUnderWay?.authorization !== authorization) {
+        settingsUnderWay = { authorization, record: fetchSettings() }
+      }
+      const asked = settingsUnderWay
+      const record = await asked.record.finally(() => {
+        if (settingsUnderWay === asked) settingsUnderWay = undefined
+      })
       // Somebody has signed in or out meanwhile: the answer is about the one before.
       if (login.authorization !== authorization) return
       setGlobal(record)
@@ -174,6 +181,8 @@ export const useHomeStore = defineStore('home', {
     },
   },
 })
+
+let settingsUnderWay: { authorization: string; record: Promise<SettingsRecord> } | undefined
 
 // Nothing of the first screen waits for the firm's rules.
 const firmRules = () => import('./firmRules')

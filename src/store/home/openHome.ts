@@ -197,7 +197,10 @@ async function fillFooter(): Promise<void> {
 async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
   const { isLogin } = useLoginStore()
-  if (isLogin ? !root.global.currentUser : !root.global.organization) await home.refreshSettings()
+  if (isLogin ? !root.global.currentUser : !root.global.organization) {
+    if (isLogin && !askedAhead) askAhead()
+    await home.refreshSettings()
+  }
   const { currentUser, organization } = root.global
   if (!currentUser) {
     const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
@@ -247,7 +250,7 @@ type Ahead = {
 }
 let askedAhead: Ahead | undefined
 
-/** Right after a sign-in: saves the learner two round trips. */
+/** Right after a sign-in, or on a phone that knows nothing yet: saves the learner two round trips. */
 export function askAhead(): void {
   void askDefaultRule()
   askOrganizations().catch(warn)
