@@ -53,7 +53,7 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await link.keyboard.press('Escape')
   await expect(choice).toBeHidden()
   await link.evaluate(() => (location.hash = '#/study/subject/index'))
-  await link.getByRole('button', { name: '普通专题 新员工三十天' }).click()
+  await link.getByRole('listitem').getByRole('button', { name: '新员工三十天' }).click()
   await expect(link).toHaveURL(/subject\/detail/)
   await link.goBack()
   await expect(link).toHaveURL(/subject\/index/)

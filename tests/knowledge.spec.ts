@@ -153,6 +153,12 @@ test('a photo is published with tags for one department, and shows after its rev
   expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })
   expect(sent.body.topicIds).toMatch(/^topic-store,./)
 
+  // Its owner sees it before that.
+  await page.goto('/#/profile/myknowledge')
+  await page.getByRole('listitem').getByRole('button', { name }).click()
+  await expect(page.locator('.pswp img').first()).toBeVisible()
+  await page.goBack()
+
   await page.request.post('/demo-backend/commands/approveKnowledge', { data: {} })
   await page.goto('/#/knowledge')
   await page.getByRole('button', { name }).click()

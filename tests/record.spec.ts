@@ -137,6 +137,8 @@ lecturerTest(
       await live.getByRole('button', { name: '更多操作' }).click()
       await live.getByRole('button', { name: action }).click()
     }
+    // Its answer gets lost.
+    await trouble(page, { path: 'genseeCancel', cut: 'answer', times: 1 })
     await act('撤销')
     await expect(page.getByRole('dialog')).toContainText(`你确定撤销名为 ${name} 的直播吗？`)
     await confirm(page)
