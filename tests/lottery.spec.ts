@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { expect, hold, isTakenUp, received, tapUntil, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -68,7 +68,9 @@ test('the second draw is a new one, and asks before it takes points', async ({ p
   await page.goto(lottery)
   await expect(start(page)).toContainText('免费1次')
   await trouble(page, { path: 'activity-info', status: 500, times: 1 })
+  const refusal = page.waitForResponse((answer) => answer.url().includes('activity-info') && !answer.ok())
   await draw(page)
+  await isTakenUp(page, refusal)
 
   // What the page says of free draws is old, and could not be read again.
   const { isAsked, release } = await hold(page, /activity-info/)
@@ -141,7 +143,7 @@ test('a blank whose answer gets lost is told, and whoever comes back to the app 
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await page.clock.install()
   await fixPrize(page, learner, 5)
-  await start(page).click()
+  await tapUntil(start(page), button(page, '确认'))
   await button(page, '确认').click()
   await expect.poll(() => page.evaluate(() => document.getAnimations().length)).toBeGreaterThan(12)
   // No timer goes on behind another app.

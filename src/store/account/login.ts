@@ -170,6 +170,16 @@ export const useLoginStore = defineStore('login', {
       return record
     },
 
+    /** Who is signed in, and at which firm: for the whole app and for its next start. */
+    async refreshSettings(): Promise<void> {
+      const { authorization } = this
+      const record = await fetchSettings()
+      // Somebody has signed in or out meanwhile: the answer is about the one before.
+      if (this.authorization !== authorization) return
+      setGlobal(record)
+      rememberSettings(record)
+    },
+
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
       MASK()

@@ -131,7 +131,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     home.homeSortDatas = blocksOf(modules, home.homeSortDatas)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
     void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
-      if (hasOldSettings) await home.refreshSettings().catch(warn)
+      if (hasOldSettings) await useLoginStore().refreshSettings().catch(warn)
       if (isCurrent()) readFirmRules()
     })
   } catch (failure) {
@@ -198,8 +198,8 @@ async function fillFooter(): Promise<void> {
 
 async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
-  const { isLogin } = useLoginStore()
-  if (isLogin ? !root.global.currentUser : !root.global.organization) await home.refreshSettings()
+  const login = useLoginStore()
+  if (login.isLogin ? !root.global.currentUser : !root.global.organization) await login.refreshSettings()
   const { currentUser, organization } = root.global
   if (!currentUser) {
     const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
