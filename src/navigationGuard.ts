@@ -49,7 +49,8 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   // The browser has gone back already, a push or a replacement hasn't moved yet.
   const isStepBack = historyPosition() < shownPosition
   if (isStepBack && liesOnTop()) {
-    closeTopmost()
+    // Once the browser stands on this screen again: whoever waits for the answer asks whether the learner is still here.
+    window.addEventListener('popstate', closeTopmost, { once: true })
     return false
   }
 

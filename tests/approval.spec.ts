@@ -88,11 +88,14 @@ test('nobody decides on a request that is not the one shown, and nobody twice', 
   await (await late).finished()
   await expect(teacher.getByText('新员工入职第一周')).toBeVisible()
 
+  // The next step is theirs, too: a hasty tap must not decide that one.
+  await trouble(teacher, { path: 'ifExistTask', body: 'true' })
   await trouble(teacher, { path: 'approval/operate', delay: 1000 })
   const sent: string[] = []
   teacher.on('request', (request) => request.url().includes('operate') && sent.push(request.url()))
   await teacher.getByRole('button', { name: '同意申请' }).dblclick()
   await expect(teacher.getByText('提交成功')).toBeVisible()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toHaveCount(0)
   expect(sent).toHaveLength(1)
 
   await back(teacher)

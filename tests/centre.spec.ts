@@ -31,7 +31,7 @@ test('the centre shows what waits and opens it, and stands again without any ans
   await expect(page).toHaveURL(/course\/detail\/fire-safety/)
   await page.goBack()
   await expect(page.getByText('去完成').first()).toBeVisible()
-  expect(await requestsFor(page, 'is-lecturer')).toBe(1)
+  expect(await requestsFor(page, 'check-display-myplw')).toBe(1)
 
   await trouble(page, { path: '/api/', cut: true })
   await page.reload()

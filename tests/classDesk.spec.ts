@@ -99,10 +99,10 @@ test('a session is added once, within the time of its class, and deleted', async
   const dialog = desk.getByRole('dialog', { name: '添加签到' })
   const save = dialog.getByRole('button', { name: '保存' })
   await save.click()
-  await expect(desk.getByText('请填写签到名称')).toBeVisible()
+  await expect(desk.getByText('请填写签到名称').first()).toBeVisible()
   await dialog.getByLabel('签到名称').fill('消防演练')
   await save.click()
-  await expect(desk.getByText('结束时间应晚于开始时间')).toBeVisible()
+  await expect(desk.getByText('结束时间应晚于开始时间').first()).toBeVisible()
 
   // From midnight until now.
   await dialog.getByRole('button', { name: /开始时间/ }).click()

@@ -30,28 +30,33 @@ test('an enrolment waits for its review, is refused, asked for again, and opens 
   page,
   learner,
 }) => {
-  const signUp = '/#/class/signup/class-first-aid'
-  await page.goto('/#/home')
-  await page.goto(signUp)
+  await page.goto('/#/activity/classes/list')
+  const row = page.getByText('急救员实操班')
+  await row.click()
   await trouble(page, { path: 'class-student', status: 502, times: 1 })
   await enrol(page, '我要报名', '门店还没有急救员')
   await expect(page.getByText('当前网络不稳定，请稍后重试')).toBeVisible()
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toHaveValue('门店还没有急救员')
 
   await page.getByRole('button', { name: '提交报名' }).click()
-  await expect(page.getByText('报名成功，请耐心等待管理员审核！')).toBeVisible()
+  const isSent = page.getByText('报名成功，请耐心等待管理员审核！')
+  await expect(isSent).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveURL(/#\/home/)
+  const other = page.getByText('手冲咖啡体验课')
+  await expect(other).toBeVisible()
 
   await review(page, learner, 3, '请先完成线上课程')
-  await page.goto(signUp)
+  await row.click()
   await page.getByRole('button', { name: '查看未通过原因' }).click()
   await expect(page.getByText('请先完成线上课程')).toBeVisible()
   await enrol(page, '重新报名', '线上课程已完成')
-  await page.getByRole('button', { name: '确认' }).click()
+  await expect(isSent).toBeVisible()
+  // The phone's back key leads to the same screen as the button.
+  await page.goBack()
+  await expect(other).toBeVisible()
 
   await review(page, learner, 2)
-  await page.goto(signUp)
+  await page.goto('/#/class/signup/class-first-aid')
   await expect(page).toHaveURL(/classdetails\/class-first-aid/)
   await expect(page.getByRole('heading', { name: '急救员实操班' })).toBeVisible()
 })

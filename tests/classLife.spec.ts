@@ -33,7 +33,8 @@ async function scan(page: Page, text: string): Promise<void> {
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
   const teacher = await teacherOf(learner, page)
   await page.goto('/?phone=android#/class/sign/class-lead')
-  const signIn = page.getByRole('button', { name: '扫码签到 · 今日签到' })
+  const session = page.locator('.fact-card', { hasText: '今日签到' })
+  const signIn = session.getByRole('button', { name: '签到' })
 
   await signIn.click()
   await scan(page, 'WIFI:S:guests;P:welcome;;')
@@ -47,12 +48,12 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
   await signIn.click()
   await scan(page, await teacher.drawCode('sign-lead-now'))
-  await expect(page.getByRole('status').filter({ hasText: /今日签到 · 签到成功 \d\d:\d\d/ })).toBeVisible()
+  await expect(session).toContainText(/签到成功.*打卡时间：\d\d:\d\d/)
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
 
   await page.reload()
-  await expect(page.getByRole('status').filter({ hasText: '签到成功' })).toBeVisible()
+  await expect(session).toContainText('签到成功')
 })
 
 test.describe('on a phone abroad', () => {
@@ -106,6 +107,23 @@ test.describe('on a phone abroad', () => {
     await page.getByRole('button', { name: '重新申请' }).click()
     await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
   })
+})
+
+test('leave is asked from the sessions that are ticked, and from no other', async ({ page }) => {
+  const hour = 3_600_000
+  const [start, end] = [Date.now() - 100 * hour, Date.now() + hour]
+  await page.goto(`/#/class/askLeave/${start}/${end}?classId=class-lead`)
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('checkbox', { name: '今日签到' }).click()
+  await page.getByLabel('请假原因').fill('那几天在外地')
+  await received(page, 'leave')
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
+  const [sent] = await received(page, 'class-sign/leave')
+  expect(sent!.body.signId).toMatch(/^sign-lead-day-\d+(,sign-lead-day-\d+)*$/)
 })
 
 test('whoever was put forward before stays so when others are added', async ({ page }) => {

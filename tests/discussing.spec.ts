@@ -55,7 +55,8 @@ test('a question goes from an answer to its essence between two people', async (
   await remark(page, '登记表在哪里？').getByRole('button', { name: /^回复/ }).click()
   await page.getByRole('textbox').fill('在收银台左边的抽屉里')
   await page.getByRole('button', { name: '发送' }).click()
-  await expect(remark(page, '在收银台左边的抽屉里')).toContainText('回复')
+  const answered = await remark(page, '登记表在哪里？').locator('.name').first().textContent()
+  await expect(remark(page, '在收银台左边的抽屉里').locator('.name')).toHaveText([/./, answered!])
 
   // Gone here, and on the page below.
   await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
@@ -87,6 +88,20 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   expect(await sent(page, 'POST', 'ask-bar/discuss')).toBe(2)
   await page.getByRole('button', { name: '参加讨论' }).click()
   await expect(page.getByRole('textbox')).toHaveText('')
+})
+
+test('an answer that waits for its review says so, and nobody likes or answers it', async ({
+  page,
+  learner,
+}) => {
+  const words = `${learner}：请审核`
+  await page.goto(question)
+  await write(page, '参加讨论', words)
+  await publish(page)
+  await expect(page.getByText('回复成功，等待审核')).toBeVisible()
+  await page.reload()
+  await expect(remark(page, words)).toContainText('待审核')
+  await expect(remark(page, words).getByRole('button')).toHaveCount(1)
 })
 
 test('while the way back is slow, a second tap sends nothing', async ({ page }) => {

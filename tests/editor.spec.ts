@@ -98,7 +98,7 @@ test('a word that is being composed counts, and hides the hint', async ({ page }
   expect(await said(page)).toEqual({ text: '', html: '' })
 })
 
-test('what is pasted brings its words, no scripts and no looks', async ({ page }) => {
+test('what is pasted brings its words, lists and links, no scripts and no looks', async ({ page }) => {
   const box = await openEditor(page)
   await box.click()
   await page.keyboard.type('ab')
@@ -107,7 +107,8 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
     const data = new DataTransfer()
     data.setData(
       'text/html',
-      '<h1 style="color:red">一二三<img src=x onerror="document.title=1"></h1><script>1</script>',
+      '<h1 style="color:red">一二三<img src=x onerror="document.title=1"></h1><script>1</script>' +
+        '<ol><li>关<b>阀</b></li><li><a href="https://help.example/a">说明</a></li></ol><table><tr><td>四</td></tr></table>',
     )
     data.setData('text/plain', '一二三')
     element.dispatchEvent(
@@ -115,7 +116,11 @@ test('what is pasted brings its words, no scripts and no looks', async ({ page }
     )
   })
   await page.keyboard.type('!')
-  await expect.poll(async () => (await said(page)).html).toBe('<p>a一二三!b</p>')
+  await expect
+    .poll(async () => (await said(page)).html)
+    .toMatch(
+      /^<p>a一二三<\/p><ol><li>关阀<\/li><li><a href="https:\/\/help\.example\/a"[^>]*>说明<\/a><\/li><\/ol><p>四!b<\/p>$/,
+    )
   await expect(page).not.toHaveTitle('1')
 })
 
@@ -152,6 +157,27 @@ test('a text that was written elsewhere keeps its emoji, films, lists and small 
     .toMatch(
       /CO<sub>2<\/sub> &#xemoji7;<\/p><ul><li>A<ul><li>B<\/li><\/ul><\/li><\/ul>.*films\.example\/a\.mp4.*<p>Ende!<\/p><p>3. 打开<\/p>/,
     )
+})
+
+test('a text from a desk stays as it was until somebody changes it, and keeps its tables then', async ({
+  page,
+}) => {
+  const box = await openEditor(page)
+  const table =
+    '<table width="300"><tbody><tr><td colspan="2">班次 &#xemoji7;</td></tr><tr><td><p>早</p><p>7:30</p></td><td>周宁</td></tr></tbody></table>'
+  const text = `<p  class="a"><span style="font-size: 17px">排班</span> </p>${table}<pre>a  b</pre><hr><p>完</p>`
+  await page.evaluate((text) => ((window as unknown as Tools).page.textValue = text), text)
+  await expect.poll(async () => (await said(page)).html).toBe(text)
+  expect((await said(page)).text).toContain('周宁')
+
+  await box.getByText('完').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('!')
+  await expect
+    .poll(async () => (await said(page)).html)
+    .toBe(`<p><span style="font-size: 17px;">排班</span></p>${table}<pre>a  b</pre><hr><p>完!</p>`)
+  await page.keyboard.press('Backspace')
+  await expect.poll(async () => (await said(page)).html).toBe(text)
 })
 
 test('whoever taps a picture goes on writing behind it', async ({ page }) => {

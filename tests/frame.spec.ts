@@ -47,6 +47,16 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await expect(link).toHaveURL(/course\/detail/)
   await link.goBack()
   await expect(link.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+
+  // The same tab goes on with another link.
+  await link.getByRole('button', { name: '课程归属' }).click()
+  await link.keyboard.press('Escape')
+  await expect(choice).toBeHidden()
+  await link.evaluate(() => (location.hash = '#/study/subject/index'))
+  await link.getByRole('listitem').getByRole('button', { name: '新员工三十天' }).click()
+  await expect(link).toHaveURL(/subject\/detail/)
+  await link.goBack()
+  await expect(link).toHaveURL(/subject\/index/)
 })
 
 test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({ page }) => {

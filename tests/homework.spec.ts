@@ -64,7 +64,7 @@ test('homework goes from one phone to the other until it has passed', async ({ p
   await expect(reviewer.getByText('学会了使用灭火器')).toBeAttached()
   await reviewer.getByRole('button', { name: '作业批阅' }).click()
   await reviewer.getByPlaceholder('请对本次作业做出评价').fill('请补充集合地点')
-  await reviewer.getByRole('switch').click()
+  await reviewer.getByText('通过', { exact: true }).click()
   await submitOf(reviewer).click()
   await expect(reviewer).toHaveURL(/agency/)
   await expect(row).toContainText('打回重新提交')
@@ -226,6 +226,26 @@ test('what was typed outlives the app, and gives way only to what another phone 
   await next.reload()
   await edit.click()
   await expect(titleOf(next)).toHaveValue('在电脑上改好了')
+})
+
+test('a new title in one window leaves the text that another one has kept', async ({ page, context }) => {
+  await openToWrite(page)
+  await write(page, '草稿', '开头')
+  const reader = await context.newPage()
+  const expectKept = (title: string, text: string): Promise<void> =>
+    expect(async () => {
+      await openToWrite(reader)
+      await expect(titleOf(reader)).toHaveValue(title, { timeout: 500 })
+      await expect(textOf(reader)).toHaveText(text, { timeout: 500 })
+    }).toPass()
+  await expectKept('草稿', '开头')
+
+  const other = await context.newPage()
+  await openToWrite(other)
+  await textOf(other).fill('写完了')
+  await expectKept('草稿', '写完了')
+  await titleOf(page).fill('周报')
+  await expectKept('周报', '写完了')
 })
 
 test('a tab that is chosen while another one loads shows its entries', async ({ learner, browser }) => {

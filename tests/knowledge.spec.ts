@@ -153,9 +153,17 @@ test('a photo is published with tags for one department, and shows after its rev
   expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })
   expect(sent.body.topicIds).toMatch(/^topic-store,./)
 
+  // Its owner sees it before that.
+  await page.goto('/#/profile/myknowledge')
+  await page.getByRole('listitem').getByRole('button', { name }).click()
+  await expect(page.locator('.pswp img').first()).toBeVisible()
+  await page.goBack()
+
   await page.request.post('/demo-backend/commands/approveKnowledge', { data: {} })
   await page.goto('/#/knowledge')
-  await expect(page.getByRole('button', { name })).toBeVisible()
+  await page.getByRole('button', { name }).click()
+  const picture = page.getByRole('img', { name, exact: true })
+  await expect.poll(() => picture.evaluate((shown: HTMLImageElement) => shown.naturalWidth)).toBe(1)
 })
 
 const onePixel =

@@ -20,6 +20,38 @@ test('a live room that does not arrive says so, and leaves a way back', async ({
   await expect(page.getByText('新春橱窗陈列').first()).toBeVisible()
 })
 
+test('goods whose entry check has gone with an older version open on the second tap', async ({ page }) => {
+  await page.goto('/#/integral-mall/index')
+  const goods = page.getByRole('button', { name: /学堂保温杯/ }).first()
+  await expect(goods).toBeVisible()
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/openGoods-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await goods.click()
+  await isFresh
+  await goods.click()
+  await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
+})
+
+test('a discussion that does not arrive comes by itself once the network is back', async ({
+  page,
+  context,
+}) => {
+  await page.route(/CComment-.*\.js/, (route) => route.abort())
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+
+  await page.unroute(/CComment-.*\.js/)
+  await context.setOffline(true)
+  await expect(page.getByRole('main').getByText('暂无网络')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+})
+
 test('a score that cannot be given yet can be put off, or asked for again', async ({ page }) => {
   await page.route(/CScore-.*\.js/, (route) => route.abort())
   // In a class, the course counts as begun.

@@ -82,6 +82,17 @@ test('a page that fails leaves the others standing, and is asked for again', asy
   await expect(page.getByRole('button', { name: '消防安全入门' })).toHaveCount(1)
 })
 
+test('what a lost network kept away comes by itself once it is back', async ({ page, context }) => {
+  await page.goto('/#/profile/mycourse')
+  const rows = page.getByRole('listitem')
+  await expect(rows).toHaveCount(1)
+  await context.setOffline(true)
+  await page.getByRole('button', { name: '学习时间' }).click()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(rows).toHaveCount(1)
+})
+
 test('a learner who changes the filter quickly sees what the last one finds', async ({ page }) => {
   await openCourses(page)
   await trouble(page, { path: 'companyType=3', delay: 1500 })

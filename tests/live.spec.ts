@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { APIRequestContext, Locator, Page } from '@playwright/test'
 import type { Sdk } from '../src/pages/live/rtc/rongyu'
-import { expect, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
+import { expect, hold, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
 const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
@@ -130,6 +130,58 @@ test('what is said while the line is lost stands in the chat once the line is ba
   ])
 })
 
+test('a broadcast that was withdrawn says so', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(roomOf(id))
+  await openChat(page)
+  await command(page.request, 'liveStatus', { id, status: '2' })
+  await expect(page.getByText('已撤销')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+})
+
+test('nobody waits longer than ten seconds for what they have said, and then it stays unsaid', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto('/#/activity/gensee/live-questions')
+  await page.getByRole('tab', { name: '聊天' }).click()
+  const field = page.getByPlaceholder('请输入内容')
+  await field.fill('  ')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('请输入聊天的内容')).toBeVisible()
+
+  const words = await hold(page, /judge-str/)
+  await field.fill('灯光从哪边打？')
+  await page.keyboard.press('Enter')
+  await words.isAsked
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
+  const answered = page.waitForResponse(/judge-str/)
+  words.release()
+  await answered
+  await page.clock.runFor(1000)
+  await expect(field).toHaveValue('灯光从哪边打？')
+  await expect(page.getByRole('log').getByText('灯光从哪边打？')).toHaveCount(0)
+})
+
+test('the back key closes what a room says, and an address leads to the same room each time', async ({
+  page,
+}) => {
+  const id = ownBroadcast('live-leaders')
+  await openHome(page)
+  for (const _visit of ['first', 'second']) {
+    // A link may name the other kind of room.
+    await page.goto(roomOf(id))
+    await expect(page).toHaveURL(/activity\/gensee\/live-leaders/)
+    await expect(page.getByText('倒计时')).toBeVisible()
+  }
+  await page.getByRole('button', { name: '预约' }).click()
+  await expect(page.getByRole('dialog')).toContainText('恭喜您已预约成功')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
+})
+
 test('a request that gets lost on the way in is made again', async ({ page }) => {
   let left = 2
   await page.route(/join-live|vendors\/messaging/, (route) => (left-- > 0 ? route.abort() : route.continue()))
@@ -175,6 +227,16 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
     }
   })
   await expectToPlay(page)
+})
+
+test('whoever turns the phone sees a larger picture, and still the chat', async ({ page }) => {
+  await page.goto(roomOf(ownBroadcast('live-windows')))
+  const heightOfPicture = async (): Promise<number> => (await page.locator('video').boundingBox())!.height
+  await openChat(page)
+  const upright = await heightOfPicture()
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect.poll(heightOfPicture).toBeGreaterThan(upright)
+  await expect(page.getByText('还没有人发言')).toBeInViewport()
 })
 
 test('only an administrator ends what an administrator has muted', async ({ page }) => {
@@ -378,6 +440,19 @@ test.describe('on the phone', () => {
     )
     expect(asked).toEqual(['Utils.openLive', 'Utils.closeLive', 'Utils.openLive'])
   })
+})
+
+test('a broadcast that ended while the phone was put aside has ended, and its player lies over nothing', async ({
+  page,
+}) => {
+  const id = ownBroadcast('live-windows')
+  await page.goto(`/?phone=android${roomOf(id).slice(1)}`)
+  await openChat(page)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await command(page.request, 'liveStatus', { id, status: '5' })
+  await page.evaluate(() => window.demoPhone!.fireResume())
+  await expect(page.getByText('直播已结束')).toBeVisible()
+  await expect(page.getByText('Live broadcast')).toBeHidden()
 })
 
 test('the phone gives back what did not arrive, and a player that has stopped can be tried again', async ({

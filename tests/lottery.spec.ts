@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, received, tapUntil, test, trouble } from './learner'
+import { expect, received, tapUntil, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -63,23 +63,23 @@ test('from the home page to goods that are sent to an address', async ({ page, l
   await expect(page.getByText('物流单号')).toBeVisible()
 })
 
-test('the second draw is a new one, and asks before it takes points', async ({ page, learner }) => {
+test('the second draw is a new one, and asks before it takes points', async ({ page, context, learner }) => {
   await fixPrize(page, learner, 7)
   await page.goto(lottery)
   await expect(start(page)).toContainText('免费1次')
-  await trouble(page, { path: 'activity-info', status: 500, times: 1 })
-  const refusal = page.waitForResponse((answer) => answer.url().includes('activity-info') && !answer.ok())
-  await draw(page)
-  await isTakenUp(page, refusal)
+  const tab = await context.newPage()
+  await tab.goto(lottery)
+  await draw(tab)
+  await tab.close()
 
-  // What the page says of free draws is old, and could not be read again.
-  const { isAsked, release } = await hold(page, /activity-info/)
+  // The page still tells of a free draw. Where it can't be read again, nothing is drawn.
+  await trouble(page, { path: 'activity-info', status: 500, times: 1 })
   await start(page).click()
-  await isAsked
-  release()
+  await page.getByRole('dialog').getByRole('button').click()
+  await start(page).click()
   const question = page.getByRole('dialog').filter({ hasText: /此次抽奖需消耗\s*50积分/ })
   await question.getByRole('button', { name: '取消' }).click()
-  expect(await draws(page)).toHaveLength(1)
+  expect(await draws(page)).toEqual([])
 
   // The platform lets phones keep the answer.
   await fixPrize(page, learner, 6)
@@ -127,6 +127,22 @@ test('a prize whose answer gets lost is still won, and claimed once', async ({ p
   await expect(page.getByText('兑换成功')).toBeVisible()
   await expect(page.getByText('我的积分：950')).toBeVisible()
   expect(await draws(page)).toHaveLength(1)
+})
+
+test('whoever leaves while the light runs still learns what they have won', async ({ page, learner }) => {
+  await fixPrize(page, learner, 5)
+  await page.goto('/#/home')
+  await button(page, '新春学习抽奖').click()
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await start(page).click()
+  await expect.poll(() => page.evaluate(() => document.getAnimations().length)).toBeGreaterThan(12)
+  await button(page, '返回').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+
+  const news = page.getByRole('dialog').filter({ hasText: /恭喜中奖\s*晴雨两用伞/ })
+  await expect(page).toHaveURL(/#\/home$/)
+  await news.getByRole('button', { name: '立即兑换' }).click()
+  await expect(button(page, /从模版中选择/)).toBeVisible()
 })
 
 test('a blank whose answer gets lost is told, and whoever comes back to the app sees the prize', async ({

@@ -93,6 +93,7 @@ test('a second try asks what has become of the first, before anything is sent or
   // The points are gone by now: they are no reason to turn the learner away.
   await submit(page).click()
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  await expect(page.getByText('这是您上次提交的订单')).toBeVisible()
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 
@@ -175,7 +176,7 @@ test('a number pasted as people write it is saved as a parcel needs it', async (
   await page.getByLabel('收货人').fill('林晓雯')
   await page.getByLabel('联系电话').fill('+86 138 0013 8000')
   await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.getByText('详细地址不能为空')).toBeVisible()
+  await expect(page.getByText('详细地址不能为空').first()).toBeVisible()
   await page.getByLabel('详细地址').fill('南京东路 299 号')
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByRole('article')).toContainText('13800138000')

@@ -1,4 +1,4 @@
-import { expect, signInPhone, visitorTest as test } from './learner'
+import { expect, signInPhone, trouble, visitorTest as test } from './learner'
 
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
@@ -48,16 +48,25 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await expect(page).toHaveURL(/home\/profile/)
 })
 
-test('a lecturer’s new introduction stands on their card at once', async ({ page }) => {
+test('a lecturer’s new introduction stands on their card at once', async ({ page, learner }) => {
   await page.goto('/#/profile/lecturer')
   await page.getByRole('button', { name: '编辑简介' }).click()
-  const editor = page.getByRole('textbox')
+  const editor = page.getByRole('textbox', { name: '介绍您的经历和擅长的主题' })
   await editor.fill('😀')
   await page.getByRole('button', { name: '完成' }).click()
   await expect(page.getByText('暂不支持输入表情!')).toBeVisible()
   await editor.fill('带过六届店长班。')
+  // A session that ends takes no word with it.
+  await trouble(page, { path: 'lecturer/remark', status: 401, times: 1 })
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(page).toHaveURL(/#\/login/)
+  await page.getByLabel('账号').fill(learner.replace('learner', 'teacher'))
+  await page.getByLabel('密码').fill('teacher123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(editor).toHaveText('带过六届店长班。')
   await page.getByRole('button', { name: '完成' }).click()
   await expect(page.getByText('简介已保存')).toBeVisible()
+  await page.goto('/#/profile/lecturer')
   await expect(page.getByText('带过六届店长班。')).toBeVisible()
 })
 

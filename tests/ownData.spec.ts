@@ -12,6 +12,10 @@ const phonePage = '/#/profile/center/me/phoneValidate'
 const passwordPage = '/#/profile/setting/modifyPwd/1'
 
 const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}( |$)`) })
+async function givePassword(page: Page): Promise<void> {
+  await page.getByPlaceholder('请输入密码').fill('learner123')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+}
 const save = (page: Page) => page.locator('.field-frame').getByRole('button', { name: '确定' })
 
 test('a new phone number takes a code from the old one', async ({ page, learner }) => {
@@ -32,7 +36,7 @@ test('a new phone number takes a code from the old one', async ({ page, learner 
 
   await next.fill('1371234567')
   await send.click()
-  await expect(page.getByText('手机号格式错误')).toBeVisible()
+  await expect(page.getByText('手机号格式错误').first()).toBeVisible()
   await next.fill(number)
   await send.click()
   await expect(page.getByRole('button', { name: /^\(1\d\ds\)$/ })).toBeDisabled()
@@ -70,7 +74,7 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.locator('[name=code]').fill(await lastCode(page, learner))
   await page.getByLabel('新密码').fill('onlyletters')
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('密码应为6至20位')).toBeVisible()
+  await expect(page.getByText('密码应为6至20位').first()).toBeVisible()
   await page.getByLabel('新密码').fill('Lantern#2027')
   // The platform has it, and nothing comes back.
   await trouble(page, { path: 'update-member-info', cut: 'answer', times: 1 })
@@ -93,7 +97,10 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.waitForURL('**/#/home')
 })
 
-test('an e-mail address is added only together with the declaration', async ({ page, learner }) => {
+test('an e-mail address is added only with the password, and together with the declaration', async ({
+  page,
+  learner,
+}) => {
   const address = `${learner}@mail.example`
   await page.goto(passwordPage)
   await page.getByRole('radio', { name: '邮箱' }).click()
@@ -102,10 +109,17 @@ test('an e-mail address is added only together with the declaration', async ({ p
   // The declaration can't be read: the change would erase it.
   await trouble(page, { path: 'member/edit-detail', status: 500, errorCode: 3, times: 1 })
   await page.getByRole('button', { name: '确定' }).click()
+  await givePassword(page)
   await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
   expect(await ownRecord(page)).toMatchObject({ email: '', memberDetail: { summary: '每天进步一点点' } })
 
   await page.getByRole('button', { name: '确定' }).click()
+  // Whoever holds the unlocked phone could have the codes for a new password sent to themselves.
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  expect(await ownRecord(page)).toMatchObject({ email: '' })
+  await page.getByRole('button', { name: '确定' }).click()
+  await givePassword(page)
+  await expect(page.getByText('邮箱添加成功')).toBeVisible()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/modifyPwd/)
   expect(await ownRecord(page)).toMatchObject({
@@ -117,6 +131,14 @@ test('an e-mail address is added only together with the declaration', async ({ p
 test('what is written stays, whatever is changed after it', async ({ page }) => {
   await page.goto('/#/profile/center/me')
   await row(page, '学习宣言').click()
+  const box = page.getByRole('textbox')
+  await box.fill('')
+  await box.evaluate((field) => document.execCommand('insertText', false, '学'.repeat(230)) && field)
+  await expect(box).toHaveValue('学'.repeat(200))
+  await page.goBack()
+  await expect(box).toBeHidden()
+  await row(page, '学习宣言').click()
+  await expect(box).toHaveValue('学'.repeat(200))
   await page.getByRole('textbox').fill(' ')
   await save(page).click()
   await expect(page.getByText('内容不能为空')).toBeVisible()
@@ -162,8 +184,7 @@ test('the own record: position, department and account, and what stands in the w
 
   // Codes for a new password go to the phone number: who replaces it has to know the password.
   await row(page, '手机号').click()
-  await page.getByPlaceholder('请输入密码').fill('learner123')
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await givePassword(page)
   await expect(page.getByLabel('新手机')).toBeVisible()
   await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()
 

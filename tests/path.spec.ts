@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, visitorTest } from './learner'
+import { expect, test, trouble, visitorTest } from './learner'
 
 /** What happens to an item without the learner: a review, marks, a class. */
 async function finish(page: Page, account: string, item: string): Promise<void> {
@@ -113,10 +113,39 @@ test('paths of other kinds lead on to where they are studied', async ({ page }) 
   await row('门店服务标准（网页）').click()
   await expect(await website).toHaveURL(/service-standard/)
   await expect(row('门店服务标准（网页）')).toContainText('已完成')
+
+  // Another site knows the learner by their session, in whatever way they come.
+  await page.goto('/#/study/subject/detail/subject-partner')
+  const partner = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
+  await expect(partner).toHaveAttribute('src', /retail-college\?session=[\w.-]{8,}/)
   await page.goto('/#/study/subject/detail/subject-finance')
   await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/#\/home$/)
+})
+
+test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {
+  await page.clock.install()
+  await page.goto('/#/study/subject/detail/subject-all-year')
+  const lesson = page.getByRole('button', { name: '1 月第 1 讲' })
+  await lesson.click()
+  const hasBegun = page.waitForResponse(/start-progress/)
+  await page.getByRole('listitem').getByRole('button').first().click()
+  await hasBegun
+
+  await trouble(page, { path: '/doc-progress', delay: 500 })
+  await context.setOffline(true)
+  await page.clock.runFor(40_000)
+  await page.goBack()
+  await page.goBack()
+  await expect(lesson).toBeVisible()
+  await context.setOffline(false)
+  await expect(lesson).toContainText('已完成')
+})
+
+visitorTest('a visitor’s page of pictures leads to the paths behind it', async ({ page }) => {
+  await page.goto('/?id=subject-safety-page&code=c&outTokenVal=learner#/study/subject/out-detail')
+  await expect(page.getByRole('button', { name: '新员工三十天' })).toBeVisible()
 })
 
 visitorTest(

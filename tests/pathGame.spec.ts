@@ -73,7 +73,9 @@ test('a link to another map shows that path', async ({ page }) => {
   await expect(page.getByRole('button', { name: /^01/ })).toContainText('心肺复苏操作要点')
 })
 
-test('a page of pictures leads to paths of the app, and to those on other sites', async ({ page }) => {
+test('a page of pictures leads to paths of the app, and to those on other sites, which go with their screen', async ({
+  page,
+}) => {
   await page.goto('/#/subject/static-link/subject-safety-page')
   await page.getByRole('button', { name: '新员工三十天' }).click()
   await expect(page).toHaveURL(/subject\/detail\/subject-newcomer/)
@@ -81,6 +83,10 @@ test('a page of pictures leads to paths of the app, and to those on other sites'
   await page.getByRole('button', { name: '合作院校：零售管理' }).click()
   const website = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
   await expect(website).toHaveAttribute('src', /retail-college/)
+
+  await page.evaluate(() => (location.hash = '/study/subject/detail/subject-service'))
+  await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
+  await expect(website).toHaveCount(0)
 })
 
 test('the album shows the photos of the path from which it was opened', async ({ page }) => {
@@ -111,4 +117,18 @@ test('files open in the viewer of their kind', async ({ page }) => {
   await expect(page.locator('video')).toBeVisible()
   await page.goto(file('scorm', '4'))
   await expect(page.getByText('文档类型不支持')).toBeVisible()
+})
+
+test('an e-book among the files of a path asks before it is fetched', async ({ page }) => {
+  await page.goto('/?phone=android#/study/subject/detail/subject-newcomer')
+  const book = page.getByRole('button', { name: '沟通的艺术（电子书）' })
+  await book.click()
+  const question = page.getByRole('dialog').filter({ hasText: '电子书打开即自动下载' })
+  await question.getByRole('button', { name: '取消' }).click()
+  expect(await page.evaluate(() => window.demoPhone!.calls.map(({ name }) => name))).not.toContain(
+    'fileTransfer.download',
+  )
+  await book.click()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByTitle('Book')).toBeVisible()
 })

@@ -99,7 +99,7 @@ test('an exam is taken again from the list, and a sign-up withdrawn', async ({ p
   const attempt = row(page, '收银操作考试（可重考）')
   await expect(attempt).toContainText('得分 45')
   await attempt.getByRole('button', { name: '答题记录' }).click()
-  await expect(page.getByRole('dialog').getByText('45')).toBeVisible()
+  await expect(page.getByRole('dialog').getByText('45').first()).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/profile\/myexam/)
 
@@ -137,6 +137,8 @@ lecturerTest(
       await live.getByRole('button', { name: '更多操作' }).click()
       await live.getByRole('button', { name: action }).click()
     }
+    // Its answer gets lost.
+    await trouble(page, { path: 'genseeCancel', cut: 'answer', times: 1 })
     await act('撤销')
     await expect(page.getByRole('dialog')).toContainText(`你确定撤销名为 ${name} 的直播吗？`)
     await confirm(page)

@@ -52,6 +52,17 @@ test('a lapsed session leads to the login page and back', async ({ page, learner
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
+test('what was tapped when the session had lapsed opens after the sign-in', async ({ page, learner }) => {
+  const lapse = { path: 'course-front/info/', status: 401, times: 1 }
+  await openHome(page)
+  await page.request.post('/demo-backend/troubles', { data: lapse })
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+})
+
 test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner, 90901)

@@ -56,6 +56,22 @@ test('somebody who studied for one hour finds it in their bill, slide by slide',
   await expect(page.locator('section')).toHaveCount(6)
 })
 
+test('whoever comes from another screen finds the light in its place, too', async ({ page, learner }) => {
+  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await page.goto('/#/profile/mycourse')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  await page.evaluate((hash) => void (location.hash = hash), address.slice(2))
+  await stands(page, '学习账单')
+  const isInPlace = (): Promise<boolean> =>
+    page.evaluate(() => {
+      const [light, place] = ['.orb', '.swiper-slide-active .holds-light'].map((part) =>
+        document.querySelector(part)!.getBoundingClientRect(),
+      )
+      return Math.abs(light!.top - (place!.top + place!.bottom) / 2) < 2
+    })
+  await expect.poll(isInPlace).toBe(true)
+})
+
 test('the slides stand in their order before the charts have come', async ({ page, learner }) => {
   await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
   let letCome = (): void => undefined

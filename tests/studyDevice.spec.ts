@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, tapUntil, test } from './learner'
+import { expect, hold, studiedSeconds, tapUntil, test } from './learner'
 
 const section = (page: Page, name: string): Locator =>
   page.getByRole('listitem').getByRole('button', { name })
@@ -30,6 +30,22 @@ test('one device at a time: the other stops and leads back to its course, where 
   await expect(other.getByText(notice)).toBeVisible()
   await expect(other.locator('video')).toHaveCount(0)
   await expect(document).toBeVisible()
+})
+
+test('a document that is open in two tabs counts once', async ({ context, page, learner }) => {
+  const tabs = [page, await context.newPage()]
+  for (const tab of tabs) {
+    await tab.clock.install()
+    await tab.goto('/#/study/course/detail/check-handbook')
+    const hasBegun = tab.waitForResponse(/start-progress/)
+    await tapUntil(section(tab, '检查手册'), tab.getByRole('img', { name: '第 1 页，共 300 页' }))
+    await hasBegun
+  }
+  await Promise.all(tabs.map((tab) => tab.clock.runFor(60_000)))
+  for (const tab of tabs) await tab.evaluate(() => (location.hash = '/home'))
+  const seconds = (): Promise<number> => studiedSeconds(page, learner, 'check-handbook-1-1')
+  await expect.poll(seconds).toBeGreaterThanOrEqual(60)
+  expect(await seconds()).toBeLessThan(100)
 })
 
 test('a course that too many people watch closes by itself', async ({ context, page }) => {

@@ -14,7 +14,10 @@ test.afterEach(() => page?.close())
 
 const text = (): Promise<string> => page.run('return document.body.innerText')
 
-test('an iPhone signs in, watches a video and reads a document', async ({ baseURL, learner }) => {
+test('an iPhone signs in, watches a video and a broadcast, and reads a document', async ({
+  baseURL,
+  learner,
+}) => {
   await page.go(`${baseURL}/custom/config.json`)
   await page.run(`localStorage.setItem('guided', '1'); sessionStorage.setItem('prestart', 'true')`)
   await page.go(`${baseURL}/#/login`)
@@ -28,6 +31,10 @@ test('an iPhone signs in, watches a video and reads a document', async ({ baseUR
   await page.tap('播放')
   const second = 'return document.querySelector("video")?.currentTime'
   await expect.poll(() => page.run(second)).toBeGreaterThan(1)
+
+  await page.go(`${baseURL}/#/activity/genseeQN/live-windows`)
+  const isOn = 'const film = document.querySelector("video"); return !!film?.currentTime && !film.paused'
+  await expect.poll(() => page.run(isOn)).toBe(true)
 
   await page.go(`${baseURL}/#/study/course/detail/check-handbook`)
   await page.tap('检查手册（300 页）')

@@ -49,6 +49,11 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await expect(textField(page)).toContainText('先查会员记录')
   await expect(button(page, '移除门店销售')).toBeVisible()
 
+  await titleField(page).fill('谁能代刷课程？')
+  await button(page, '发布').click()
+  await expect(page.getByText(/敏感词.*代刷/)).toBeVisible()
+  await titleField(page).fill(title)
+
   await troubleOnce(page, { path: 'question/question', status: 400 })
   await button(page, '发布').click()
   await expect(page.getByText('发布失败')).toBeVisible()

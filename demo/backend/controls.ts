@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { randomUUID } from 'node:crypto'
 import { Readable } from 'node:stream'
-import { setImmediate, setTimeout as wait } from 'node:timers/promises'
+import { setImmediate } from 'node:timers/promises'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { refuse } from './refusal.ts'
@@ -56,6 +56,10 @@ type Visitor = { troubles: Trouble[]; received: ReceivedRequest[] }
 
 const remembered = 500
 
+/** By the global clock, which tests may turn. */
+const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds))
+
 /** With `SLOW=600 npx playwright test` each request takes its own while, up to so many milliseconds: tests that race fail. */
 const slowest = Number(process.env.SLOW) || 0
 
@@ -87,7 +91,8 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
-    if (trouble.delay) await wait(trouble.delay)
+    // By the clock that a unit test may have made a toy of.
+    if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer') {
       lostAnswers.add(request)
     } else if (trouble.cut) {

@@ -20,8 +20,9 @@
     sendMessage(_conversation, id, message, { onSuccess, onError }) {
       if (id !== room) return onError(codes.NOT_IN_CHATROOM)
       if (socket.readyState !== WebSocket.OPEN || !navigator.onLine) return onError(codes.TIMEOUT)
-      socket.send(JSON.stringify({ room, ...message }))
-      onSuccess({ ...message, sentTime: Date.now() })
+      const messageUId = `${Date.now()}-${Math.random()}`
+      socket.send(JSON.stringify({ room, id: messageUId, ...message }))
+      onSuccess({ ...message, messageUId, sentTime: Date.now() })
     },
   }
 

@@ -31,7 +31,6 @@ const paths = {
   resourceSignIn: (id: string, code: string, token: string) =>
     `api/v1/content/course-info/log-in/${inPath(id)}/${inPath(code)}/${inPath(token)}`,
   resourceCheck: 'api/v1/content/resource/auth/check',
-  partySchool: 'api/v1/system/partyschool/send',
   topicPages: `${system}/topic/select/pages`,
   followedTopics: 'api/v1/human/member/topic',
   firstSetting: 'api/v1/human/member/init-setting',
@@ -207,13 +206,6 @@ export function resourceAuthCheck(link: {
   type: number
 }): Promise<unknown> {
   return request.get(paths.resourceCheck, link)
-}
-
-/** An application to the party school; `rid` is the captcha's time stamp. */
-export type PartySchoolForm = { rid: number } & Record<string, string | number>
-
-export function submitPartyschoolAction(form: PartySchoolForm): Promise<unknown> {
-  return request.post(paths.partySchool, form)
 }
 
 /* The member's first sign-in */

@@ -20,7 +20,6 @@ const paths = {
   startProgress: (sectionId: string) => `${root}/new/course-front/start-progress/${inPath(sectionId)}`,
   docProgress: `${root}/new/course-front/doc-progress`,
   videoProgress: `${root}/new/course-front/video-progress`,
-  score: (id: string) => `${root}/score/${inPath(id)}`,
   related: `${root}/course-info/related`,
   scormTree: (fileId: string) => `${root}/course-file/scorm/tree/${inPath(fileId)}`,
   scormProgress: `${root}/course-file/start-progress`,
@@ -296,12 +295,6 @@ export function commitVideoProgress(
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
   return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
-}
-
-/** True when the learner has scored the course before. */
-export async function hasScoredCourse(courseId: string): Promise<boolean> {
-  const score = await request.get<object | null>(paths.score(courseId))
-  return !!score && Object.keys(score).length > 0
 }
 
 export type ScormItem = {

@@ -12,6 +12,6 @@ export type PartySchoolRequest = {
   rid: string
 }
 
-export async function requestPartySchool(form: PartySchoolRequest): Promise<void> {
+export async function submitPartyschoolAction(form: PartySchoolRequest): Promise<void> {
   await request.post('api/v1/system/partyschool/send', form)
 }

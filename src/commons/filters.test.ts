@@ -18,6 +18,8 @@ it.each<[Language, count: number, shown: string]>([
 
 it.each([
   { shown: filters.filterHTMLTag('<p class="x">a&NBSP;</p><br/>b'), as: 'ab' },
+  { shown: filters.beginningOf('安全🧯', 3), as: '安全' },
+  { shown: filters.beginningOf('安全🧯', 4), as: '安全🧯' },
   { shown: filters.formatScore(85), as: '8.5' },
   { shown: filters.formatScore(undefined), as: '0.0' },
   { shown: filters.bytesToSize(0), as: '0 B' },

@@ -21,6 +21,11 @@ export function filterHTMLTag(html: string | null | undefined): string {
     .replace(/&nbsp;/gi, '')
 }
 
+/** As much of a text as fits. A sign of two halves, as emoji are, is never cut in the middle: no address holds a half. */
+export function beginningOf(text: string, most: number): string {
+  return text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '')
+}
+
 /** Scores come in tenths. */
 export function formatScore(tenths: number | null | undefined): string {
   return ((tenths ?? 0) / 10).toFixed(1)

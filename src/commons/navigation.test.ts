@@ -9,6 +9,7 @@ import {
   previousScreen,
   screenProps,
   titleOf,
+  wayBackHere,
 } from './navigation'
 import { language } from './texts'
 
@@ -50,6 +51,17 @@ it('a screen gets what it was opened with: from its path, as flags, and what the
 
   await openPath('/study/course/detail/7')
   expect(screenProps(currentRoute())).toEqual({ id: '7', isRequired: undefined })
+})
+
+it('the way back to a screen brings all its values, also the query', async () => {
+  const opened = { sourceId: 'plan', isRequired: true }
+  await openScreen('course-detail-index', { id: '7', ...opened }, { query: { classId: 'c 1' } })
+  const { fullPath } = currentRoute()
+  const comeBack = wayBackHere()
+  await openPath('/home')
+  await comeBack()
+  expect(currentRoute()).toMatchObject({ fullPath, query: { classId: 'c 1' } })
+  expect(screenProps(currentRoute())).toEqual({ id: '7', ...opened })
 })
 
 it('what travels with the history entry survives a reload', async () => {

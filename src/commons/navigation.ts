@@ -93,9 +93,9 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
 
 /** Opens the present screen again, later, with all its values: also those that its address doesn't hold. */
 export function wayBackHere(): () => Promise<unknown> {
-  const { fullPath } = currentRoute()
+  const { path, query, hash } = currentRoute()
   const carried: unknown = window.history.state?.carried
-  return () => router.push({ path: fullPath, state: { carried: carried as HistoryState } })
+  return () => router.push({ path, query, hash, state: { carried: carried as HistoryState } })
 }
 
 /** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */

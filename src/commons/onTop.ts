@@ -44,23 +44,23 @@ export function putOnTop(close: () => void): () => void {
  * app, whatever lies on top. A second entry for the same screen takes that step.
  */
 
-let hasSpareStep = false
 // Here, and not when it is needed: the router's listener would come first, and take both entries for two screens.
 window.addEventListener('popstate', stepBack)
 
-type Entry = { back?: string | null; position?: number; isSpare?: boolean } | null
+/** `hasSpare`: the next one is its second entry, and the way back leads over both. */
+type Entry = { back?: string | null; isSpare?: boolean; hasSpare?: boolean } | null
 
 function takeSpareStep(): void {
   const entry = window.history.state as Entry
   if (!entry || entry.back != null || entry.isSpare) return
+  window.history.replaceState({ ...entry, hasSpare: true }, '')
   window.history.pushState({ ...entry, isSpare: true }, '')
-  hasSpareStep = true
 }
 
 function stepBack(event: PopStateEvent): void {
   const entry = event.state as Entry
-  if (!hasSpareStep || !entry || entry.back != null || entry.isSpare) return
-  hasSpareStep = false
+  if (!entry?.hasSpare) return
+  window.history.replaceState({ ...entry, hasSpare: false }, '')
   event.stopImmediatePropagation()
   if (!liesOnTop()) return window.history.back()
   closeTopmost()

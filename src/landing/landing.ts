@@ -109,5 +109,18 @@ function say(text: string, ...waysOn: [name: string, go: () => void][]): void {
     button.onclick = go
     return button
   })
-  document.getElementById('eRes')?.replaceChildren(words, ...buttons)
+  document.getElementById('eRes')?.replaceChildren(...whoAsks(), words, ...buttons)
+}
+
+/** The firm's logo and name, as the sign-in page has them: people are asked to trust this page. */
+function whoAsks(): HTMLElement[] {
+  const firm = readJson<{ companyName?: string; info?: { logoPath?: string } }>('APP_CONFIG_INFO')
+  const name = document.createElement('h1')
+  name.textContent = firm?.companyName || import.meta.env.VITE_COMPANY_NAME
+  if (!firm?.info?.logoPath) return [name]
+  const logo = document.createElement('img')
+  logo.alt = ''
+  logo.onerror = () => logo.remove()
+  logo.src = new URL(firm.info.logoPath, `${location.origin}/`).href
+  return [logo, name]
 }

@@ -24,6 +24,8 @@ it.each([
 
   { address: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
   { address: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },
+  { address: 'https://h/#/ask/question/detail/q', target: { kind: 'question', id: 'q', type: '5' } },
+  { address: 'https://h/#/exam/mark-paper/9', target: { path: '/activity/exam-markpaper/9' } },
   { address: 'https://h/#/study/task/x/5', target: { path: '/workDetails/null/5?memberId=' } },
   { address: 'https://h/#/exam/research-activity/index/4', target: { path: '/activity/research/4/c1' } },
   {
@@ -31,6 +33,8 @@ it.each([
     target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
   },
   { address: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
+  { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
+  { address: 'https://h/#/train-new/putforward/3', target: { path: '/class/report/3' } },
 ])('$address stands for $target', ({ address, target }) => {
   expect(itemOfAddress(address, 'c1')).toEqual(target)
 })
@@ -41,6 +45,7 @@ it.each([
   '/activity/research/answer/42/0',
   '/activity/gensee/list/0',
   '/activity/gensee/create/0',
+  '/activity/exam/answer-paper/9?a=1',
   'https://h/#/activity/gensee/detail/',
   'https://other.example/article',
 ])('%s is no item', (address) => expect(itemOfAddress(address)).toBeNull())

@@ -16,8 +16,8 @@ type Values = {
 }
 
 /**
- * Every address that stands for an item. The first that fits counts; a "*" is any number of parts. Screens that open
- * by their own path need no line.
+ * Every address that stands for an item. The first that fits counts; a "*" is any number of parts, a "^" the beginning.
+ * Screens that open by their own path need no line.
  */
 const targets: [address: string, targetOf: (values: Values) => Target][] = [
   // The app's own paths.
@@ -53,6 +53,14 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
     '/exam/research-activity/*/:id/:businessId',
     ({ id, businessId }) => ({ kind: 'research', id, businessId, from: 'custom' }),
   ],
+  ['/exam/mark-paper/*/:id', ({ id }) => ({ path: `/activity/exam-markpaper/${id}` })],
+  ['^/exam/answer-paper/*/:id', ({ id }) => ({ path: `/activity/exam/answer-paper/${id}` })],
+  ['/exam/score-detail/*/:id', ({ id }) => ({ path: `/activity/exam/answer-records/${id}` })],
+  ['/class-detail/*/:id', ({ id }) => ({ kind: 'class', id })],
+  ['/question/detail/*/:id', ({ id }) => ({ kind: 'question', id, type: '5' })],
+  ['/microclass/detail/*/:id', ({ id }) => ({ kind: 'competition', id })],
+  ['/microclass/works/detail/*/:id', ({ id }) => ({ kind: 'work', id })],
+  ['/train-new/putforward/*/:id', ({ id }) => ({ path: `/class/report/${id}` })],
   [
     '/study/task/*/:id',
     ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${root.global.currentUser?.id ?? ''}` }),

@@ -24,12 +24,35 @@ export async function signInFirst(open: () => Promise<unknown>, path = '/home'):
   await openPath('/login', { query: { redirect: path } })
 }
 
-/** The session has lapsed on the present screen: its learner comes back to the very post or file that it was about. */
-export function comeBackAfterSignIn(learnerId: string | undefined): void {
+type Opening = () => Promise<unknown>
+
+let opening: Opening | undefined
+
+/** Opens what somebody has tapped. Until its entry check is through, it is still wanted when a sign-in comes between. */
+export async function openTapped(open: Opening): Promise<unknown> {
+  opening = open
+  try {
+    return await open()
+  } finally {
+    if (opening === open) opening = undefined
+  }
+}
+
+export function beingOpened(): Opening | undefined {
+  return opening
+}
+
+/**
+ * The session has lapsed: its learner comes back to what they have just tapped, or else to the very post or file that
+ * the present screen is about. A visitor had none, and may be anybody.
+ */
+export function comeBackAfterSignIn(learnerId: string | undefined, tapped: Opening | undefined): void {
   const { fullPath: path } = currentRoute()
   const openAgain = wayBackHere()
-  const isSame = (): boolean => root.global.currentUser?.id === learnerId
-  interruptedTap = { path, open: () => openInApp(path, isSame() ? openAgain : undefined) }
+  const isSame = (): boolean => !learnerId || root.global.currentUser?.id === learnerId
+  const open = (): Promise<unknown> =>
+    tapped && isSame() ? openTapped(tapped) : openInApp(path, isSame() ? openAgain : undefined)
+  interruptedTap = { path, open }
 }
 
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */

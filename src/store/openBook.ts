@@ -13,10 +13,15 @@ import { fileNameOf, ownKey, type NewDownload } from './download/downloadRecord'
 import { fileToKeep, type FileToKeep } from './download/fileToKeep'
 
 const texts = defineTexts({
-  zh: { downloads: '电子书打开即自动下载,请确认是否打开', failed: '打开电子书失败' },
+  zh: {
+    downloads: '电子书打开即自动下载,请确认是否打开',
+    failed: '打开电子书失败',
+    onlyInApp: '浏览器不支持该类型文件，请到App查看',
+  },
   en: {
     downloads: 'The e-book is downloaded when it opens. Open it?',
     failed: 'The e-book can’t be opened.',
+    onlyInApp: 'Browsers can’t show this kind of file. Please open it in the app.',
   },
 })
 
@@ -37,6 +42,7 @@ export type Reading = {
 /** E-books open in the phone's own reader, which takes them from the phone. */
 export async function openBook(fileId: string, reading: Reading): Promise<void> {
   if (root.isWechat) return showToast(commonsStrings.commonsEpubTips)
+  if (!hasShell()) return showToast(texts.onlyInApp)
   const { during = (read) => read(), options = [], isWanted } = reading
   const file = await findBook(fileId, reading)
   if (!file || !isWanted()) return
@@ -67,7 +73,7 @@ async function findBook(
   const isHere = listedAs && !!(await useDownloadStore().findFile(ownKey(listedAs)))
   const isAgreed = isHere || !asksFirst || (await showMessageBox({ message: texts.downloads, cancel: true }))
   if (!isAgreed || !isWanted()) return undefined
-  if (listedAs && hasShell()) {
+  if (listedAs) {
     // Its copy opens by this ending, whatever the file is called.
     return bringToPhone(listedAs, async () => ({ ...(await fileToKeep(fileId)), extention: 'epub' }), pay)
   }

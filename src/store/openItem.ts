@@ -1,7 +1,10 @@
+import { showFailure } from '@/commons/failure'
+import { loadAnew } from '@/commons/lateFiles'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { isSignedIn } from '@/commons/request'
 import { root } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
+import { openTapped } from './openAfterSignIn'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -90,14 +93,16 @@ const openers: Openers = {
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
-  goods: async ({ id }) => {
-    const { openGoods } = await import('./points/openGoods')
-    await openGoods(id)
-  },
-  lottery: async ({ id, moduleType = '0' }) => {
-    const { openLottery } = await import('./points/openLottery')
-    await openLottery({ id, moduleType })
-  },
+  goods: ({ id }) =>
+    enter(
+      () => import('./points/openGoods'),
+      ({ openGoods }) => openGoods(id),
+    ),
+  lottery: ({ id, moduleType = '0' }) =>
+    enter(
+      () => import('./points/openLottery'),
+      ({ openLottery }) => openLottery({ id, moduleType }),
+    ),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
 }
@@ -115,11 +120,13 @@ async function enter<Check>(
   check: (loaded: Check) => Promise<unknown>,
 ): Promise<unknown> {
   const isHere = stillHere()
-  const loaded = await load()
-  return isHere() ? check(loaded) : undefined
+  const loaded = await load().catch(async (failure: unknown) => {
+    if (!(await loadAnew())) showFailure(failure)
+  })
+  return loaded && isHere() ? check(loaded) : undefined
 }
 
 export function openItem(item: Item): Promise<unknown> {
   const open = openers[item.kind] as (item: Item) => Promise<unknown>
-  return open(item)
+  return openTapped(() => open(item))
 }

@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { ref } from 'vue'
+import { customRef, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { listKind } from './listKind'
 import { useListKinds } from './useListKinds'
@@ -25,7 +25,12 @@ function shown() {
       open: () => undefined,
     }),
   )
-  const tab = ref(0)
+  // The screen around keeps the tab, and says which one it is with its next rendering.
+  const kept = ref(0)
+  const tab = customRef<number>((_track, trigger) => ({
+    get: () => kept.value,
+    set: (chosen) => void Promise.resolve().then(() => ((kept.value = chosen), trigger())),
+  }))
   const lists = useListKinds(() => kinds, tab)
   const rows = async (): Promise<string[]> => {
     await flushPromises()

@@ -32,9 +32,11 @@ export function useListKinds<Row extends { id: string }, Card>(
     kind: computed(() => kinds()[tab.value]!),
     list,
     show: (chosen) => {
+      // A tab that the screen keeps for itself changes only later.
       tab.value = chosen
-      if (list.value.isNarrowed.value) list.value.widen()
-      else void list.value.refresh()
+      const list = lists[chosen]!
+      if (list.isNarrowed.value) list.widen()
+      else void list.refresh()
     },
   }
 }

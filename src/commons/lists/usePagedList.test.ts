@@ -47,6 +47,21 @@ it('skips no row after a deletion', async () => {
   expect(idsOf(list)).toBe('bcd')
 })
 
+it('puts back what the platform keeps, but never among the rows of another filter', async () => {
+  const backend = backendWith('a', 'b', 'c')
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)
+  await list.reload()
+  list.remove('a')()
+  expect(idsOf(list)).toBe('ab')
+
+  const putBack = list.remove('a')
+  backend.ids.splice(0, 3, 'x', 'y', 'z')
+  await list.restart()
+  putBack()
+  await list.loadMore()
+  expect(idsOf(list)).toBe('xyz')
+})
+
 it('a reload makes earlier requests void', async () => {
   const backend = backendWith('a', 'b', 'c')
   const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)

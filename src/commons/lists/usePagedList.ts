@@ -53,6 +53,8 @@ export function usePagedList<Row extends { id: string }>(
   const answers = new LatestAnswer()
   /** How many of the backend's rows lie behind us: the next page follows from it. */
   let passed = 0
+  /** Counts how often the rows were replaced by others. */
+  let renewals = 0
   let cursor = ''
 
   async function load(isFirst: boolean, size = pageSize): Promise<boolean> {
@@ -64,6 +66,7 @@ export function usePagedList<Row extends { id: string }>(
       if (!isLatest()) return true
       const { items, recordCount, delivered = items.length, index = '' } = answer
       cursor = index
+      if (isFirst) renewals += 1
       const earlier = isFirst ? [] : rows.value
       const known = new Set(earlier.map((row) => row.id))
       rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
@@ -95,6 +98,7 @@ export function usePagedList<Row extends { id: string }>(
     reload: () => load(true),
     restart: () => {
       rows.value = []
+      renewals += 1
       passed = 0
       isAtEnd.value = false
       return load(true)
@@ -109,8 +113,10 @@ export function usePagedList<Row extends { id: string }>(
       if (!row) return () => undefined
       rows.value = rows.value.filter((other) => other !== row)
       passed -= 1
+      const before = renewals
       return () => {
-        if (rows.value.some((other) => other.id === id)) return
+        // The platform has been asked since, maybe for something else: its answer holds.
+        if (renewals !== before) return
         rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
         passed += 1
       }

@@ -1,4 +1,4 @@
-import Quill, { Delta } from 'quill/core'
+import Quill, { Delta, Parchment } from 'quill/core'
 import { AlignStyle } from 'quill/formats/align'
 import { BackgroundStyle } from 'quill/formats/background'
 import Blockquote from 'quill/formats/blockquote'
@@ -17,6 +17,7 @@ import { withEmoji } from '@/commons/html/emoji'
 import { isOpenableAddress } from '@/commons/address/outsideAddress'
 import { isPlatformAddress } from '@/commons/address/platformAddress'
 import { EmojiMark } from './emojiMark'
+import { KeptBlock } from './keptBlock'
 import { VideoFrame } from './videoFrame'
 
 /** Nobody can set a format here, but a text that was written at a desk keeps its own. */
@@ -31,9 +32,12 @@ Quill.register({
   'formats/image': Image,
   'formats/indent': IndentClass,
   'formats/italic': Italic,
+  'formats/kept': KeptBlock,
   'formats/link': Link,
   'formats/list': List,
   'formats/script': Script,
+  // The library's own knows three sizes.
+  'formats/size': new Parchment.StyleAttributor('size', 'font-size', { scope: Parchment.Scope.INLINE }),
   'formats/strike': Strike,
   'formats/underline': Underline,
   'formats/video': VideoFrame,
@@ -69,13 +73,15 @@ export function createEditor(
   quill.root.setAttribute('aria-label', label)
   /** Where the learner last had the cursor; nothing as long as they have put it nowhere. */
   let cursor: number | undefined
+  /** What was put there, and what the editor makes of it: as long as nobody has changed that, it stays as it was. */
+  let given = { html: '', read: '' }
 
   function tell(text: string, html: string): void {
-    const isEmpty = !text.trim() && !quill.root.querySelector('img, iframe, video')
+    const isEmpty = !text.trim() && !quill.root.querySelector('img, iframe, video, .kept')
     if (isEmpty) changed('', '')
-    else changed(text, html)
+    else changed(text, html === given.read ? given.html : html)
   }
-  const tellAll = (): void => tell(quill.getText(), htmlOf(quill))
+  const tellAll = (): void => tell(textOf(quill), htmlOf(quill))
   quill.on('text-change', (change) => {
     if (cursor !== undefined) cursor = change.transformPosition(cursor)
     tellAll()
@@ -103,7 +109,12 @@ export function createEditor(
     return video ? new Delta().insert({ video }) : new Delta()
   })
 
-  // What comes from elsewhere brings its words and the platform's own pictures, not its looks.
+  let isFilling = false
+  quill.clipboard.addMatcher(KeptBlock.selector, (block, words) =>
+    isFilling ? new Delta().insert({ kept: withEmojiNames((block as HTMLElement).outerHTML) }) : words,
+  )
+
+  // What comes from elsewhere brings its words, lists and links, and the platform's own pictures, not its looks.
   quill.clipboard.onPaste = (range, { text, html }) => {
     const offered = quill.clipboard.convert({ text, html })
     const pasted = withoutLooks(offered)
@@ -125,12 +136,19 @@ export function createEditor(
     },
     replace(html) {
       cursor = undefined
-      const marked = withEmoji(html, (name) => `<img class="emoji" alt="${name}">`)
-      quill.setContents(quill.clipboard.convert({ html: marked }))
+      isFilling = true
+      const contents = quill.clipboard.convert({ html: withEmoji(html, emojiTag) })
+      isFilling = false
+      quill.setContents(contents, 'silent')
       quill.history.clear()
+      given = { html, read: htmlOf(quill) }
+      tellAll()
     },
   }
 }
+
+const emojiTag = (name: string): string => `<img class="emoji" alt="${name}">`
+const withEmojiNames = (html: string): string => html.replace(/<img class="emoji" alt="(\w+)">/g, '&#x$1;')
 
 const pictureTypes = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'svg+xml'].map((type) => `image/${type}`)
 
@@ -139,14 +157,24 @@ function countPictures({ ops }: Delta): number {
 }
 
 function withoutLooks(pasted: Delta): Delta {
-  const plain = pasted.reduce((kept, { insert }) => {
-    if (typeof insert === 'string') return kept.insert(insert)
+  const plain = pasted.reduce((kept, { insert, attributes = {} }) => {
+    const meant = Object.entries(attributes).filter(([name]) => ['list', 'indent', 'link'].includes(name))
+    if (typeof insert === 'string') return kept.insert(insert, Object.fromEntries(meant))
     const address = insert && Object.values(insert)[0]
     return typeof address === 'string' && isPlatformAddress(address) ? kept.insert(insert!) : kept
   }, new Delta())
   // A copied line ends with a break that nobody has marked.
-  const last = plain.ops[plain.ops.length - 1]?.insert
-  return typeof last === 'string' && last.endsWith('\n') ? plain.slice(0, plain.length() - 1) : plain
+  const { insert: last, attributes } = plain.ops[plain.ops.length - 1] ?? {}
+  const isCopiedLine = typeof last === 'string' && last.endsWith('\n') && !attributes?.list
+  return isCopiedLine ? plain.slice(0, plain.length() - 1) : plain
+}
+
+/** With the words of what stands there as a whole. */
+function textOf(quill: Quill): string {
+  const words = Array.from(quill.root.querySelectorAll<HTMLElement>('.kept'), (block) => block.innerText)
+  const wordsOf = (embed: object = {}): string => ('kept' in embed ? `${words.shift()}\n` : '')
+  const { ops } = quill.getContents()
+  return ops.map(({ insert }) => (typeof insert === 'string' ? insert : wordsOf(insert))).join('')
 }
 
 /** As the platform and other editors store it. */

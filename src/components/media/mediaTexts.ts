@@ -4,7 +4,6 @@ import { defineTexts } from '@/commons/texts'
 export const mediaStrings = defineTexts({
   zh: {
     add: '添加图片',
-    addMedia: '添加图片或视频',
     photo: (number: string) => `图片${number}`,
     video: (number: string) => `视频${number}`,
     remove: (name: string) => `删除${name}`,
@@ -20,7 +19,6 @@ export const mediaStrings = defineTexts({
   },
   en: {
     add: 'Add pictures',
-    addMedia: 'Add pictures or videos',
     photo: (number: string) => `Picture ${number}`,
     video: (number: string) => `Video ${number}`,
     remove: (name: string) => `Delete ${name.toLowerCase()}`,

@@ -22,3 +22,14 @@ const kinds: Record<string, KnowledgeType> = {
 export function kindOf(extension = ''): KnowledgeType {
   return kinds[extension.toLowerCase()] ?? knowledgeTypes.other
 }
+
+export function isPicture(extension = ''): boolean {
+  return /^(jpe?g|png|gif|webp|bmp)$/i.test(extension)
+}
+
+/** What an icon can show of a file. A picture is no kind of knowledge of its own. */
+export type IconKind = KnowledgeType | 'picture'
+
+export function iconKindOf(extension = ''): IconKind {
+  return isPicture(extension) ? 'picture' : kindOf(extension)
+}

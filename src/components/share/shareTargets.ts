@@ -1,7 +1,7 @@
 import { countShare, type ShareCount } from '@/api/shares'
 import { pcDefaultCover } from '@/commons/address/addresses'
 import { isAndroid } from '@/commons/env'
-import { filterHTMLTag } from '@/commons/filters'
+import { beginningOf, filterHTMLTag } from '@/commons/filters'
 import { openScreen } from '@/commons/navigation'
 import { shareClient } from '@/commons/plugin'
 import { componentsStrings } from '../i18n'
@@ -55,7 +55,7 @@ export function toTravel(message: ShareMessage): ShareMessage {
 }
 
 function cut(text: string, longest: number): string {
-  return text.length > longest ? `${text.slice(0, longest)}...` : text
+  return text.length > longest ? `${beginningOf(text, longest)}...` : text
 }
 
 /** Rejects with the text that tells which app is missing on the phone. */

@@ -16,6 +16,12 @@ export function periodOf({ startTime, endTime }: Period): { day: string; time: s
   return moments.map((moment) => ({ day: isOneDay ? '' : date(moment).slice(5), time: hourMinute(moment) }))
 }
 
+const aboutOneDay = 23 * 3_600_000
+
+export function lastsAllDay({ startTime = 0, endTime = 0 }: Period): boolean {
+  return endTime - startTime > aboutOneDay
+}
+
 /** The same in one line, with the year: "2024-05-14 09:00 – 11:30". */
 export function periodText({ startTime, endTime }: Period): string {
   if (!startTime || !endTime) return ''

@@ -7,13 +7,14 @@ import { useClassStore } from '@/store/class/class'
 import { signStrings as texts } from './i18n/signStrings'
 
 /** Leave begins with this session, and may last until the last one of the class. */
-export async function askLeave(classId: string, { id: signId, startTime }: SignSession): Promise<void> {
+export async function askLeave(classId: string, session: SignSession): Promise<void> {
+  const { id: signId, startTime, endTime: sessionEnd } = session
   if (useClassStore().refusesTeacher()) return
   try {
     const end = await masked(() => getSignLateTimeFn(classId))
     if (!end) return showToast(texts.noLastTime)
     const query = { classId, signId }
-    await openScreen('askLeave', { start: String(startTime), end: String(end) }, { query })
+    await openScreen('askLeave', { start: String(startTime), end: String(end), sessionEnd }, { query })
   } catch (failure) {
     showFailure(failure)
   }

@@ -30,7 +30,7 @@ declare module '@/commons/navigation' {
     progress: { id: string }
     classFile: { id: string }
     classBook: { id: string }
-    askLeave: { start: string; end: string; isAgain?: boolean }
+    askLeave: { start: string; end: string; sessionEnd?: number; isAgain?: boolean }
     signState: { signId: string }
     report: { id: string }
     reportAdd: { id: string }

@@ -3,7 +3,9 @@ import type { Comment, Remark, Reply } from '@/api/comment'
 import { getDiscussDatasUrl, getQuestionReplyUrl } from '@/api/community/posts'
 import type { AskDiscussRecord } from '@/api/community/records'
 import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
+import { labelled } from '@/commons/texts'
 import { useAskStore } from '@/store/community/ask'
+import { askStrings } from './i18n'
 import { dropDeleted } from './useFeed'
 import { wordsInHtml } from './wordsInHtml'
 
@@ -30,7 +32,16 @@ export function remarkOf(said: AskDiscussRecord, authorId?: string): Remark & Pa
   }
 }
 
+/** What stands in the way of a text that only its author sees; empty where everybody does. */
+export function reviewOf({ auditStatus = 1, audit }: AskDiscussRecord): string {
+  if (auditStatus === 1) return ''
+  if (auditStatus === 0) return askStrings.askToBeAudited
+  return audit?.auditNote ? labelled(askStrings.askRefused, audit.auditNote) : askStrings.askRefused
+}
+
 const pageSize = 10
+/** Where somebody's own answer is looked for. */
+const farthestPage = 6
 /** Most posts are whole with it. */
 const firstPageSize = 50
 
@@ -74,9 +85,9 @@ function useRemarks(
     () => ask.answers[parentId()],
     async (answer) => {
       if (!answer || !(await list.reload())) return
-      // The platform may have it on a page that is still to come.
-      const { rows } = list
-      if (!rows.value.some(({ id }) => id === answer.id)) rows.value = [...rows.value, answer]
+      // The platform may have it on one of the next pages: it stands in its own place.
+      const isMissing = (): boolean => !list.rows.value.some(({ id }) => id === answer.id)
+      for (let page = 2; page <= farthestPage && isMissing(); page += 1) await list.loadMore()
       ownId = answer.id
       await showOwn()
     },

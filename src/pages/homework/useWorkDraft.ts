@@ -37,6 +37,8 @@ export type KeptDraft = {
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
   let base = textOf()
+  /** What the phone has kept, as far as this window knows. */
+  let kept: WorkText | undefined
   let hasNews = false
   let keeping: Promise<void> | undefined
 
@@ -52,7 +54,8 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       isFormer ||
       (base.title === handedIn.title && base.content === handedIn.content) ||
       (!!draft.workSent && isSameWork(textOf(draft.workSent), handedIn))
-    text.value = buildsOnIt ? textOf(draft.workEdit) : handedIn
+    kept = buildsOnIt ? textOf(draft.workEdit) : undefined
+    text.value = kept ?? handedIn
     if (!handedIn || isFormer) return
     base = handedIn
     await keepField('workBase', handedIn)
@@ -66,9 +69,20 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   async function keep(): Promise<void> {
     while (hasNews && text.value) {
       hasNews = false
-      await keepField('workEdit', text.value)
+      const written = text.value
+      const edit = kept ? await withOthers(written, kept) : written
+      kept = written
+      await keepField('workEdit', edit)
     }
     keeping = undefined
+  }
+
+  /** In another window the same homework may have gone on: only what was changed here takes its place. */
+  async function withOthers(written: WorkText, before: WorkText): Promise<WorkText> {
+    const { workEdit } = await getCacheValue<WorkDraft>(draftId)
+    const stored = workEdit ? textOf(workEdit) : written
+    const { content, contentTxt } = written.content === before.content ? stored : written
+    return { title: written.title === before.title ? stored.title : written.title, content, contentTxt }
   }
   watch(
     text,

@@ -1,5 +1,6 @@
 import type { Category } from '@/api/categories'
 import { knowledgeTypes, type KnowledgeFilter, type KnowledgeType } from '@/api/knowledge'
+import { beginningOf } from '@/commons/filters'
 import { knowledgeStrings } from './i18n'
 import { knowledgeListStrings as texts } from './i18n/knowledgeList'
 
@@ -67,5 +68,5 @@ export function filterTabs(
 }
 
 function inShort(name: string): string {
-  return name.length > 4 ? `${name.slice(0, 4)}...` : name
+  return name.length > 4 ? `${beginningOf(name, 4)}...` : name
 }

@@ -1,6 +1,7 @@
 import { fetchFile, fetchFileViewer } from '@/api/files'
 import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { getApplyWaresInfo } from '@/api/library'
+import { isPicture } from '@/components/picture/fileKinds'
 import { useDownloadStore } from '@/store/download/download'
 import { listedKnowledge } from '@/store/download/downloadKnowledge'
 import { ownKey } from '@/store/download/downloadRecord'
@@ -15,6 +16,7 @@ export type KnowledgeView =
   /** The platform has made a page from it. */
   | { as: 'page'; address: string }
   | { as: 'film' | 'sound'; src: string; size: number }
+  | { as: 'picture'; src: string }
   /** The phone's own reader opens it: an e-book, or the copy of a document that lies on the phone. */
   | { as: 'reader'; copy?: string }
   /** Lessons on a screen of their own. */
@@ -44,6 +46,9 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   if (type === mp4 || type === mp3) {
     const { url, total } = copy ? { url: copy, total: 0 } : await fileToKeep(resourceId)
     return { as: type === mp4 ? 'film' : 'sound', src: url, size: total }
+  }
+  if (isPicture(item.fileType)) {
+    return { as: 'picture', src: copy ?? (await fileToKeep(resourceId)).url }
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {

@@ -1,4 +1,5 @@
 import { fetchQuestionType, type Mention } from '@/api/message'
+import { beginningOf } from '@/commons/filters'
 import { masked } from '@/commons/loadingMask'
 import { openScreen } from '@/commons/navigation'
 import { openItem } from '@/store/openItem'
@@ -61,7 +62,7 @@ export function partOf({ code, level, type }: Mention): string {
 export function titleOfSource(mention: Mention): string {
   const title = mention.sourceTitle ?? ''
   const isWhole = !isLike(mention) || !!mention.textContent || title.length <= 40
-  return isWhole ? title : `${title.slice(0, 40)}...`
+  return isWhole ? title : `${beginningOf(title, 40)}...`
 }
 
 type Opener = (id: string, mention: Mention) => Promise<unknown>

@@ -1,6 +1,6 @@
 import { fetchLiveStatus } from '@/api/live'
 import { genseeCancel, genseeRelease, type OwnLive, type OwnLiveStatus } from '@/api/record/activities'
-import { showFailure } from '@/commons/failure'
+import { isRefusal, showFailure } from '@/commons/failure'
 import type { PagedList } from '@/commons/lists/usePagedList'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -57,14 +57,14 @@ export async function editLive(live: OwnLive): Promise<void> {
 export async function withdrawLive(live: OwnLive, list: PagedList<OwnLive>): Promise<void> {
   const { askToWithdraw, withdrawn } = recordStrings.myGensee
   if (!(await isStillPossible('withdraw', live)) || !(await asks(askToWithdraw(live.subject)))) return
-  await masked(() => genseeCancel(live)).then(() => showToast(withdrawn), showFailure)
+  await change(live, 'withdraw', () => genseeCancel(live)).then(() => showToast(withdrawn), showFailure)
   await list.refresh()
 }
 
 export async function publishLive(live: OwnLive, list: PagedList<OwnLive>): Promise<void> {
   const { askToPublish, published, notPublished } = recordStrings.myGensee
   if (!(await isStillPossible('publish', live)) || !(await asks(askToPublish(live.subject)))) return
-  await masked(() => genseeRelease(live)).then(
+  await change(live, 'publish', () => genseeRelease(live)).then(
     () => showToast(published),
     (failure) => {
       console.error(failure)
@@ -72,6 +72,20 @@ export async function publishLive(live: OwnLive, list: PagedList<OwnLive>): Prom
     },
   )
   await list.refresh()
+}
+
+const doneAt: Record<'withdraw' | 'publish', OwnLiveStatus[]> = { withdraw: [4], publish: [1, 2] }
+
+/** An answer may be lost on its way: the broadcast itself tells what the platform has done. */
+function change({ id }: OwnLive, action: keyof typeof doneAt, send: () => Promise<void>): Promise<void> {
+  return masked(async () => {
+    try {
+      await send()
+    } catch (failure) {
+      const status = isRefusal(failure) ? undefined : await fetchLiveStatus(id).catch(console.warn)
+      if (status === undefined || !doneAt[action].includes(status)) throw failure
+    }
+  })
 }
 
 const asks = (message: string): Promise<boolean> =>

@@ -26,7 +26,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
-import { comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -226,6 +226,7 @@ export const useLoginStore = defineStore('login', {
         return location.reload()
       }
       const learnerId = root.global.currentUser?.id
+      const tapped = beingOpened()
       this.USER_SIGNOUT()
 
       if (isForcedSignOut(refusal.errorCode)) {
@@ -240,7 +241,7 @@ export const useLoginStore = defineStore('login', {
       const route = currentRoute()
       const needsSession = route.name !== 'login' && route.meta.auth !== false
       if (needsSession && !isOutsideVisit()) {
-        comeBackAfterSignIn(learnerId)
+        comeBackAfterSignIn(learnerId, tapped)
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }
     },

@@ -34,6 +34,17 @@ it('the year is summed up from what the platform counts, and a part that fails s
   expect(next.profileTaskList).toMatchObject([{ name: 'Known' }])
 })
 
+it('whoever leads their first colleague has the role without a new start', async () => {
+  signIn('learner')
+  const profile = useProfileStore()
+  await profile.checkRoles()
+  expect(profile.heldRoles).toEqual([])
+  const team = JSON.stringify({ items: [{ id: 'colleague-7' }], recordCount: 1 })
+  backend().controls.trouble({ path: 'member-superior', body: team })
+  await profile.checkRoles()
+  expect(profile.heldRoles).toEqual(['supervisor'])
+})
+
 it('a role that is answered after the learner has left is nobody’s', async () => {
   let answer = (): void => undefined
   const until = new Promise<void>((resolve) => (answer = resolve))

@@ -16,12 +16,14 @@ import {
   type Grade,
   type MenuRule,
   type OpenTask,
+  type Period,
   wholeYear,
 } from '@/api/centre/profile'
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
 import { askOnce, forgetAnswer } from '@/commons/session/askOnce'
+import { studyArrives } from '@/dao/studyDelivery'
 
 /** What somebody may do for others, in the order of the tabs on the management page. */
 const roleChecks = {
@@ -72,12 +74,12 @@ export const useProfileStore = defineStore('profile', {
     heldRoles: (state): Role[] => (Object.keys(roleChecks) as Role[]).filter((role) => state.roles[role]),
   },
   actions: {
-    /** Asks for each role once a session. */
+    /** Asks for each role until somebody has it: the first request or the first team makes one. */
     async checkRoles(): Promise<void> {
       const memberId = root.global.currentUser?.id ?? ''
       const checks = Object.entries(roleChecks).map(([role, check]) =>
         learn(
-          () => askOnce(`role ${role}`, () => check(memberId)),
+          () => askOnce(`role ${role}`, () => check(memberId), !this.roles[role as Role]),
           (holds) => (this.roles[role as Role] = holds),
         ),
       )
@@ -101,8 +103,7 @@ export const useProfileStore = defineStore('profile', {
         ),
         learn(getMemberGrade, (grade) => (this.profileGrade = grade)),
         learn(
-          () =>
-            askOnce('study of this year', async () => studyTimeAndIntegral(wholeYear(await presentYear()))),
+          () => askOfThisYear('study of this year', studyTimeAndIntegral),
           ({ studyTime, integral }) => {
             this.currYear.points = sumOf(Object.values(integral))
             // On a computer and in the app.
@@ -110,7 +111,7 @@ export const useProfileStore = defineStore('profile', {
           },
         ),
         learn(
-          () => askOnce('classes of this year', async () => hourAndCredit(wholeYear(await presentYear()))),
+          () => askOfThisYear('classes of this year', hourAndCredit),
           ({ courseHour, credit }) => {
             this.currYear.classHours = courseHour
             this.currYear.credits = credit
@@ -146,6 +147,15 @@ async function learn<Answer>(ask: () => Promise<Answer>, takeUp: (answer: Answer
   } catch (failure) {
     console.warn('The personal centre keeps what it knew.', String(failure))
   }
+}
+
+/** What the learner has just studied counts already. */
+async function askOfThisYear<Answer>(
+  question: string,
+  ask: (period: Period) => Promise<Answer>,
+): Promise<Answer> {
+  await studyArrives()
+  return askOnce(question, async () => ask(wholeYear(await presentYear())))
 }
 
 /** Something was earned or spent: the next showing of the page asks for this year's figures anew. */

@@ -41,6 +41,18 @@ it('a like shows at once, in every list, and a list that was asked for earlier d
   expect(entry.question.praiseNum).toBe(likes)
 })
 
+it('what was struck out, or deleted by somebody else, leaves the lists', async () => {
+  const items = [{ id: 'struck', accuseStatus: 1 }, { id: 'read' }]
+  const page = await ask.readPage('discuss', async () => ({ items, recordCount: 2 }))
+  expect(page).toMatchObject({ items: [{ id: 'read' }], delivered: 2 })
+
+  const { id } = entry.question
+  backend().controls.trouble({ path: id, status: 404, times: 1 })
+  await expect(ask.readQuestion(id)).rejects.toThrow()
+  expect(ask.lastDeleted).toBe(id)
+  expect((await readFeed()).id).not.toBe(id)
+})
+
 it('a refused like is put right; one whose answer was lost stands', async () => {
   const { praiseNum } = entry.question
   backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })

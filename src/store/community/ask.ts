@@ -24,6 +24,7 @@ import {
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
+import { isGone } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
 
 /** The kinds of records that several screens show at a time. */
@@ -41,7 +42,7 @@ type AskState = {
    * what changes in one place has changed in all.
    */
   records: { [Kind in Shelf]: Record<string, Shelves[Kind]> }
-  /** What the learner has deleted. Lists take it out as soon as it is the last one. */
+  /** What has been deleted, as far as this phone knows. Lists take it out as soon as it is the last one. */
   deleted: Record<string, true>
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
@@ -77,10 +78,23 @@ export const useAskStore = defineStore('ask', {
       return this.share(shelf, await fetchIt(), asked)
     },
     readQuestion(id: string): Promise<AskQuestionRecord> {
-      return this.read('question', () => getQuestionDetailsUrl(id))
+      return this.readSaid('question', id, () => getQuestionDetailsUrl(id))
     },
     readDiscuss(id: string): Promise<AskDiscussRecord> {
-      return this.read('discuss', () => getReplyDatas(id))
+      return this.readSaid('discuss', id, () => getReplyDatas(id))
+    },
+    /** What somebody has deleted meanwhile leaves the lists, too. */
+    async readSaid<Kind extends 'question' | 'discuss'>(
+      shelf: Kind,
+      id: string,
+      fetchIt: () => Promise<Shelves[Kind]>,
+    ): Promise<Shelves[Kind]> {
+      try {
+        return await this.read(shelf, fetchIt)
+      } catch (failure) {
+        if (isGone(failure)) this.takeOut(id)
+        throw failure
+      }
     },
     readTopic(id: string): Promise<AskTopic> {
       return this.read('topic', () => getTopicSquareDetail(id))
@@ -99,14 +113,15 @@ export const useAskStore = defineStore('ask', {
       const expert = await getProfileExpertDetail()
       return expert ? this.share('expert', expert, asked) : null
     },
-    /** The same for a page of a list. */
+    /** The same for a page of a list. What a manager has struck out, or the learner deleted meanwhile, stays out. */
     async readPage<Kind extends Shelf>(
       shelf: Kind,
       fetchPage: () => Promise<Page<Shelves[Kind]>>,
     ): Promise<Page<Shelves[Kind]>> {
       const asked = now()
       const page = await fetchPage()
-      const items = page.items.filter(({ id }) => !this.deleted[id])
+      const isStruckOut = (record: object): boolean => 'accuseStatus' in record && !!record.accuseStatus
+      const items = page.items.filter((record) => !isStruckOut(record) && !this.deleted[record.id])
       return {
         ...page,
         items: items.map((record) => this.share(shelf, record, asked)),
@@ -200,10 +215,15 @@ export const useAskStore = defineStore('ask', {
     /** Takes it out of every list, and counts one less where it belonged. */
     async remove({ id, businessType, question, discuss }: AskFeedItem): Promise<void> {
       await deleteSaid(id, businessType)
-      this.deleted[id] = true
-      this.lastDeleted = id
+      this.takeOut(id)
       if (businessType === 4) this.countDiscussions(question.id, -1)
       if (businessType === 5 && discuss?.discussId) this.countReplies(discuss.discussId, -1)
+    },
+
+    /** It is gone: lists lose it at once. */
+    takeOut(id: string): void {
+      this.deleted[id] = true
+      this.lastDeleted = id
     },
 
     /** The learner has published a post, or changed what they have said: the composer and the share editor say so. */

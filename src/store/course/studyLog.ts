@@ -8,6 +8,7 @@ import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
 import { isRefusal } from '@/commons/failure'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
+import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
 
@@ -24,7 +25,11 @@ export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean 
   return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
 }
 
-onProgress((progress) => useStudyStore().changeProgress([progress]))
+onProgress((progress) => {
+  useStudyStore().changeProgress([progress])
+  // Time, and the points and credits of what was finished with it.
+  forgetFigures()
+})
 
 /**
  * One stretch of study, from the moment a section is opened or taken up again to its last commit. It owns the

@@ -10,6 +10,7 @@ import { useDemoBackend } from '../../../tests/demoBackend'
 import type { Trouble } from '../../../demo/backend/controls'
 import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
 import { useLoginStore } from '../account/login'
+import { useProfileStore } from '../centre/profile'
 import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
 
@@ -101,6 +102,16 @@ it('a document is committed after 10 seconds, then every minute, and when it is 
   expect(log!.commits.map(({ flush }) => !!flush)).toEqual([false, false, false, true])
   expect(log!.commits[3]).toMatchObject({ lessonLocation: 2, accessWay: 1 })
   expect(guide()).toMatchObject({ finishStatus: 2, lessonLocation: 2 })
+})
+
+it('the personal centre counts what the learner comes from', async () => {
+  const profile = useProfileStore()
+  await profile.loadCentre()
+  const recorder = new StudyRecorder(guide())
+  await pass(65)
+  void recorder.end()
+  await profile.loadCentre()
+  expect(profile.currYear.studySeconds).toBe(65)
 })
 
 it('time in the background is nobody’s study, and the return opens a log of its own', async () => {

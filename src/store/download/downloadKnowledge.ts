@@ -3,6 +3,7 @@ import { commonsStrings } from '@/commons/i18n'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
+import { isPicture } from '@/components/picture/fileKinds'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
@@ -34,7 +35,7 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   store.getDBDownloadInfo()
   if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
 
-  const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
+  const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub' || isPicture(fileType)
   const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known'))
   const isComing = await store.startDownload({ ...listed, ...file }, { pay })
   if (isComing) showToast(commonsStrings.settingsdownloaded)

@@ -24,7 +24,7 @@ import { ExamClock } from './examClock'
 import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
-import { changedIdsOf, sendSubmission, submissionOf } from './submission'
+import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf } from './submission'
 import { SwitchCounter } from './switchCounter'
 
 const minute = 60_000
@@ -37,8 +37,6 @@ const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
 /** Characters. Browsers send no more once a page is gone. */
 const longestLastSave = 20_000
-/** The attempt was handed in, here or elsewhere. */
-const isOverCode = '30149'
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -500,7 +498,7 @@ export class ExamSitting {
       if (answer.status === 3) await this.askAnew(answer)
     } catch (failure) {
       if (running.signal.aborted) return
-      if (errorCodeOf(failure) === isOverCode) return await this.wasOver(failure)
+      if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (errorCodeOf(failure)) void this.tell({ kind: 'refused', failure })
       else if (isOffline(failure)) {
         this.isOutOfTouch = true
@@ -589,7 +587,7 @@ export class ExamSitting {
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
-      if (errorCodeOf(failure) === isOverCode) return await this.wasOver(failure)
+      if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!errorCodeOf(failure)) {
         this.lostHandIn = { reason, sent }
         this.isOutOfTouch = true

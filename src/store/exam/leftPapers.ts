@@ -1,5 +1,5 @@
 import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
-import { errorCodeOf, isOffline } from '@/commons/failure'
+import { isOffline } from '@/commons/failure'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -16,7 +16,7 @@ import {
 import { isUnderWay } from './entryPass'
 import { entryTexts } from './entryTexts'
 import type { HandInReason } from './sitting'
-import { sendSubmission, submissionOf } from './submission'
+import { saysItIsOver, sendSubmission, submissionOf } from './submission'
 
 /*
  * A paper may be left while the platform doesn't have all of it: the network was gone, the app was closed. What is
@@ -32,8 +32,6 @@ export type OpenPaper = {
 
 const papersKey = 'app.exam.openPapers'
 const nextTry = 30_000
-/** The attempt was handed in meanwhile, here or elsewhere. */
-const isOverCode = '30149'
 
 /** By attempt. */
 type Papers = Record<string, OpenPaper & { memberId: string }>
@@ -107,7 +105,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
   const { answer, settled } = await sendSubmission(submission, sent).catch((failure: unknown) => {
-    if (errorCodeOf(failure) === isOverCode) return { answer: { status: 2 }, settled: sent }
+    if (saysItIsOver(failure)) return { answer: { status: 2 }, settled: sent }
     throw failure
   })
   if (![1, 2, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')

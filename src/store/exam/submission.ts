@@ -43,6 +43,11 @@ export function submissionOf(
   }
 }
 
+/** The attempt was handed in before, here or elsewhere: the platform takes nothing more of it. */
+export function saysItIsOver(failure: unknown): boolean {
+  return errorCodeOf(failure) === '30149'
+}
+
 /** `settled`: the answers that stand with the platform for good. The others have to be sent once more. */
 export async function sendSubmission(
   submission: Submission,

@@ -2,8 +2,10 @@ import { fetchCanvas, fetchEnglishHomeId, type CanvasBlock, type CanvasSettings 
 import type { HomeModule } from '@/api/home'
 import { readWithSession } from '@/commons/request'
 import { root } from '@/commons/root'
+import { askOnce } from '@/commons/session/askOnce'
 import { linkSession } from '@/commons/session/sessionToken'
 import { language } from '@/commons/texts'
+import { useHomeStore } from './home'
 
 /*
  * A business unit designs its home on a canvas. Here its blocks become modules like those of any other home: the same
@@ -46,9 +48,15 @@ const kinds: Record<string, (block: CanvasBlock, settings: CanvasSettings) => Pa
   }),
 }
 
+/** Its version in the learner's language, which is a home of its own; undefined where nobody has designed one. */
+export async function versionOf(homeId: string): Promise<string | undefined> {
+  if (language.value !== 'en') return homeId
+  return askOnce(`English version of ${homeId}`, () => fetchEnglishHomeId(homeId))
+}
+
 /** Its modules in their order; none where nobody has designed it in the learner's language. */
 export async function fetchBusinessModules(homeId: string): Promise<HomeModule[]> {
-  const id = language.value === 'en' ? await fetchEnglishHomeId(homeId) : homeId
+  const id = await versionOf(homeId)
   return id ? modulesOf(await fetchCanvas(id), homeId) : []
 }
 
@@ -93,7 +101,12 @@ export function beginPreview(organizationId = ''): () => void {
   return readWithSession(linkSession(), readings)
 }
 
-/** The learner's own; in a preview without a learner, the one that its link names. */
-export function organizationOf(): string {
-  return root.global.currentUser?.organization.id ?? previewedOrganization
+/**
+ * Whose things the shown home is about. A business unit is no organisation: its home is about the learner's own; in a
+ * preview without a learner, about the one that its link names.
+ */
+export function shownOrganization(): string {
+  const { homeNewId, homeSelectCompony, isBusinessHome } = useHomeStore()
+  const ownId = root.global.currentUser?.organization.id ?? previewedOrganization
+  return (isBusinessHome ? ownId : homeSelectCompony) || homeNewId
 }

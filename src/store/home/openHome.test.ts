@@ -9,7 +9,7 @@ import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
-import { beginPreview } from './businessHome'
+import { beginPreview, shownOrganization } from './businessHome'
 import { gatherMilliseconds } from './findSummaries'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
@@ -110,6 +110,14 @@ it('a business unit’s home shows what was designed for it, and the way back le
   expect(home.homeSortDatas.map(({ moduleCode }) => moduleCode)).toEqual(codes)
   expect(home.homeSortDatas.every(({ items }) => items.length)).toBe(true)
   expect(home.homeSortDatas.at(-1)).toMatchObject({ name: '门店快讯', appStyle: 'app-news-3' })
+  // What stands behind "more" ranks where the block itself does.
+  expect(shownOrganization()).toBe(sales.id)
+
+  language.value = 'en'
+  await reloadHome()
+  await settled()
+  expect(home.homeSortDatas.at(-1)).toMatchObject({ name: 'Store news' })
+  expect(home.homeBottomNavConfig[0]).toMatchObject({ name: 'Home', url: '/business-home' })
   await openHome()
   expect(home.isBusinessHome).toBe(false)
 })
@@ -228,6 +236,24 @@ it.each([
   useSysStore().organizationSelect = chosen
   await openHome()
   expect(useHomeStore().homeSelectCompony).toBe(opens)
+})
+
+it('who has been moved to another organisation leaves the home of the former one at once', async () => {
+  useSysStore().organizationSelect = sales
+  await openHome()
+  await settled()
+  startApp()
+  const { company, sessions } = backend().demo
+  const member = company.findMember(`learner+home${testNumber}`)!
+  useLoginStore().$patch({ isLogin: true, authorization: `Bearer__${sessions.open(member)}` })
+  expect(useHomeStore().homeSelectCompony).toBe(sales.id)
+
+  trouble({ path: 'home-config/organization', body: JSON.stringify([firm]) })
+  await openHome()
+  await expect.poll(() => useHomeStore().homeSelectCompony).toBe(firmId)
+  await settled()
+  expect(useHomeStore()).toMatchObject({ homeConfig: 'home-firm', homeStatusLoad: 'blocks' })
+  expect(useSysStore().organizationSelect?.id).toBe(firmId)
 })
 
 it('a guest sees the firm’s home without what needs a session', async () => {

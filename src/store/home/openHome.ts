@@ -20,7 +20,7 @@ import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
 import { fetchBlockItems, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
-import { fetchBusinessModules, organizationOf } from './businessHome'
+import { fetchBusinessModules, shownOrganization, versionOf } from './businessHome'
 import { useHomeStore, type HomeBlock } from './home'
 
 const freshMilliseconds = 60_000
@@ -161,11 +161,8 @@ function withRecommended(modules: HomeModule[]): HomeModule[] {
 }
 
 async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<void> {
-  const { homeNewId, homeSelectCompony, isBusinessHome } = useHomeStore()
-  // A business unit is no organisation: its blocks rank in the learner's own.
-  const organizationId = isBusinessHome ? organizationOf() : homeSelectCompony
   try {
-    const items = await fetchBlockItems(block, organizationId || homeNewId)
+    const items = await fetchBlockItems(block, shownOrganization())
     if (!isCurrent()) return
     // Items that are the same stay the same objects: a banner does not begin anew.
     if (JSON.stringify(items) !== JSON.stringify(block.items)) Object.assign(block, { items })
@@ -179,13 +176,14 @@ async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<vo
 
 async function fillFooter(): Promise<void> {
   const home = useHomeStore()
-  const { homeLoad, homeConfig, homeNewId, isBusinessHome } = home
+  const { homeLoad, homeConfig, homeNewId, homeSelectCompony, isBusinessHome } = home
   if (!homeConfig) return
   try {
-    const entries = await fetchHomeFooter(homeConfig)
+    const configId = (isBusinessHome && (await versionOf(homeSelectCompony).catch(warn))) || homeConfig
+    const entries = await fetchHomeFooter(configId)
     if (home.homeLoad !== homeLoad) return
     home.homeBottomNavConfig = footerOf(entries, {
-      configId: homeConfig,
+      configId,
       newsOrganizationId: homeNewId,
       isBusinessHome,
     })
@@ -212,13 +210,25 @@ async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const organizations = askOrganizations().then(keepOrganizations, warn)
   // The list of the last visit will do: the learner need not wait for it.
   const isListKnown = home.homeOrganizationIdDatas.length > 0 || (await organizations)
-  const offered = home.homeOrganizationIdDatas
 
   // A choice of an earlier visit may be gone, and nothing else would lead away from it.
-  const isOffered = [own, ...offered].some(({ id }) => id === chosen?.id)
-  if (chosen && (isOffered || !beginsVisit || !isListKnown)) return chosen
+  const isOffered = (): boolean => [own, ...home.homeOrganizationIdDatas].some(({ id }) => id === chosen?.id)
+  if (chosen && (isOffered() || !beginsVisit || !isListKnown)) {
+    const { homeLoad } = home
+    void organizations.then((isKnown) => {
+      if (beginsVisit && isKnown && !isOffered() && home.homeLoad === homeLoad) leaveWithdrawnHome()
+    })
+    return chosen
+  }
   const opensLast = (await defaultRule) === '1'
-  return (opensLast && offered.slice(-1)[0]) || own
+  return (opensLast && home.homeOrganizationIdDatas.slice(-1)[0]) || own
+}
+
+/** The list of the last visit was out of date: the learner belongs to another organisation now. */
+function leaveWithdrawnHome(): void {
+  useSysStore().organizationSelect = null
+  visitor = undefined
+  loadHome().catch(warn)
 }
 
 const askDefaultRule = () => firmRule('DEFAULT_HOME_PAGE_CONFIGURATION')

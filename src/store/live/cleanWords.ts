@@ -1,11 +1,10 @@
 import { findSensitiveWords } from '@/api/comment'
-import { masked } from '@/commons/loadingMask'
 import { showToast } from '@/commons/toast'
 import { liveTexts } from './liveTexts'
 
 /** A text as it may be said in a broadcast: words that the firm doesn't want to read become asterisks. */
 export async function minGanCi(text: string): Promise<string> {
-  const words = await masked(() => findSensitiveWords(text))
+  const words = await findSensitiveWords(text)
   if (words.length) {
     const message = liveTexts.contentminganci(words.join())
     showToast(message, { duration: 4000 })

@@ -23,6 +23,7 @@ type LiveEntry = {
 type GenseeState = {
   /** Who the learner is in the broadcast that they entered last. It holds for this one alone. */
   genseeId: string
+  supplyType: number
   genseeUid: string
   isLecturer: boolean
   /** The learner is about to broadcast from their own phone. */
@@ -33,6 +34,7 @@ type GenseeState = {
 export const useGenseeStore = defineStore('gensee', {
   state: (): GenseeState => ({
     genseeId: '',
+    supplyType: 0,
     genseeUid: '',
     isLecturer: false,
     needMobilePublish: false,
@@ -49,14 +51,15 @@ export const useGenseeStore = defineStore('gensee', {
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
       const access = await masked(() => askForAccess(id))
+      const { supplyType = 0, playTerminal = 0 } = access
       this.genseeId = id
+      this.supplyType = supplyType
       this.genseeUid = spectatorUId || access.uid || ''
       this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
-      const { supplyType = 0, playTerminal = 0 } = access
       if (!isHere() || supplyType === entry.inRoom) return access
 
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
-      if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })
+      if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc, closedByBack: true })
       if (supplyType === 2) {
         const query = { uid: this.genseeUid, playTerminal, isLecturer: String(this.isLecturer), shareFrom }
         await openScreen('activity-genseeQN', { id }, { query, replace })
@@ -84,7 +87,7 @@ async function askForAccess(id: string): Promise<GenseeAccess> {
   } catch (failure) {
     // The platform has given a reason, which is there to be read.
     if (failure instanceof Setback || errorCodeOf(failure))
-      void showMessageBox({ message: failureText(failure) })
+      void showMessageBox({ message: failureText(failure), closedByBack: true })
     else showFailure(failure)
     throw failure
   } finally {

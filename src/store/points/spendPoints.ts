@@ -9,8 +9,8 @@ import { pointsTexts as texts } from './pointsTexts'
 
 /** `send` takes the points. */
 export type Payment<Answer, Found = Answer> = Attempt<Answer, Found> & {
-  /** Tells the price. */
-  question: string
+  /** Tells the price, as it is after the look for an earlier payment. */
+  question: () => string
   cancelText?: string
 }
 
@@ -50,6 +50,6 @@ async function askToPay({ question, cancelText }: Payment<unknown>): Promise<voi
   }
   const isKnown = (await masked(getIdentityNeedCheck)) || (await askForPassword(identify, words))
   const agrees =
-    isKnown && (await showMessageBox({ message: question, confirmText: ok, cancelText, cancel: true }))
+    isKnown && (await showMessageBox({ message: question(), confirmText: ok, cancelText, cancel: true }))
   if (!agrees) throw new Setback()
 }

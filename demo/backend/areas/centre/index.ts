@@ -47,14 +47,15 @@ export const area: Area = (app, { of, rules, sessions }) => {
       studyTime: [secondsOf(true), secondsOf(false), 0],
       integral: {
         ...{ study: earnedBy('学习'), exam: earnedBy('考试'), community: earnedBy('社区') },
-        ...{ exchange: earnedBy('兑换'), lottery: earnedBy('抽奖') },
+        ...{ exchange: earnedBy('兑换'), lottery: earnedBy('抽奖'), other: earnedBy('其他') },
       },
     }
   })
   app.get<OfPeriod>('/api/v1/custom/courseHour-credit/course-hour-and-credit', (request) => {
     const member = sessions.memberOf(request)
     const { startTime, endTime } = request.query
-    const earned = (kind: ExchangeKind): number => earnings.of(member, kind, startTime, endTime)
+    // What was exchanged may have been earned the year before.
+    const earned = (kind: ExchangeKind): number => Math.max(0, earnings.of(member, kind, startTime, endTime))
     return { courseHour: earned(1), credit: earned(0) }
   })
 

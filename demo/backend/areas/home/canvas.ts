@@ -1,30 +1,41 @@
 import type { CanvasBlock } from '@/api/businessHome'
 
 /** How the shops' business unit has designed its home. What a block shows comes from modules of the firm's own home. */
-const blocks: CanvasBlock[] = [
+const blocksIn = (say: (chinese: string, english: string) => string): CanvasBlock[] => [
   { name: 'BigBanner', extraParam: { moduleUniqeId: 'home-sales-1' } },
   {
     name: 'quickNav',
     extraParam: {
       regionCode: JSON.stringify([
-        { code: 'course', name: '课程' },
-        { code: 'special', name: '专题' },
-        { code: 'news', name: '门店快讯' },
-        { code: 'practice', name: '练习' },
+        { code: 'course', name: say('课程', 'Courses') },
+        { code: 'special', name: say('专题', 'Paths') },
+        { code: 'news', name: say('门店快讯', 'Store news') },
+        { code: 'practice', name: say('练习', 'Practice') },
       ]),
     },
   },
-  { name: 'custom', extraParam: { name: '门店必备', appStyle: '1', moduleUniqeId: 'home-firm-3' } },
+  {
+    name: 'custom',
+    extraParam: { name: say('门店必备', 'Store essentials'), appStyle: '1', moduleUniqeId: 'home-firm-3' },
+  },
   {
     name: 'latestHottest',
     secondCode: 'home_app_rank_hottest',
-    extraParam: { name: '门店都在学', style: '2', dataSource: 2 },
+    extraParam: { name: say('门店都在学', 'Popular in our stores'), style: '2', dataSource: 2 },
   },
-  { name: 'rank', secondCode: 'home_app_rank_topic', extraParam: { name: '门店话题', dataSource: 1 } },
-  { name: 'news', alias: '门店快讯', extraParam: { appStyle: '3' } },
-  { name: 'weather', alias: '天气' },
+  {
+    name: 'rank',
+    secondCode: 'home_app_rank_topic',
+    extraParam: { name: say('门店话题', 'Store topics'), dataSource: 1 },
+  },
+  { name: 'news', alias: say('门店快讯', 'Store news'), extraParam: { appStyle: '3' } },
+  { name: 'weather', alias: say('天气', 'Weather') },
 ]
 
-export const storesCanvas = {
-  listApp: [{ cubeLayout: { renderList: blocks.map((block, index) => ({ [`block-${index}`]: block })) } }],
+/** `language` is 0 for Chinese, 1 for English. */
+export function storesCanvas(language: 0 | 1) {
+  const blocks = blocksIn((...words) => words[language])
+  return {
+    listApp: [{ cubeLayout: { renderList: blocks.map((block, index) => ({ [`block-${index}`]: block })) } }],
+  }
 }

@@ -14,6 +14,8 @@ import { createPortal, newsCategories } from './portal.ts'
 
 const root = '/api/v1/system'
 const notThere = 900005
+/** The versions of homes in English are named so. */
+const inEnglish = /-en$/
 
 type OfHome = { Querystring: { homeConfigId: string } }
 type OfModule = { Querystring: { moduleHomeConfigId: string; size?: string } }
@@ -46,7 +48,8 @@ export const area: Area = (app, demo) => {
   )
   app.get<OfHome>(`${root}/home-footer`, (request) => {
     const { homeConfigId } = request.query
-    const { footer } = portal.homes.find(({ id }) => id === homeConfigId) ?? portal.homes[0]!
+    const firmsOwn = inEnglish.test(homeConfigId) ? 'home-firm-en' : 'home-firm'
+    const { footer } = portal.homes.find(({ id }) => id === homeConfigId) ?? oneOf(portal.homes, firmsOwn)
     return { content: JSON.stringify([{ bottom: footer }]) }
   })
   app.get<OfHome>(`${root}/skin-config`, (request) => {
@@ -145,13 +148,15 @@ export const area: Area = (app, demo) => {
   /* Homes of business units, each designed on a canvas */
 
   app.get<ById>(`${root}/business-home-config/:id`, (request) => {
-    const { id } = oneOf(portal.businessHomes, request.params.id.replace(/-en$/, ''))
-    return { pcCanvasJson: `canvas-${id}` }
+    oneOf(portal.businessHomes, request.params.id.replace(inEnglish, ''))
+    return { pcCanvasJson: `canvas-${request.params.id}` }
   })
   app.get<OfHome>(`${root}/home-config/findByParentId`, (request) => [
     { id: `${request.query.homeConfigId}-en` },
   ])
-  app.get<ById>('/api/v1/canvas/canvas/:id', () => ({ containers: JSON.stringify(storesCanvas) }))
+  app.get<ById>('/api/v1/canvas/canvas/:id', (request) => ({
+    containers: JSON.stringify(storesCanvas(inEnglish.test(request.params.id) ? 1 : 0)),
+  }))
 
   app.post<{ Body: { captcha?: string; phone?: string } }>(`${root}/partyschool/send`, (request) =>
     request.body.captcha ? {} : refuse(90118),

@@ -28,6 +28,7 @@ export function createTodos({ of, company }: Demo): Todos {
   const rooms = of(createClassrooms)
   const nominations = of(createNominations)
   const deeds = of(createDeeds)
+  const yesterday = Date.now() - day
   const isTeacher = ({ name }: DemoMember): boolean => name.startsWith('teacher')
 
   const surveysOf: Todos['surveysOf'] = (member) =>
@@ -81,7 +82,7 @@ export function createTodos({ of, company }: Demo): Todos {
     isTeacher(member)
       ? nominations.listOf(member).map(({ id, classInfo, status, reportNum, reportNumFinish, endTime }) => ({
           id,
-          createTime: endTime - 7 * day,
+          createTime: Math.min(endTime - 7 * day, yesterday),
           classInfo,
           status,
           reportNum,

@@ -44,7 +44,7 @@ export const platformStatus = [0, 1, 4, 2, 2, 3] as const
 type Join = { count?: number }
 const mostRecent = 50
 
-type Said = { room: string; from: string; content: Record<string, unknown>; objectName: string }
+type Said = { id?: string; room: string; from: string; content: Record<string, unknown>; objectName: string }
 
 /**
  * What goes on in the rooms. A test has one of its own: "live-windows+anything" is a broadcast like "live-windows" that
@@ -99,7 +99,7 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
   const recent = new Map<string, string[]>()
 
   function pass(said: Said, sender?: WebSocket): void {
-    const text = JSON.stringify({ ...said, time: Date.now(), id: `message-${++messages}` })
+    const text = JSON.stringify({ id: `message-${++messages}`, ...said, time: Date.now() })
     recent.set(said.room, [...(recent.get(said.room) ?? []).slice(1 - mostRecent), text])
     for (const [socket, { room }] of talkers) if (room === said.room && socket !== sender) socket.send(text)
   }
@@ -110,13 +110,13 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     socket.send('{}')
     socket.on('close', () => talkers.delete(socket))
     socket.on('message', (text) => {
-      const { room = '', content, objectName, count } = JSON.parse(String(text)) as Partial<Said> & Join
+      const { id, room = '', content, objectName, count } = JSON.parse(String(text)) as Partial<Said> & Join
       if (!content) {
         talkers.set(socket, { uid, room })
         const last = count ? recent.get(room)?.slice(-count) : undefined
         last?.forEach((said) => socket.send(said))
         // Viewers talk. Who may do so, the platform alone tells the room.
-      } else if (!content.extra) pass({ room, from: uid, content, objectName: objectName ?? '' }, socket)
+      } else if (!content.extra) pass({ id, room, from: uid, content, objectName: objectName ?? '' }, socket)
     })
   })
 

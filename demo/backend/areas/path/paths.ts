@@ -286,7 +286,7 @@ const stories: Story[] = [
     name: '合作院校：零售管理',
     visits: 95,
     subjectType: 3,
-    url: '{origin}/app/pages/retail-college',
+    url: '{origin}/app/pages/retail-college?session={token}',
     topicIds: ['topic-store'],
   },
   {

@@ -20,7 +20,6 @@ export const informationTexts = defineTexts({
     credentialsNumber: '证件号码',
     declaration: '学习宣言',
     noData: '暂无',
-    passwordFirst: '重置密码的验证码会发送到这里。更换前，请输入登录密码',
 
     bindWechat: '微信',
     goBindWechat: '去绑定',
@@ -51,8 +50,6 @@ export const informationTexts = defineTexts({
     credentialsNumber: 'Document number',
     declaration: 'Study motto',
     noData: 'None yet',
-    passwordFirst:
-      'Codes for a new password are sent there. Please enter your password before you change it.',
 
     bindWechat: 'WeChat',
     goBindWechat: 'Bind my account',

@@ -25,8 +25,7 @@ export const myLecturer = defineTexts({
     desc: '介绍您的经历和擅长的主题',
     editSuccess: '简介已保存',
     notNull: '简介不能为空',
-    editTips: '简介太长了，请精简后再保存',
-    leave: '简介还没有保存，确定离开吗？',
+    editTips: '简介最多1000字',
   },
   en: {
     pageTitle: 'Lecturer',
@@ -51,7 +50,6 @@ export const myLecturer = defineTexts({
     desc: 'What you have done, and what you like to teach',
     editSuccess: 'Your introduction has been saved',
     notNull: 'Please write something first',
-    editTips: 'This is too long. Please shorten it and try again.',
-    leave: 'Your introduction hasn’t been saved. Leave all the same?',
+    editTips: 'An introduction has 1,000 characters at most',
   },
 })

@@ -4,6 +4,7 @@ import { defineTexts } from '@/commons/texts'
 export const detailStrings = defineTexts({
   zh: {
     takePart: '参与讨论',
+    wholeText: '全文',
     closed: '该内容已关闭',
     subscribeFirst: '如需继续查看，请订阅专家',
     replies: (count: string) => `回复（${count}）`,
@@ -32,6 +33,7 @@ export const detailStrings = defineTexts({
   },
   en: {
     takePart: 'Join the discussion',
+    wholeText: 'More',
     closed: 'This post is closed.',
     subscribeFirst: 'Subscribe to the expert to read on.',
     replies: (count) => `Reply (${count})`,

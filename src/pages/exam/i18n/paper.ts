@@ -28,7 +28,6 @@ export const paperStrings = defineTexts({
     uploading: '上传中',
     photo: '图片预览',
     removePhoto: '删除照片',
-    photoFailed: '照片上传失败，请重试',
 
     standardAnswer: '标准答案',
     standardAnswerIs: '标准答案是：',
@@ -91,7 +90,6 @@ export const paperStrings = defineTexts({
     uploading: 'Uploading',
     photo: 'Photo',
     removePhoto: 'Remove photo',
-    photoFailed: 'The photo couldn’t be uploaded. Please try again.',
 
     standardAnswer: 'Right answer',
     standardAnswerIs: 'Right answer: ',

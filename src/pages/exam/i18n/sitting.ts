@@ -92,7 +92,7 @@ export const sittingStrings = defineTexts({
     photos: { underWay: 'Uploading photos', failed: 'Photos not uploaded' },
     isPaused: 'The clock stands',
     isOffline: 'Offline. Your answers are on this phone and saved later.',
-    keepPhotos: 'Some photos have not been uploaded: keep this page open.',
+    keepPhotos: 'Photos are still to be sent: keep this page open.',
     photosFailed: 'Some photos were not uploaded: try again below the question, or delete them.',
     isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
     waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',

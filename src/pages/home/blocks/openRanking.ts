@@ -1,11 +1,11 @@
 import type { HomeModule } from '@/api/home'
 import { openScreen } from '@/commons/navigation'
 import { rankingOf } from '@/store/home/blockItems'
-import { useHomeStore } from '@/store/home/home'
+import { shownOrganization } from '@/store/home/businessHome'
 
 /** The full list behind a block of the newest (0) or the hottest (1), ranked as the block itself. */
 export function openRanking(block: HomeModule, orderBy: 0 | 1): Promise<unknown> {
-  const { organizationId, type, dataRange = 0 } = rankingOf(block, useHomeStore().homeSelectCompony)
+  const { organizationId, type, dataRange = 0 } = rankingOf(block, shownOrganization())
   return openScreen(
     'newAndHotList',
     {},

@@ -17,6 +17,7 @@ export const homeworkStrings = defineTexts({
     homeNotSubmitWork: '暂无提交作业',
     homeEnclosure: '附件',
     homeComment: '评语',
+    noComment: '暂无',
     passed: '通过',
     sentBack: '打回重新提交',
 
@@ -64,6 +65,7 @@ export const homeworkStrings = defineTexts({
     homeNotSubmitWork: 'No homeworks',
     homeEnclosure: 'Annex',
     homeComment: 'Comments',
+    noComment: 'None',
     passed: 'Pass',
     sentBack: 'Resubmit upon rejection',
 

@@ -1,6 +1,6 @@
 import type { Category } from '@/api/categories'
 import { getCompanyOrgs, getLibraryCategory, getSupplierList, getTeacherLevel } from '@/api/library'
-import { useHomeStore } from '@/store/home/home'
+import { shownOrganization } from '@/store/home/businessHome'
 
 /** One way to narrow a library. The platform is asked with the id of the choice under the filter's name. */
 export type LibraryFilter<Name extends string> = {
@@ -16,17 +16,16 @@ export type LibraryFilter<Name extends string> = {
 }
 
 const everything: Category = { id: '', name: '' }
-const ownOrganization = (): string => useHomeStore().homeSelectCompony
 
 /** `libraryCategory` names the catalogue. */
 export const readCatalogue = (libraryCategory: string): Promise<Category[]> =>
-  getLibraryCategory(libraryCategory, ownOrganization())
+  getLibraryCategory(libraryCategory, shownOrganization())
 
-export const readLevels = (): Promise<Category[]> => getTeacherLevel(ownOrganization())
+export const readLevels = (): Promise<Category[]> => getTeacherLevel(shownOrganization())
 
 /** The firm's own id stands for all of its organisations. */
 export async function readOrganizations(): Promise<Category[]> {
-  const organizations = await getCompanyOrgs(ownOrganization())
+  const organizations = await getCompanyOrgs(shownOrganization())
   const firm = organizations.filter(({ depth }) => depth === 1).pop()
   return [{ id: firm?.id ?? '', name: '' }, ...organizations.filter(({ depth }) => depth === 2)]
 }

@@ -1,8 +1,10 @@
 import { computed, reactive, type ComputedRef, type Ref } from 'vue'
 import { root } from '@/commons/root'
 import { toTimeString } from '@/commons/time'
+import { minGanCi } from '@/store/live/cleanWords'
 import { genseeStrings } from '../i18n'
 import { speakerName, type ChatRow } from '../room/chatLog'
+import { sendInTime } from '../room/sendInTime'
 import type { QaRecord } from './channel'
 
 type Ban = 'all' | 'self' | ''
@@ -16,6 +18,15 @@ export type GenseeTalk = {
   questionBan: ComputedRef<Ban>
   sendChat: (text: string) => Promise<void>
   sendQuestion: (text: string) => Promise<void>
+}
+
+/** Sends a text without the words that the firm doesn't want to read, and gives what was said. */
+export function sendClean(text: string, send: (clean: string) => Promise<void>): Promise<string> {
+  return sendInTime(async (isLate) => {
+    const clean = await minGanCi(text)
+    if (!isLate()) await send(clean)
+    return clean
+  })
 }
 
 export const ownName = (): string => root.global.currentUser?.fullName ?? ''

@@ -2,15 +2,13 @@ import { onBeforeUnmount, ref, type Ref } from 'vue'
 import type { DemandItem } from '@/api/live'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showToast } from '@/commons/toast'
-import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import { createChatLog } from '../room/chatLog'
 import { leaveWith } from '../room/leaveWith'
-import { sendInTime } from '../room/sendInTime'
 import { useUntilDone } from '../room/useUntilDone'
 import { openChannel, type Channel, type ChatRecord, type QaRecord } from './channel'
-import { clock, createBans, nameOf, ownName, questionRow, type GenseeTalk } from './talk'
+import { clock, createBans, nameOf, ownName, questionRow, sendClean, type GenseeTalk } from './talk'
 
 export type GenseeChannel = GenseeTalk & {
   isPlaying: Ref<boolean>
@@ -124,13 +122,11 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     hasFailed,
     open,
     async sendChat(text) {
-      const content = await minGanCi(text)
-      await sendInTime(() => submit('submitChat', { content, richtext: content }))
-      chats.say({ name: genseeStrings.me, text: content, isOwn: true })
+      const said = await sendClean(text, (content) => submit('submitChat', { content, richtext: content }))
+      chats.say({ name: genseeStrings.me, text: said, isOwn: true })
     },
     async sendQuestion(text) {
-      const content = await minGanCi(text)
-      await sendInTime(() => submit('submitQuestion', { content }))
+      await sendClean(text, (content) => submit('submitQuestion', { content }))
       showToast(genseeStrings.sendQueRes)
     },
   }

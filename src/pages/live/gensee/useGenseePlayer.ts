@@ -7,12 +7,10 @@ import { usePlayerLine } from '@/commons/phone/playerLine'
 import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
-import { minGanCi } from '@/store/live/cleanWords'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import { createChatLog } from '../room/chatLog'
 import type { RoomTab } from '../room/roomKinds'
-import { sendInTime } from '../room/sendInTime'
 import {
   ofAndroid,
   ofIos,
@@ -21,7 +19,7 @@ import {
   type IosQuestion,
   type NativeQuestion,
 } from './nativeQuestions'
-import { clock, createBans, nameOf, ownName, questionRow, type GenseeTalk } from './talk'
+import { clock, createBans, nameOf, ownName, questionRow, sendClean, type GenseeTalk } from './talk'
 
 /** The player's commands, by their numbers. Those that begin with "hear" open a channel on iPhones. */
 const command = {
@@ -177,13 +175,14 @@ export function useGenseePlayer(
     questions.value = withNews(questions.value, isOfIos ? ofIos(told) : ofAndroid(told))
   }
 
-  async function sendAndWait(code: number, ...values: string[]): Promise<void> {
+  async function sendAndWait(code: number, text: string, ...values: string[]): Promise<void> {
     try {
-      await sendInTime(
-        () =>
-          new Promise<void>((resolve) => {
+      await sendClean(
+        text,
+        (clean) =>
+          new Promise((resolve) => {
             arrived = resolve
-            send(code, values)
+            send(code, [clean, ...values])
           }),
       )
     } finally {
@@ -216,15 +215,14 @@ export function useGenseePlayer(
       send(command.toastOnIos, [text])
     },
     async sendChat(text) {
-      const content = await minGanCi(text)
-      if (!isAndroid) return sendAndWait(command.chat, content, userId)
-      chats.say({ name: genseeStrings.me, text: content, isOwn: true })
-      arrived = () => undefined
-      send(command.chat, [content, userId])
+      if (!isAndroid) return sendAndWait(command.chat, text, userId)
+      await sendClean(text, async (content) => {
+        chats.say({ name: genseeStrings.me, text: content, isOwn: true }, true)
+        arrived = () => undefined
+        send(command.chat, [content, userId])
+      })
     },
-    async sendQuestion(text) {
-      await sendAndWait(command.ask, await minGanCi(text))
-    },
+    sendQuestion: (text) => sendAndWait(command.ask, text),
   }
 }
 

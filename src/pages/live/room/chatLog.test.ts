@@ -19,13 +19,20 @@ it('drops what a broken line brings a second time', () => {
   expect(texts()).toEqual(['大家好', '大家好'])
 })
 
-it('takes one echo for each own message: what was said twice stands there twice', () => {
-  log.say({ name: '我', text: '1', isOwn: true })
-  log.hear({ name: '我', text: '1', isOwn: true }, 'a')
-  log.say({ name: '我', text: '1', isOwn: true })
-  log.hear({ name: '我', text: '1', isOwn: true }, 'b')
+it("takes one echo for each own message, and hears the same words from the learner's other phone", () => {
+  const own = { name: '我', text: '1', isOwn: true }
+  log.say(own, true)
+  log.hear(own, 'a')
+  log.say(own, true)
+  log.hear(own, 'b')
   expect(texts()).toEqual(['1', '1'])
-  // From the learner's other phone.
-  log.hear({ name: '我', text: '1', isOwn: true }, 'c')
+  log.hear(own, 'c')
   expect(texts()).toHaveLength(3)
+  // Not every message comes back.
+  log.say(own)
+  log.hear(own, 'd')
+  log.say(own, true)
+  vi.advanceTimersByTime(10_000)
+  log.hear(own, 'e')
+  expect(texts()).toHaveLength(7)
 })

@@ -26,24 +26,23 @@ export function speakerName(name: unknown): string {
 export type ChatLog = {
   /** In the order in which it was said. A new list with each change. */
   rows: Readonly<ShallowRef<readonly ChatRow[]>>
-  /**
-   * Adds what has arrived. A broken line may bring the same twice: whatever is known by `key` is dropped. So is the echo
-   * of an own row.
-   */
+  /** Adds what has arrived. A broken line may bring the same twice: whatever is known by `key` is dropped. */
   hear: (row: Omit<ChatRow, 'id'>, key?: string) => void
-  /** Adds what the learner has sent. */
-  say: (row: Omit<ChatRow, 'id'>) => void
+  /** Adds what the learner has sent. Where it `comesBack` soon as somebody's message, that is dropped. */
+  say: (row: Omit<ChatRow, 'id'>, comesBack?: boolean) => void
   clear: () => void
 }
 
 /** In a full room a hundred people speak in a second: what they say is drawn together. */
 const together = 50
+/** What hasn't come back by then won't: the same words are from the learner's other device. */
+const longestWayBack = 10_000
 
 export function createChatLog(): ChatLog {
   const rows = shallowRef<readonly ChatRow[]>([])
   const known = new Set<string>()
-  /** Own texts that may still come back as somebody's message, once each. */
-  let unheard: string[] = []
+  /** Own texts that may still come back, once each. */
+  let unheard: { text: string; until: number }[] = []
   let lastId = 0
   let waiting: ChatRow[] = []
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -64,12 +63,13 @@ export function createChatLog(): ChatLog {
     hear(row, key) {
       if (key && known.has(key)) return
       if (key) known.add(key)
-      const echo = row.isOwn ? unheard.indexOf(row.text) : -1
+      unheard = unheard.filter(({ until }) => until > Date.now())
+      const echo = row.isOwn ? unheard.findIndex(({ text }) => text === row.text) : -1
       if (echo >= 0) unheard.splice(echo, 1)
       else add(row)
     },
-    say(row) {
-      unheard.push(row.text)
+    say(row, comesBack) {
+      if (comesBack) unheard.push({ text: row.text, until: Date.now() + longestWayBack })
       add(row)
       draw()
     },

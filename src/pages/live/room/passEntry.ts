@@ -2,10 +2,10 @@ import { Setback } from '@/commons/failure'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 
-/** Learners pass the entry check of the broadcast whose room they open, unless they have just done so. */
+/** Learners pass the entry check of the broadcast whose room they open, unless it has just sent them there. */
 export async function passEntry(id: string, room: 0 | 2): Promise<void> {
   const store = useGenseeStore()
-  if (store.genseeId === id) return
+  if (store.genseeId === id && store.supplyType === room) return
   const { supplyType = 0 } = await store.goGenseeInspect({ id, isReplace: true, inRoom: room })
   if (supplyType !== room) throw new Setback(genseeStrings.cannotShow)
 }

@@ -123,7 +123,8 @@ export function useLiveDetails(
       details.isSubscribed = answer
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
-      await showMessageBox({ message: genseeStrings.sigupSuccMsg(live.subject ?? '', start) })
+      const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
+      await showMessageBox({ message, closedByBack: true })
     } catch (failure) {
       showFailure(failure)
     }

@@ -24,8 +24,9 @@ export function useNativeRoom(id: string, { value: live, failure, reload }: Load
   async function askAnew(): Promise<void> {
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
     if (!now || now.status === live.value?.status) return
-    if (now.status === 2) await reload()
-    else live.value = now
+    live.value = now
+    // The player knows nothing of it: what it draws would hide how the broadcast stands.
+    await reload()
   }
   useBeginning(() => live.value, askAnew)
   useReturn(askAnew)

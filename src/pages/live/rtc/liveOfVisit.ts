@@ -18,7 +18,8 @@ export type Visit = {
   isPaused: boolean
 }
 
-const liveStatuses: Record<RtcStatus, LiveStatus> = { 0: 0, 1: 1, 2: 4, 3: 2, 4: 2, 5: 3 }
+/** How a broadcast stands, by what the live service says. */
+export const liveStatuses: Record<RtcStatus, LiveStatus> = { 0: 0, 1: 1, 2: 4, 3: 2, 4: 2, 5: 3 }
 
 /** The broadcast for a learner, who passes its entry check unless they have just done so. */
 export async function visitOfLearner(id: string): Promise<Visit> {

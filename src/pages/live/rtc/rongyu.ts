@@ -130,15 +130,15 @@ const sendErrors: Partial<Record<string, string>> = {
 const nameOf = (own: Sdk, code: number): string =>
   Object.keys(own.ErrorCode).find((name) => own.ErrorCode[name] === code) ?? ''
 
-/** Resolves with the message as it was sent. */
-export function sendRoomText(text: string, senderName: string, chatRoomId: string): Promise<unknown> {
+/** Resolves with the message as the service has taken it. */
+export function sendRoomText(text: string, senderName: string, chatRoomId: string): Promise<RoomMessage> {
   const own = sdk
   if (!own) return Promise.reject(new Error(sendErrors.NOT_IN_CHATROOM))
   const { RongIMClient, ConversationType } = own
   const message = new RongIMClient.RegisterMessage.PersonMessage!({ name: senderName, contentText: text })
   return new Promise((resolve, reject) => {
     RongIMClient.getInstance().sendMessage(ConversationType.CHATROOM, chatRoomId, message, {
-      onSuccess: resolve,
+      onSuccess: (sent) => resolve(sent as RoomMessage),
       onError: (code) => reject(new Error(sendErrors[nameOf(own, code)] ?? 'x')),
     })
   })

@@ -57,6 +57,10 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
         state.status = 'playing'
       },
       waiting: expectPicture,
+      // Safari forgets that it shall play when the stream is put in, which comes later.
+      canplay: () => {
+        if (isWanted && element?.paused) play()
+      },
       pause: () => {
         // So does a phone with what nobody sees, the end of a stream, and a stream that is taken away.
         if (document.hidden || element?.ended || !element?.readyState) return

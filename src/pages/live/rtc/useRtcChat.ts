@@ -77,12 +77,18 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
   /** What was said before that, the learner has heard, or came too late for. */
   let since = 0
 
-  function hear(message: RoomMessage): void {
+  /** False: it has been heard before. */
+  function isNews(message: RoomMessage): boolean {
     const { messageUId, senderUserId, sentTime, content } = message
     const key = messageUId ?? `${senderUserId} ${sentTime} ${JSON.stringify(content)}`
-    if (heard.has(key) || sentTime < since) return
+    const isKnown = heard.has(key)
     heard.add(key)
-    newest = Math.max(newest, sentTime)
+    return !isKnown
+  }
+
+  function hear(message: RoomMessage): void {
+    if (message.sentTime < since || !isNews(message)) return
+    newest = Math.max(newest, message.sentTime)
     if (['ban', 'remove'].includes(message.content.extra ?? '')) void mute(message)
     else if (message.objectName === 's:person') say(message)
   }
@@ -129,7 +135,8 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
   async function send(text: string): Promise<void> {
     const { nickname } = viewer!
     try {
-      await sendInTime(() => messaging.sendRoomText(text, nickname, room!.chatroomId))
+      // On a return, the room tells it again.
+      isNews(await sendInTime(() => messaging.sendRoomText(text, nickname, room!.chatroomId)))
     } catch (failure) {
       console.warn(String(failure))
       throw new Setback(genseeStrings.notSent)

@@ -1,4 +1,4 @@
-import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { onScopeDispose, readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import {
   getLottery,
   lotteryRecord,
@@ -9,9 +9,10 @@ import {
 } from '@/api/points/lottery'
 import { failureText, hasSessionEnded, isRefusal } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
-import { showMessageBox } from '@/commons/messageBox'
+import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { usePointsStore } from '@/store/points/points'
 import { lotteryStrings as texts } from '../i18n/lottery'
@@ -35,13 +36,16 @@ export function useDraw(
 } {
   const isDrawing = ref(false)
   const drawn = shallowRef<DrawnPrize>()
-  /** What the page says of free draws and points still holds. */
-  let isCurrent = true
+  /** The light still runs for it. */
+  let unseen: DrawnPrize | undefined
+  onScopeDispose(() => unseen && tellElsewhere(unseen))
 
   const { run: drawOnce, isRunning: isBusy } = useOnce(async () => {
     try {
-      if (!isCurrent) await readAgain()
-      const info = lottery.value.value!
+      // A free draw may be used up by now, in another tab, too: then the next one is asked about.
+      await readAgain()
+      const info = lottery.value.value
+      if (!info) return
       const earlier = await findArrived(attemptAt(info))
       if (earlier) return openClaim(earlier)
       if (await agreesToPay(info)) await drawFrom(info)
@@ -75,17 +79,20 @@ export function useDraw(
   async function drawFrom(info: LotteryInfo): Promise<void> {
     const isHere = stillHere()
     isDrawing.value = true
-    isCurrent = false
     try {
       const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
-      if (!isHere()) return
+      if (!isHere()) return void tellElsewhere(prize)
       if (!('isPrize' in prize)) return openClaim(prize)
+      unseen = prize
       await shine(prize.lotteryPrize?.order ?? 0)
+      unseen = undefined
+      // Whoever was still thinking about leaving sees the prize now.
+      closeMessageBox()
       drawn.value = prize
     } catch (failure) {
       // No prize has come of it, but perhaps it was paid for: then the draw has taken place, and it was a blank.
-      isCurrent = await lottery.reload()
-      if (isRefusal(failure) || !isCurrent || !hasPaid(info, lottery.value.value!)) throw failure
+      const isRead = await lottery.reload()
+      if (isRefusal(failure) || !isRead || !hasPaid(info, lottery.value.value!)) throw failure
       drawn.value = { id: '', lotteryPrize: null, lotteryPrizeName: texts.noPrize, isPrize: 0 }
     } finally {
       isDrawing.value = false
@@ -93,24 +100,24 @@ export function useDraw(
     await readAgain().catch(console.warn)
   }
 
-  /** A lost answer is looked for among what was won. What an administrator has drawn is no answer. */
+  /** A lost answer is looked for among what was won here. What is claimed by now, the learner has seen. */
   const attemptAt = ({ id: activityId }: LotteryInfo): Attempt<DrawnPrize, WonPrize> => ({
     place: `draw ${activityId}`,
     send: () => getLottery({ activityId, moduleType }),
     findAlike: async () => {
       const newest = await lotteryRecord({ page: 1, pageSize: 10, exchangeStatus: '' })
-      return newest.items.filter(({ source }) => source !== 2)
+      return newest.items.filter(({ source, status }) => String(source) === moduleType && !status)
     },
   })
 
   function openClaim({ id }: WonPrize): void {
     isDrawing.value = false
+    showToast(texts.congratulation)
     void openScreen('lotteryExchange', { id })
   }
 
   async function readAgain(): Promise<void> {
-    isCurrent = await lottery.reload()
-    if (!isCurrent) throw lottery.failure.value
+    if (!(await lottery.reload())) throw lottery.failure.value
   }
 
   return { draw, isBusy, isDrawing: readonly(isDrawing), drawn }
@@ -118,6 +125,19 @@ export function useDraw(
 
 const hasPaid = (before: LotteryInfo, after: LotteryInfo): boolean =>
   after.freeCount < before.freeCount || after.ownerIntegral < before.ownerIntegral
+
+/** Whoever has left during the draw learns what they have won, wherever they are by now. */
+async function tellElsewhere(prize: DrawnPrize | WonPrize): Promise<void> {
+  if ('isPrize' in prize && !prize.isPrize) return
+  const { id, lotteryPrizeName: message = '' } = prize
+  const { congratulation: title, exchangeNow: confirmText, exchangeLater: cancelText } = texts
+  const wantsIt = await showMessageBox({
+    ...{ title, message, confirmText, cancelText },
+    cancel: true,
+    closedByBack: true,
+  })
+  if (wantsIt) await openScreen('lotteryExchange', { id })
+}
 
 function tell(message: string): void {
   void showMessageBox({ title: '', message, closedByBack: true })

@@ -188,5 +188,5 @@ const hoursAxis = (most: number) => ({
   splitNumber: 2,
   splitLine: { show: false },
   axisTick: { show: false },
-  ...(!most && { max: 1 }),
+  ...(!most && { min: 0, max: 1 }),
 })

@@ -9,8 +9,9 @@ const walksAt = 300
  * light goes where the slide has left room for it (`holds-light`), and the traveller, unless a slide wants them, stays
  * on their way.
  */
-export function layOut(frame: HTMLElement): Scene[] {
-  const { offsetTop: top, clientWidth: width, clientHeight: height } = frame
+export function layOut(bill: HTMLElement, frame: HTMLElement): Scene[] {
+  const { clientWidth: width, clientHeight: height } = frame
+  const { y: top } = cornerIn(bill, frame)
   const px = pixel()
   const slides = [...frame.querySelectorAll<HTMLElement>('.swiper-slide')]
   const contents = slides.map(({ firstElementChild }) => firstElementChild as HTMLElement)
@@ -52,12 +53,18 @@ export function layOut(frame: HTMLElement): Scene[] {
   return scenes
 }
 
-/** As laid out: what is just coming in stands elsewhere. */
 function placeIn(slide: HTMLElement, element: HTMLElement): Spot {
-  let [x, y] = [element.offsetWidth / 2, element.offsetHeight / 2]
-  for (let at: Element | null = element; at instanceof HTMLElement && at !== slide; at = at.offsetParent) {
+  const { x, y } = cornerIn(slide, element)
+  const { offsetWidth: size, offsetHeight } = element
+  return { x: x + size / 2, y: y + offsetHeight / 2, size }
+}
+
+/** As laid out: what is just coming in stands elsewhere. So does the whole screen, for whoever has just opened it. */
+function cornerIn(outer: HTMLElement, element: HTMLElement): { x: number; y: number } {
+  let [x, y] = [0, 0]
+  for (let at: Element | null = element; at instanceof HTMLElement && at !== outer; at = at.offsetParent) {
     x += at.offsetLeft
     y += at.offsetTop
   }
-  return { x, y, size: element.offsetWidth }
+  return { x, y }
 }

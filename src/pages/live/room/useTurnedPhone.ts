@@ -1,0 +1,18 @@
+import { onScopeDispose, shallowRef, type ShallowRef } from 'vue'
+import { hasShell } from '@/commons/plugin'
+
+/** Wide and low: there is room beside the picture, and little below it. */
+const turned = '(min-width: 560px) and (max-height: 480px)'
+
+/** The learner has turned the phone to see more. A phone with a player of its own has a fixed place for it. */
+export function useTurnedPhone(): Readonly<ShallowRef<boolean>> {
+  const query = window.matchMedia(turned)
+  const isTurned = shallowRef(false)
+  const follow = (): void => {
+    isTurned.value = query.matches && !hasShell()
+  }
+  follow()
+  query.addEventListener('change', follow)
+  onScopeDispose(() => query.removeEventListener('change', follow))
+  return isTurned
+}
