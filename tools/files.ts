@@ -1,9 +1,7 @@
 import { resolve } from 'node:path'
 
 type Graph = {
-  getModuleInfo: (
-    id: string,
-  ) => {
+  getModuleInfo: (id: string) => {
     code?: string | null
     importedIds: readonly string[]
     dynamicallyImportedIds: readonly string[]
