@@ -1,4 +1,3 @@
-import { prepareScreen } from '@/commons/navigation'
 import { checkOnlineUpdate } from '@/commons/phone/appUpdate'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
@@ -20,15 +19,6 @@ export function startVisit(): void {
   showHeldMessage()
   void useHomeStore().uploadOfflineInfo()
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
-  setTimeout(fetchSharedFiles, untilQuietMilliseconds)
-}
-
-const untilQuietMilliseconds = 2000
-
-/** What many screens share comes while the learner looks at the page: after the next tap nobody waits for it. */
-function fetchSharedFiles(): void {
-  prepareScreen('home-ask')
-  import('@/components/video/CVideoPlayer.vue').catch(console.warn)
 }
 
 /** Each time the home page, or one of its tabs, shows again. */
