@@ -15,6 +15,9 @@ async function teacherOf(learner: string, page: Page) {
       const { timeStamp } = (await answer.json()) as { timeStamp: string }
       return `http://platform.example//app/wechat/#/qrScan?signId=${signId}&timeStamp=${timeStamp}&businessId=class-lead&businessType=8`
     },
+    async deleteSession(signId: string): Promise<void> {
+      await page.request.delete(`/${classPaths.signs(signId)}`, { headers: { authorization } })
+    },
     async refuseLeave(signId: string, fullName: string, refuseContnet: string): Promise<void> {
       const query = { params: { signId, fullName }, headers: { authorization } }
       const list = await page.request.get(`/${classPaths.leaveList}`, query)
@@ -124,6 +127,28 @@ test('leave is asked from the sessions that are ticked, and from no other', asyn
   await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
   const [sent] = await received(page, 'class-sign/leave')
   expect(sent!.body.signId).toMatch(/^sign-lead-day-\d+(,sign-lead-day-\d+)*$/)
+})
+
+test('leave from a session that the teacher has deleted meanwhile is not said to be asked for', async ({
+  page,
+  learner,
+}) => {
+  const teacher = await teacherOf(learner, page)
+  await page.goto('/#/class/sign/class-lead')
+  const session = page.locator('.fact-card', { hasText: '课后签到' })
+  await session.getByRole('button', { name: '请假' }).click()
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
+  await page.getByLabel('请假原因').fill('下午要去新店交接')
+
+  await teacher.deleteSession('sign-lead-next')
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('该内容已不存在或已下架')).toBeVisible()
+  await expect(page.getByText('所选时间段内没有签到活动')).toBeVisible()
+  await expect(page.getByLabel('请假原因')).toHaveValue('下午要去新店交接')
 })
 
 test('whoever was put forward before stays so when others are added', async ({ page }) => {

@@ -13,6 +13,11 @@ export function canBeExcused({ classSignDetail: record }: Pick<SignSession, 'cla
   return !record.leaveStatus && !record.signTime && (!record.status || record.status === absent)
 }
 
+/** Leave from it has been asked for, and not refused. */
+export function isAskedFor({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
+  return !!record?.leaveStatus && record.leaveStatus !== refused
+}
+
 const day = 86_400_000
 
 /** All sessions that begin in that time. The platform reads it in a zone of its own: a day more holds them all. */
