@@ -18,7 +18,7 @@ import { createStores } from './store'
 import { useLoginStore } from './store/account/login'
 
 /** Builds the app and puts it into the hosting page. */
-export function setup(): void {
+export async function setup(): Promise<void> {
   applyStoredLanguage()
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
 
@@ -30,10 +30,10 @@ export function setup(): void {
     refused: (refusal) => void login.sessionRefused(refusal),
   })
   guardNavigation(router)
+  await restoreUser()
   signInOutsideVisitor()
   followLateAddress()
   app.use(router)
-  restoreUser()
   app.mount('#app')
   uncoverFirstScreen()
   listenToKeyboard()

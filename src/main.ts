@@ -12,7 +12,7 @@ async function start(): Promise<void> {
   await getBlackBoxData()
   await customRequire('app').catch(console.error)
   const { setup } = await import('./enter')
-  setup()
+  await setup()
 }
 
 start().catch((failure: unknown) => {

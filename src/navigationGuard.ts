@@ -1,7 +1,7 @@
 import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
-import { closeMessageBox } from './commons/messageBox'
+import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
@@ -35,7 +35,9 @@ let shownPosition = 0
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
   router.afterEach((_to, _from, failure) => {
-    if (!failure) shownPosition = historyPosition()
+    if (failure) return
+    shownPosition = historyPosition()
+    answerLeftQuestions()
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)

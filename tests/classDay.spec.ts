@@ -1,4 +1,4 @@
-import { expect, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, test, trouble } from './learner'
 
 const calendar = (id: string): string => `/#/class/calendar/${id}`
 
@@ -17,6 +17,28 @@ test('a day goes from task to task, and the day stays chosen', async ({ page }) 
   await expect(page).toHaveURL(/workDetails\/null\/task-inspection/)
   await page.goBack()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+})
+
+test('whoever has left while a task still opened stays where they are', async ({ page }) => {
+  const asked: [task: string, of: RegExp][] = [
+    ['门店消防自查记录', /class-task\/check/],
+    ['班组安全考试', /class-task\/check/],
+    ['团队现状小调研', /info\/survey/],
+  ]
+  for (const [task, of] of asked) {
+    await openHome(page)
+    await page.evaluate(() => (location.hash = '/class/calendar/class-lead'))
+    const { isAsked, release } = await hold(page, of)
+    await page.getByRole('button', { name: task }).click()
+    await isAsked
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+    const answer = page.waitForResponse(of)
+    release()
+    await isTakenUp(page, answer)
+    await expect(page).toHaveURL(/#\/home$/)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
 })
 
 test('a lesson brings its courseware, and what belongs to a later stage says so', async ({ page }) => {

@@ -99,7 +99,6 @@ test('an answer that waits for its review says so, and nobody likes or answers i
   await write(page, '参加讨论', words)
   await publish(page)
   await expect(page.getByText('回复成功，等待审核')).toBeVisible()
-  await page.reload()
   await expect(remark(page, words)).toContainText('待审核')
   await expect(remark(page, words).getByRole('button')).toHaveCount(1)
 })

@@ -105,7 +105,8 @@ visitorTest(
     await page.route('**/custom-config/front?*', () => undefined)
     await page.route('https://firm.example/**', () => undefined)
     const asked = page.waitForRequest('https://firm.example/**')
-    await page.reload()
+    // The page itself counts as loaded only with the code.
+    await page.reload({ waitUntil: 'commit' })
     await asked
     await expect(page.getByLabel('密码')).toBeVisible({ timeout: 9000 })
 

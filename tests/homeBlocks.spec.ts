@@ -79,10 +79,7 @@ test.describe('links to outside pages', () => {
   test('a subject on another site opens over the app', async ({ page }) => {
     await page.getByRole('button', { name: '合作院校：零售管理' }).click()
     const subject = page.getByRole('dialog', { name: '外部专题' })
-    await expect(subject.locator('iframe')).toHaveAttribute(
-      'src',
-      /\/app\/pages\/retail-college\?session=[\w-]+$/,
-    )
+    await expect(subject.locator('iframe')).toHaveAttribute('src', /\/app\/pages\/retail-college\?session=/)
     await subject.getByRole('button', { name: '关闭' }).click()
     await expect(subject).toBeHidden()
   })

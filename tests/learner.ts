@@ -12,9 +12,17 @@ import type { Person } from '../src/api/person'
 export { expect }
 
 /** For what happens before somebody signs in. `learner` is the account of a fresh colleague of the test's own. */
-export const visitorTest = base.extend<{ learner: string }>({
+export const visitorTest = base.extend<{ learner: string; otherPhones: void }>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads here what a fixture needs
   learner: ({}, use) => use(`learner+${randomUUID().slice(0, 8)}`),
+  /** Phones that a test has opened beside its own go with it: they would keep the machine busy. */
+  otherPhones: [
+    async ({ browser }, use) => {
+      await use()
+      for (const phone of browser.contexts()) await phone.close()
+    },
+    { auto: true },
+  ],
 })
 
 /** The usual test: `learner` is signed in on this phone, and `page.goto('/#/any/screen')` opens it at once. */

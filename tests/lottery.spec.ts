@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, test, trouble } from './learner'
+import { expect, received, tapUntil, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -159,7 +159,7 @@ test('a blank whose answer gets lost is told, and whoever comes back to the app 
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await page.clock.install()
   await fixPrize(page, learner, 5)
-  await start(page).click()
+  await tapUntil(start(page), button(page, '确认'))
   await button(page, '确认').click()
   await expect.poll(() => page.evaluate(() => document.getAnimations().length)).toBeGreaterThan(12)
   // No timer goes on behind another app.

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, received, test, trouble } from './learner'
+import { expect, hold, received, tapUntil, test, trouble } from './learner'
 
 /** The order page of goods, filled in as far as the platform needs it. */
 async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
@@ -10,8 +10,9 @@ async function openOrder(page: Page, goods = 'goods-cup'): Promise<void> {
 }
 
 async function choose(page: Page, field: string, value: string): Promise<void> {
-  await page.getByRole('button', { name: field }).click()
   const sheet = page.getByRole('dialog').filter({ hasText: field })
+  // While the places are still on their way, a tap only asks for them.
+  await tapUntil(page.getByRole('button', { name: field }), sheet)
   await sheet.getByText(value, { exact: true }).click()
   await sheet.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('button', { name: `${field} ${value}` })).toBeVisible()
@@ -186,8 +187,10 @@ test('an announcement is unread until it has been opened', async ({ page }) => {
   await page.getByRole('button', { name: '公告' }).click()
   const notice = page.getByRole('button', { name: /冬季用电安全提醒/ })
   await expect(notice.getByRole('img', { name: '未读' })).toBeVisible()
+  const isRead = page.waitForResponse(/insertReadStatus/)
   await notice.click()
   await expect(page.getByText('下班前请关闭取暖器。')).toBeVisible()
+  await isRead
   await page.goBack()
   await expect(notice).toBeVisible()
   await expect(notice.getByRole('img', { name: '未读' })).toHaveCount(0)

@@ -2,9 +2,12 @@
 // `RUNS=1 FILES=1 npm run bench` also lists the files that each scene waited for.
 import { chromium } from '@playwright/test'
 import { build, preview } from 'vite'
+import { rename, rm } from 'node:fs/promises'
 import { findBrowser } from './findBrowser.mjs'
 import { startKilobytes } from './startLimit.mjs'
 
+/** The page of another release of the app. */
+const nextRelease = 'next.html'
 const runs = Number(process.env.RUNS) || 5
 const slowdown = 4
 /** 1.6 Mbit/s with 150 ms. */
@@ -95,6 +98,11 @@ const scenes = [
       await phone.page.waitForTimeout(2000) // The learner looks at the list.
       return phone.tap('.practice-row:has-text("百题")', '.question-item input')
     },
+  },
+  {
+    name: 'Home page after a release',
+    budget: { seconds: 1.5 },
+    play: (phone) => phone.start(`${nextRelease}#/home`, '.home-page .big-banner'),
   },
 ]
 
@@ -228,6 +236,13 @@ function cell({ of, digits }, measured, budget) {
   return value.toFixed(digits) + (limit ? ` of ${limit}${value > limit ? ' (!)' : ''}` : '')
 }
 
+/** The next release differs by one word that every screen may need: what it renames, a phone has to load anew. */
+const changedWord = {
+  name: 'changed-word',
+  transform: (code, id) =>
+    id.endsWith('/commons/errorCode/index.ts') && code.replace('请稍后重试', '请稍候重试'),
+}
+
 /** A real server lets the phone keep files whose names change with their content. */
 const lastingFiles = {
   name: 'lasting-files',
@@ -239,7 +254,11 @@ const lastingFiles = {
 }
 
 // As firms get it, but for the settings: it is measured with the demo backend.
-const where = { mode: 'bench', logLevel: 'warn', build: { outDir: 'node_modules/.bench-build' } }
+const outDir = 'node_modules/.bench-build'
+const where = { mode: 'bench', logLevel: 'warn', build: { outDir, emptyOutDir: false } }
+await rm(outDir, { recursive: true, force: true })
+await build({ ...where, plugins: [changedWord] })
+await rename(`${outDir}/index.html`, `${outDir}/${nextRelease}`)
 await build(where)
 const server = await preview({
   ...where,

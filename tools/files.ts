@@ -1,9 +1,11 @@
 import { resolve } from 'node:path'
 
 type Graph = {
-  getModuleInfo: (
-    id: string,
-  ) => { importedIds: readonly string[]; dynamicallyImportedIds: readonly string[] } | null
+  getModuleInfo: (id: string) => {
+    code?: string | null
+    importedIds: readonly string[]
+    dynamicallyImportedIds: readonly string[]
+  } | null
 }
 
 const app = resolve('src/enter.ts')
@@ -30,40 +32,107 @@ export function startApp(id: string, graph: Graph): string | null {
 
 /**
  * What several screens need comes in few files, for one by one a screen would wait for twenty small ones: the UI kit's
- * parts, what several subjects share, and what the screens of one subject have in common.
+ * parts, what subjects share, and what the screens of one subject have in common. What the home page needs of them is
+ * apart, for it is what learners wait for after each release.
  */
 export function sharedKit(id: string, graph: Graph): string | null {
   const isKit = /node_modules[\\/]@?vant[\\/](?!es[\\/]locale[\\/]lang)/.test(id)
-  return isKit && isShared(id, graph) ? 'kit' : null
+  if (!isKit || !isShared(id, graph)) return null
+  return isForHome(id, graph) ? 'home-kit' : 'kit'
+}
+
+export function sharedWithHome(id: string, graph: Graph): string | null {
+  return isOurs(id) && isShared(id, graph) && isForHome(id, graph) ? 'first' : null
 }
 
 export function sharedBySubjects(id: string, graph: Graph): string | null {
-  return isOurs(id) && isShared(id, graph) && subjectsOf(id, graph).size > 1 ? 'shared' : null
+  const isForMany = subjectsOf(id, graph).length > 2 || !isWorthFile(id, graph)
+  return isLight(id, graph) && isForMany ? 'shared' : null
+}
+
+/** Nobody else waits for what only two subjects share. */
+export function sharedByTwo(id: string, graph: Graph): string | null {
+  return isLight(id, graph) ? subjectsOf(id, graph).join('-') : null
+}
+
+/** Few screens play or edit something: whatever needs the large libraries for it is apart. */
+export function sharedPlayer(id: string, graph: Graph): string | null {
+  return isOfSubjects(id, graph) && !needsLibrary('quill', id, graph) ? 'player' : null
+}
+
+export function sharedEditor(id: string, graph: Graph): string | null {
+  return isOfSubjects(id, graph) ? 'editor' : null
 }
 
 export function sharedBySubject(id: string, graph: Graph): string | null {
-  return isOurs(id) && isShared(id, graph) ? `${[...subjectsOf(id, graph)][0]}-shared` : null
+  return isOurs(id) && isShared(id, graph) ? `${subjectsOf(id, graph)[0]}-shared` : null
 }
 
 const isOurs = (id: string): boolean => /[\\/]src[\\/]|^~icons/.test(id)
 
 const screensThatShare = 3
 const isShared = (id: string, graph: Graph): boolean =>
-  screensWith(id, graph).length >= screensThatShare || subjectsOf(id, graph).size > 1
+  screensWith(id, graph).length >= screensThatShare || subjectsOf(id, graph).length > 1
 
-/** The subjects whose screens need the module. */
-function subjectsOf(id: string, graph: Graph): Set<string> {
-  return new Set(screensWith(id, graph).map((screen) => /[\\/]pages[\\/](\w+)/.exec(screen)?.[1] ?? ''))
+const isOfSubjects = (id: string, graph: Graph): boolean => isOurs(id) && subjectsOf(id, graph).length > 1
+
+const isLight = (id: string, graph: Graph): boolean =>
+  isOfSubjects(id, graph) && !needsLibrary('media-chrome', id, graph) && !needsLibrary('quill', id, graph)
+
+const needsLibrary = (name: string, id: string, graph: Graph): boolean =>
+  [...needs(id, graph)].some((needed) => needed.includes(`node_modules/${name}/`))
+
+/** What the home page waits for, and what the app starts beside it. */
+const withHome = [
+  'pages/home/HomeView.vue',
+  'pages/home/HomeIndex.vue',
+  'pages/home/components/homeVisit.ts',
+  'start/deviceEvents.ts',
+].map((file) => resolve('src', file))
+
+const isForHome = (id: string, graph: Graph): boolean => withHome.some((file) => needs(file, graph).has(id))
+
+/** Characters of code: a smaller file costs more time to ask for than to load. */
+const worthFile = 8000
+
+function isWorthFile(id: string, graph: Graph): boolean {
+  const subjects = subjectsOf(id, graph).join()
+  const sizes = sizesOfTwo.get(graph) ?? new Map<string, number>()
+  if (!sizesOfTwo.has(graph)) {
+    sizesOfTwo.set(graph, sizes)
+    const modules = new Set(screens(graph).flatMap((screen) => [...needs(screen, graph)]))
+    for (const module of modules) {
+      if (!isLight(module, graph) || isForHome(module, graph)) continue
+      const those = subjectsOf(module, graph).join()
+      sizes.set(those, (sizes.get(those) ?? 0) + (graph.getModuleInfo(module)?.code?.length ?? 0))
+    }
+  }
+  return (sizes.get(subjects) ?? 0) > worthFile
+}
+const sizesOfTwo = new WeakMap<object, Map<string, number>>()
+
+/** The subjects whose screens need the module, by name. */
+function subjectsOf(id: string, graph: Graph): string[] {
+  const subjects = screensWith(id, graph).map((screen) => /[\\/]pages[\\/](\w+)/.exec(screen)?.[1] ?? '')
+  return [...new Set(subjects)].sort()
 }
 
 const screensWith = (id: string, graph: Graph): string[] =>
   screens(graph).filter((screen) => needs(screen, graph).has(id))
 
-/** The screens are what the subjects' route tables load. */
+const knownScreens = new WeakMap<object, string[]>()
+
+/** The screens are what the subjects' route tables load, and what those load later. */
 function screens(graph: Graph): string[] {
-  const tables = [...needs(app, graph)].filter((id) => /[\\/]pages[\\/]\w+[\\/]router\.ts$/.test(id))
-  const loaded = tables.flatMap((id) => graph.getModuleInfo(id)?.dynamicallyImportedIds ?? [])
-  return [...new Set(loaded)].filter((id) => /[\\/]pages[\\/].*\.vue$/.test(id))
+  const known = knownScreens.get(graph)
+  if (known) return known
+  const loaded = new Set([app])
+  for (const entry of loaded)
+    for (const id of needs(entry, graph))
+      for (const late of graph.getModuleInfo(id)?.dynamicallyImportedIds ?? []) loaded.add(late)
+  const found = [...loaded].filter((id) => /[\\/]pages[\\/].*\.vue$/.test(id))
+  knownScreens.set(graph, found)
+  return found
 }
 
 const known = new WeakMap<object, Map<string, Set<string>>>()

@@ -4,7 +4,7 @@ import type { Server } from 'node:http'
 import { gzipSync } from 'node:zlib'
 import { runnerImport, type Connect, type Plugin } from 'vite'
 import type * as Backend from '../demo/backend/index.ts'
-import { startKilobytes } from './startLimit.mjs'
+import { homeKilobytes, startKilobytes } from './startLimit.mjs'
 
 /** Serves the demo backend on the same port as the app, in development and preview. */
 export function demoBackend(edition: Record<string, string>): Plugin {
@@ -153,7 +153,10 @@ export function preloadApp(module: string): Plugin {
   }
 }
 
-/** The build fails when more than `startKilobytes` load before the login form: whoever adds it learns of it at once. */
+/**
+ * The build fails when more than the limits load before the login form, or for the home page: whoever adds it learns of
+ * it at once.
+ */
 export function smallStart(): Plugin {
   return {
     name: 'small-start',
@@ -166,14 +169,38 @@ export function smallStart(): Plugin {
           const output = bundle[file]
           return output?.type === 'chunk' ? output.code : (output?.source ?? '')
         }
-        const files = new Set(String(contentOf('index.html')).match(/assets\/[\w.-]+\.(js|css)/g))
-        const sizes = [...files].map((file) => ({ file, kilobytes: gzipSync(contentOf(file)).length / 1000 }))
-        const sum = sizes.reduce((sum, { kilobytes }) => sum + kilobytes, 0)
-        const list = sizes.map(({ file, kilobytes }) => `${kilobytes.toFixed(1)} ${file}`).join('\n')
-        if (!files.size || sum > startKilobytes) {
-          this.error(`${sum.toFixed(1)} KB load before the login form, ${startKilobytes} may:\n${list}`)
+        const check = (files: Iterable<string>, limit: number, purpose: string): void => {
+          const sizes = [...files].map((file) => ({
+            file,
+            kilobytes: gzipSync(contentOf(file)).length / 1000,
+          }))
+          const sum = sizes.reduce((sum, { kilobytes }) => sum + kilobytes, 0)
+          const list = sizes.map(({ file, kilobytes }) => `${kilobytes.toFixed(1)} ${file}`).join('\n')
+          if (!sizes.length || sum > limit) {
+            this.error(`${sum.toFixed(1)} KB load ${purpose}, ${limit} may:\n${list}`)
+          }
+          this.info(`${sum.toFixed(1)} KB of ${limit} load ${purpose}`)
         }
-        this.info(`${sum.toFixed(1)} KB of ${startKilobytes} load before the login form`)
+
+        const start = new Set(String(contentOf('index.html')).match(/assets\/[\w.-]+\.(js|css)/g))
+        check(start, startKilobytes, 'before the login form')
+
+        const home = new Set<string>()
+        for (const [file, output] of Object.entries(bundle)) {
+          const isHome = output.type === 'chunk' && /Home(View|Index)\.vue$/.test(output.facadeModuleId ?? '')
+          if (isHome) home.add(file)
+        }
+        for (const file of home) {
+          const output = bundle[file]
+          if (output?.type !== 'chunk') continue
+          for (const needed of [...output.imports, ...(output.viteMetadata?.importedCss ?? [])])
+            home.add(needed)
+        }
+        check(
+          [...home].filter((file) => !start.has(file)),
+          homeKilobytes,
+          'for the home page',
+        )
       },
     },
   }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import './dialog'
-import { askInMessageBox, closeMessageBox, showMessageBox } from './messageBox'
+import { answerLeftQuestions, askInMessageBox, closeMessageBox, showMessageBox } from './messageBox'
 import { closeTopmost, liesOnTop, putOnTop } from './onTop'
 
 const shownText = (): string =>
@@ -46,6 +46,18 @@ it('over a sheet, the back key closes the box first, and stands for none of its 
   closeTopmost()
   expect(closeSheet).toHaveBeenCalledOnce()
   takeAway()
+})
+
+it('a question that goes without an answer is turned down: its button works again', async () => {
+  const replaced = askInMessageBox({ message: 'delete?', cancel: true })
+  await vi.waitFor(() => expect(shownText()).toContain('delete?'))
+  const left = askInMessageBox({ message: 'open the news?', cancel: true })
+  await expect(replaced).resolves.toBe('closed')
+
+  await vi.waitFor(() => expect(shownText()).toContain('open the news?'))
+  closeMessageBox()
+  answerLeftQuestions()
+  await expect(left).resolves.toBe('closed')
 })
 
 it('a tap beside the box is an answer, where it closes the box', async () => {

@@ -29,6 +29,8 @@ export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 
 /** Ends the box that goes with its screen, if one stands. */
 let closeBox = (): void => undefined
+/** Who still waits for the answer to a question that went without one. */
+const waiting = new Set<() => void>()
 /** The answer to the box that must be read, while one stands. */
 let unread: Promise<BoxAnswer> | undefined
 
@@ -52,6 +54,8 @@ export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
   }
   while (unread) await unread
   closeBox()
+  // A push message, say, has taken the place of a question.
+  answerLeftQuestions()
   const answer = ask(kit, box)
   if (box.mustRead) unread = answer.finally(() => (unread = undefined))
   return answer
@@ -78,6 +82,7 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
       if (mustRead) return
       closeDialog()
       takeAway()
+      if (cancel) waiting.add(() => resolve('closed'))
     }
 
     // The kit would close it without a word to whoever waits.
@@ -100,4 +105,13 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
 
 export function closeMessageBox(): void {
   closeBox()
+}
+
+/**
+ * The next screen stands: questions of the last one are turned down, or their buttons would wait for ever. Not earlier:
+ * whoever then wants to go back must see that the learner has left.
+ */
+export function answerLeftQuestions(): void {
+  for (const answer of waiting) answer()
+  waiting.clear()
 }

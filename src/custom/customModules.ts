@@ -47,18 +47,25 @@ const longestWaitMilliseconds = 5000
 /** The platform's list as the last start found it. Most firms have no modules, and few ever change them. */
 const listKey = 'customModules'
 
+/** The package's own configuration as the last start found it. */
+const configurationKey = 'customConfiguration'
+
 /** The firm's code is being developed: it may also lie on a developer's own machine. */
 let isDevelopment = false
 
 /**
  * Publishes the firm's modules as page globals; null where the platform did not tell them. Only the first start on a
- * phone waits for the platform's list: the later ones take the last known, and a new one holds from the next start on.
+ * phone waits for configuration and list: the later ones take the last known, and new ones hold from the next start on.
  */
 export async function getBlackBoxData(): Promise<void> {
   // Nearly every start needs the platform's list: it is asked for before the package has said so.
   const lastList = listOf(readJson(listKey))
   const platformList = fetchPlatformList()
-  const configuration = await fetchJson<Configuration>('./custom/config.json')
+  const lastConfiguration = readJson<Configuration>(configurationKey)
+  const newConfiguration = fetchConfiguration()
+  // Who develops a firm's code changes it between two starts.
+  const isKnown = lastConfiguration && lastConfiguration.customMode !== 'development'
+  const configuration = isKnown ? lastConfiguration : await newConfiguration
 
   window.tvlBlackBoxVersion = configuration?.version
   isDevelopment = configuration?.customMode === 'development'
@@ -82,6 +89,12 @@ export function isSafeSource(address: string): boolean {
   } catch {
     return false
   }
+}
+
+async function fetchConfiguration(): Promise<Configuration | null> {
+  const configuration = await fetchJson<Configuration>('./custom/config.json')
+  if (configuration) writeJson(configurationKey, configuration)
+  return configuration
 }
 
 async function fetchPlatformList(): Promise<ModuleEntry[] | null> {

@@ -89,7 +89,7 @@ export function followDevice(): void {
       if (!isConnected) return
       void home.uploadOfflineInfo()
       // The start had asked who is signed in, and the answer was lost.
-      if (login.isLogin && !root.global.currentUser) void home.refreshSettings().catch(console.warn)
+      if (login.isLogin && !root.global.currentUser) void login.refreshSettings().catch(console.warn)
     },
   )
   watch(

@@ -2,19 +2,21 @@ import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/look/pageTitle'
 import { rememberedSettings, setGlobal } from '@/commons/root'
 import { readText, writeJson } from '@/commons/storage'
+import { useLoginStore } from '@/store/account/login'
 
-/** The start's first step: the remembered user stands at once, and the edition's own look is asked for. */
-export function restoreUser(): void {
-  const remembered = rememberedSettings()
-  if (remembered) setGlobal(remembered)
-  // Nobody may be signed in: then the first sign-in fills the record.
-  else void askWhoIsSignedIn().catch(() => undefined)
+const longestWait = 3000
+
+/**
+ * The start's first step: the remembered user stands at once, and the edition's own look is asked for. Whoever comes from
+ * a messenger is signed in, but not remembered yet: the screens wait until it is known who it is, though not for ever.
+ */
+export async function restoreUser(): Promise<void> {
   void readEditionRule().catch(console.warn)
-}
-
-async function askWhoIsSignedIn(): Promise<void> {
-  const { useHomeStore } = await import('@/store/home/home')
-  await useHomeStore().refreshSettings()
+  const remembered = rememberedSettings()
+  if (remembered) return setGlobal(remembered)
+  const login = useLoginStore()
+  const isKnown = login.refreshSettings().catch(() => undefined)
+  if (login.isLogin) await Promise.race([isKnown, new Promise((resolve) => setTimeout(resolve, longestWait))])
 }
 
 async function readEditionRule(): Promise<void> {

@@ -45,6 +45,7 @@ export async function askForPassword(reason: string, words: Words = texts): Prom
     ],
     confirmText: words.confirm,
     cancel: true,
+    closedByBack: true,
   })
   if (!isConfirmed) return false
   if (!password.value.trim()) showToast(words.missing)

@@ -53,9 +53,9 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
       findAlike,
       send: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
     })
-    const isWaiting = auditStatus === 0
-    showToast(isWaiting ? askStrings.askDetailsReplySuccessful1 : askStrings.askDetailsReplySuccessful2)
-    if (!isWaiting) ask.hasAnswered(about, ask.records.discuss[id]!)
+    const { askDetailsReplySuccessful1: waits, askDetailsReplySuccessful2: stands } = askStrings
+    showToast(auditStatus === 0 ? waits : stands)
+    ask.hasAnswered(about, ask.records.discuss[id]!)
   } catch (failure) {
     // Somebody may have closed the post meanwhile.
     if (!errorCodeOf(failure) || !questionId) throw failure

@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
+import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
@@ -12,6 +13,7 @@ vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
 
 beforeEach(() => {
+  vi.mocked(showToast).mockClear()
   setActivePinia(createPinia())
   const study = useStudyStore()
   study.courseInfo = { id: 'course', learnSequence: 0, addType: 1 } as never
@@ -51,4 +53,15 @@ it('a download whose turn has not come stays closed', async () => {
   expect(running.value).toBeUndefined()
   expect(study.currentSection).toBe('')
   expect(showToast).toHaveBeenCalledOnce()
+})
+
+it('without a network, nobody who has watched a film to its end is told to watch it first', async () => {
+  useStudyStore().coursePosId = 'c'
+  const { running, resume, goOn } = launch()
+  await resume()
+  root.isConnectNetwork = false
+  await goOn()
+  root.isConnectNetwork = true
+  expect(running.value?.section.id).toBe('c')
+  expect(showToast).not.toHaveBeenCalled()
 })

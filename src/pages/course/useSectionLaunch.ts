@@ -3,6 +3,7 @@ import { failureText } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { startPlugin } from '@/commons/plugin'
+import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
@@ -113,7 +114,11 @@ export function useSectionLaunch(
   async function goOn(): Promise<void> {
     const ended = running.value
     const next = ended && whatFollows(study.courseChapters, ended)
-    if (!next) return
+    const course = study.courseInfo
+    if (!next || !course) return
+    // Until the platform hears of it, nobody can say that the learner has left something out.
+    const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
+    if (isLocked && !root.isConnectNetwork) return
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
     const wantsAgain = audience === 'learner' && isUnfinished && (await asksForReplay())

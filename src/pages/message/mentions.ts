@@ -1,7 +1,7 @@
 import { fetchQuestionType, type Mention } from '@/api/message'
 import { beginningOf } from '@/commons/filters'
 import { masked } from '@/commons/loadingMask'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { openItem } from '@/store/openItem'
 import { messageStrings } from './i18n'
 
@@ -71,7 +71,11 @@ type Opener = (id: string, mention: Mention) => Promise<unknown>
 const openers: [word: RegExp, open: Opener][] = [
   [
     /bar_(question|article|share|discuss)/,
-    async (id) => openItem({ kind: 'question', id, type: String(await masked(() => fetchQuestionType(id))) }),
+    async (id) => {
+      const isHere = stillHere()
+      const type = await masked(() => fetchQuestionType(id))
+      if (isHere()) await openItem({ kind: 'question', id, type: String(type) })
+    },
   ],
   [/microclass_work/, (id) => openItem({ kind: 'work', id })],
   [/microclass/, (id) => openItem({ kind: 'competition', id })],

@@ -4,7 +4,7 @@ import { isRefusal, showFailure } from '@/commons/failure'
 import type { PagedList } from '@/commons/lists/usePagedList'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { recordStrings } from './i18n/records'
 
@@ -50,7 +50,8 @@ export async function isStillPossible(action: LiveAction, { id }: OwnLive): Prom
 }
 
 export async function editLive(live: OwnLive): Promise<void> {
-  if (await isStillPossible('edit', live))
+  const isHere = stillHere()
+  if ((await isStillPossible('edit', live)) && isHere())
     await openScreen('activity-create-gensee', { type: 'edit', id: live.id })
 }
 

@@ -170,6 +170,23 @@ export const useLoginStore = defineStore('login', {
       return record
     },
 
+    /** Who is signed in, and at which firm: for the whole app and for its next start. */
+    async refreshSettings(): Promise<void> {
+      const { authorization } = this
+      // Start and home page may want to know at the same moment.
+      if (settingsUnderWay?.authorization !== authorization) {
+        settingsUnderWay = { authorization, record: fetchSettings() }
+      }
+      const asked = settingsUnderWay
+      const record = await asked.record.finally(() => {
+        if (settingsUnderWay === asked) settingsUnderWay = undefined
+      })
+      // Somebody has signed in or out meanwhile: the answer is about the one before.
+      if (this.authorization !== authorization) return
+      setGlobal(record)
+      rememberSettings(record)
+    },
+
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
       MASK()
@@ -270,6 +287,8 @@ export const useLoginStore = defineStore('login', {
     },
   },
 })
+
+let settingsUnderWay: { authorization: string; record: Promise<SettingsRecord> } | undefined
 
 /** An exam that is open lets go of its learner without a question. */
 async function endExam(): Promise<void> {

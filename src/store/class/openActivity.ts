@@ -3,7 +3,7 @@ import { getClassCheck, type ClassActivity, type ClassTask } from '@/api/class/t
 import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
@@ -37,7 +37,9 @@ const isLesson = (type: ClassActivity['businessType']): boolean => type === 0 ||
 export async function openFromTimetable(opening: Opening, isForecast = false): Promise<void> {
   const { task, activity, classInfo } = opening
   if (task.importType === 1) return showToast(texts.assignmentAct)
+  const isHere = stillHere()
   const isStageOpen = await masked(() => getClassCheck(classInfo.id, activity.id))
+  if (!isHere()) return
   if (!isStageOpen) return showToast(texts.activityNoInToday)
   if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
   const mayOnlyBeSeen = isForecast && !isSection(task) && task.businessType !== 4

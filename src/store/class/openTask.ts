@@ -8,7 +8,7 @@ import {
 } from '@/api/class/tasks'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { showToast } from '@/commons/toast'
@@ -152,7 +152,9 @@ async function openSurvey(activity: ClassActivity, place: TaskPlace): Promise<vo
       return void showToast(texts.restime(`${dateMinute(startTime)}~${dateMinute(endTime)}`))
     if (platformNow() > endTime) return void showToast(texts.resover)
   }
+  const isHere = stillHere()
   const about = await masked(() => getSurveyNote(id))
+  if (!isHere()) return
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
   const goesOn =
     !about ||

@@ -231,12 +231,13 @@ export const useAskStore = defineStore('ask', {
       this.published += 1
     },
     /**
-     * The learner has answered a post, or a discussion of it, and everybody sees it. The feeds stay where they are: no
-     * post of theirs is new.
+     * The learner has answered a post, or a discussion of it. What waits for its review counts for nobody yet. The feeds
+     * stay where they are: no post of theirs is new.
      */
     hasAnswered({ questionId = '', discussId }: Answered, answer: AskDiscussRecord): void {
-      if (discussId) this.countReplies(discussId, 1)
-      else this.countDiscussions(questionId, 1)
+      const more = answer.auditStatus === 0 ? 0 : 1
+      if (discussId) this.countReplies(discussId, more)
+      else this.countDiscussions(questionId, more)
       this.answers[discussId ?? questionId] = answer
     },
     countDiscussions(questionId: string, more: number): void {

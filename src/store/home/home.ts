@@ -1,9 +1,8 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { fetchSettings } from '@/api/settings'
 import { currentRoute, openPath } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
-import { firmId, rememberSettings, setGlobal } from '@/commons/root'
+import { firmId } from '@/commons/root'
 import type { Skin } from '@/commons/look/skin'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { useLoginStore } from '../account/login'
@@ -160,17 +159,6 @@ export const useHomeStore = defineStore('home', {
       } catch (failure) {
         console.warn('The skin in force stays.', String(failure))
       }
-    },
-
-    /** Who is signed in, and at which firm: for the whole app and for its next start. */
-    async refreshSettings(): Promise<void> {
-      const login = useLoginStore()
-      const { authorization } = login
-      const record = await fetchSettings()
-      // Somebody has signed in or out meanwhile: the answer is about the one before.
-      if (login.authorization !== authorization) return
-      setGlobal(record)
-      rememberSettings(record)
     },
   },
 })

@@ -27,7 +27,7 @@ beforeEach(async () => {
   const member = company.findMember(`learner+home${(testNumber += 1)}`)!
   const login = useLoginStore()
   login.$patch({ isLogin: true, authorization: `Bearer__${sessions.open(member)}` })
-  await useHomeStore().refreshSettings()
+  await login.refreshSettings()
   backend().controls.received().length = 0
 })
 

@@ -131,7 +131,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     home.homeSortDatas = blocksOf(modules, home.homeSortDatas)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
     void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
-      if (hasOldSettings) await home.refreshSettings().catch(warn)
+      if (hasOldSettings) await useLoginStore().refreshSettings().catch(warn)
       if (isCurrent()) readFirmRules()
     })
   } catch (failure) {
@@ -196,8 +196,11 @@ async function fillFooter(): Promise<void> {
 
 async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
-  const { isLogin } = useLoginStore()
-  if (isLogin ? !root.global.currentUser : !root.global.organization) await home.refreshSettings()
+  const login = useLoginStore()
+  if (login.isLogin ? !root.global.currentUser : !root.global.organization) {
+    if (login.isLogin && !askedAhead) askAhead()
+    await login.refreshSettings()
+  }
   const { currentUser, organization } = root.global
   if (!currentUser) {
     const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
@@ -247,7 +250,7 @@ type Ahead = {
 }
 let askedAhead: Ahead | undefined
 
-/** Right after a sign-in: saves the learner two round trips. */
+/** Right after a sign-in, or on a phone that knows nothing yet: saves the learner two round trips. */
 export function askAhead(): void {
   void askDefaultRule()
   askOrganizations().catch(warn)

@@ -7,7 +7,6 @@ import { feedBackResult } from '@/api/home'
 import type { SettingsRecord } from '@/api/settings'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
-import { useHomeStore } from './home'
 import { useSysStore } from '../system/sys'
 import { getFirstPwdUpdate, setFirst, showCreateGensee } from './services'
 
@@ -21,7 +20,7 @@ beforeEach(async () => {
   const { company, sessions } = backend().demo
   const member = company.findMember(`newcomer+${(testNumber += 1)}`)!
   useLoginStore().$patch({ isLogin: true, authorization: `Bearer__${sessions.open(member)}` })
-  await useHomeStore().refreshSettings()
+  await useLoginStore().refreshSettings()
 })
 
 it('the profile check ends when the backend knows of it, and not before', async () => {

@@ -2,7 +2,7 @@ import { getLotteryInfo, type LotteryInfo, type ModuleType } from '@/api/points/
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, prepareScreen } from '@/commons/navigation'
+import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 
 type Wanted = { moduleType: ModuleType; id: string }
 
@@ -12,6 +12,7 @@ let atTheDoor: { wanted: Wanted; info: LotteryInfo | null } | undefined
 /** A lottery's entry check: the learner goes in once it is there, and otherwise stays and reads why. */
 export async function openLottery(wanted: Wanted): Promise<void> {
   prepareScreen('lottery')
+  const isHere = stillHere()
   try {
     atTheDoor = { wanted, info: await masked(() => getLotteryInfo(wanted)) }
   } catch (failure) {
@@ -19,7 +20,7 @@ export async function openLottery(wanted: Wanted): Promise<void> {
     await showMessageBox({ title: '', message: failureText(failure) })
     return
   }
-  await openScreen('lottery', { type: wanted.moduleType, id: wanted.id })
+  if (isHere()) await openScreen('lottery', { type: wanted.moduleType, id: wanted.id })
 }
 
 /** For the screen itself, which links open, too. */

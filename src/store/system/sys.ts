@@ -3,7 +3,7 @@ import type { RewardRule, ShareRule } from '@/api/ruleTable'
 import type { Organization } from '@/api/settings'
 import type { ViewableFile } from '@/api/files'
 import { readRule } from '@/commons/firmRule'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen, stillHere } from '@/commons/navigation'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
 
@@ -58,8 +58,9 @@ export const useSysStore = defineStore('sys', {
       fromZS,
       ...file
     }: ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
+      const isHere = stillHere()
       const viewer = await (await import('@/api/files')).fetchFileViewer(file)
-      if (fromZS && viewer.url) {
+      if (fromZS && viewer.url && isHere()) {
         const { id, title, knowledgeId, isKnowledge } = file
         const query = {
           url: viewer.url,

@@ -6,7 +6,7 @@ import { errorCodeStrings } from '@/commons/errorCode'
 import { errorCodeOf, isOffline } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack } from '@/commons/navigation'
+import { goBack, stillHere } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { root } from '@/commons/root'
@@ -312,8 +312,9 @@ export class FaceCheck {
     this.state.isRegistering = true
     this.show(this.image ? 'taken' : 'waiting', texts.notRegisterFace)
     if (!this.due) await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
+    const isHere = stillHere()
     this.isPasswordRight ||= await askForPassword(texts.passwordFirst)
-    if (!this.isPasswordRight && !this.due) this.leave()
+    if (!this.isPasswordRight && !this.due && isHere()) this.leave()
   }
 
   private async register(): Promise<void> {
