@@ -148,6 +148,7 @@ test('whoever has begun a course scores it once, and that counts at once', async
 
   await page.getByRole('tab', { name: '章节目录' }).click()
   await page.getByRole('button', { name: /^门店服务标准/ }).click()
+  await expect(page).not.toHaveURL(/course\/detail/)
   await page.getByRole('button', { name: '返回' }).click()
   await page.getByRole('tab', { name: '简介' }).click()
   await page.getByRole('button', { name: '评分' }).click()
