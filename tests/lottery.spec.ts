@@ -29,7 +29,9 @@ test('from the home page to goods that are sent to an address', async ({ page, l
   await button(page, '新春学习抽奖').click()
   await expect(page.getByRole('img', { name: '晴雨两用伞' })).toBeVisible()
   await page.emulateMedia({ reducedMotion: 'no-preference' })
+  const drawn = page.waitForResponse(/lottery-activity\/lottery\b/)
   await start(page).click()
+  await drawn
 
   // The light runs: whoever leaves now is asked.
   await button(page, '返回').click()
