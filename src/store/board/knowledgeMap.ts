@@ -83,7 +83,7 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       const [basicInfo, statistics, subordinates, tags] = await Promise.allSettled([
         getBasicInfo(memberId),
         getCourseDetails(),
-        subordinateList({ ...firstPage, isRequired: 1 }),
+        subordinateList(firstPage),
         tagsEmit(),
       ])
       const answers = [basicInfo, statistics, subordinates, tags]
@@ -166,7 +166,7 @@ const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
   },
 
   [nodeKinds.subordinate]: async ({ category }) => {
-    const { items, recordCount } = await subordinateList({ ...firstPage, isRequired: 1 })
+    const { items, recordCount } = await subordinateList(firstPage)
     const children = items.map(({ memberId: id, memberName: name }) =>
       mapNode({ id, name }, nodeKinds.person, category),
     )
