@@ -119,10 +119,20 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       if (this.selectedName !== node.name) Object.assign(this, nothingKnown())
       this.selectedName = node.name
       this.status = 'loading'
-      const { children, hasFailed, ...details } = await relations[node.disType](node).catch(nothingRead)
+      const { children, hasFailed, ...known } = await relationsOf(node)
       if (!isLatest()) return []
-      Object.assign(this, details)
+      Object.assign(this, known)
       this.status = hasFailed ? 'failed' : 'ready'
+      return children
+    },
+
+    /** The same behind the scenes, for somebody who comes back: what fails changes nothing. */
+    async readAgain(node: MapNode): Promise<MapNode[]> {
+      if (this.status !== 'ready') return []
+      const isLatest = selections.ask()
+      const { children, hasFailed, ...known } = await relationsOf(node)
+      if (hasFailed || !isLatest()) return []
+      Object.assign(this, known)
       return children
     },
   },
@@ -143,9 +153,13 @@ type Relations = Partial<Details & Pick<MapState, 'contentTypeInfo'>> & {
   hasFailed?: boolean
 }
 
-function nothingRead(failure: unknown): Relations {
-  console.error(failure)
-  return { children: [], hasFailed: true }
+async function relationsOf(node: MapNode): Promise<Relations> {
+  try {
+    return await relations[node.disType](node)
+  } catch (failure) {
+    console.error(failure)
+    return { children: [], hasFailed: true }
+  }
 }
 
 /** For what is read in two parts: one that fails leaves the other standing. */

@@ -1,6 +1,6 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import type { GraphOption, GraphSeriesOption } from './library'
-import { findNode, isContent, type GrownNode, type MapGraph, type MapLink } from './graph'
+import { findNode, isContent, selectedNode, type GrownNode, type MapGraph, type MapLink } from './graph'
 import { circleText, colors, mapGround, sizes, stateOf } from './look'
 import { growsUp, type Place } from './places'
 
@@ -115,12 +115,14 @@ function linkOption(
   const start = findNode(graph, source)
   const { color } = colors[end.category]
   const width = isOnWay ? 2.8 : isContent({ disType }) ? 0.9 : 1.4
+  // Older links step back behind those of the selected node.
+  const isNear = isOnWay || index === 1 || source === selectedNode(graph)?.name
   return {
     source: index === 1 ? '' : source,
     target,
     lineStyle: {
       color,
-      opacity: 1,
+      opacity: isNear ? 1 : 0.35,
       width,
       curveness: start && stemCurve(start, end),
       ...(isOnWay && { shadowBlur: 20, shadowColor: color }),

@@ -86,16 +86,25 @@ export function circleText(node: MapNode, statistics?: CourseStatistics): string
 }
 
 export function inTwoLines(name: string): string {
-  if (![...name].some(isWide)) return inWords(name)
+  if (![...name].every(isWide)) return inWords(name)
   const { length } = name
   if (length <= 3) return name
   if (length === 4) return `${name.slice(0, 2)}\n${name.slice(2)}`
   return `${name.slice(0, 3)}\n${name.slice(3, 6)}${length > 6 ? '...' : ''}`
 }
 
-/** Names in letters are broken between words, where they can be. */
+/** Letters are narrower, and a line ends with a word where it can. */
 function inWords(name: string): string {
-  const [first = '', ...rest] = name.split(' ')
-  const short = (word: string): string => (word.length > 8 ? `${word.slice(0, 7)}…` : word)
-  return [first, rest.join(' ')].filter(Boolean).map(short).join('\n')
+  const first = lineOf(name)
+  if (first === name) return name
+  const line = first.slice(0, first.lastIndexOf(' ') + 1) || first
+  const rest = name.slice(line.length)
+  const second = lineOf(rest)
+  return `${line.trim()}\n${second}${second === rest ? '' : '...'}`
+}
+
+function lineOf(text: string): string {
+  const signs = [...text]
+  while (widthOf(signs.join('')) > 42) signs.pop()
+  return signs.join('')
 }
