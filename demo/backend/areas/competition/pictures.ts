@@ -321,7 +321,7 @@ const covers: Record<string, Scene> = {
   'window-hint': {
     kind: 'window',
     shape: 'wide',
-    wall: ['#e7ecf2', '#cfd8e3'],
+    wall: ['#8ea3bd', '#d3dde8'],
     motif: 'arch',
     things: [
       ['cactus', 2],
