@@ -48,7 +48,8 @@ export class ScoreSheet {
     })
     // A note for the platform: nothing here waits for it.
     if (isFirst) submitFirst(tabId, id).catch(console.warn)
-    const [table] = await Promise.all([(isFirst ? scoreTableInfo : editTableInfo)(tabId, id), draft.isFound])
+    const filled = isFirst ? undefined : await findFilled(visit)
+    const [table] = await Promise.all([filled ?? scoreTableInfo(tabId, id), draft.isFound])
     return new ScoreSheet(visit, table, draft)
   }
 
@@ -78,27 +79,26 @@ export class ScoreSheet {
 
   /** A judge has one filled table for each work: where there is one, it is changed. */
   private async handIn(table: FilledTable, isTaken: boolean): Promise<TableTotal> {
-    const known = this.table.id ?? (isTaken ? await this.findRecord() : undefined)
+    const known = this.table.id ?? (isTaken ? (await findFilled(this.visit))?.id : undefined)
     if (known) return scoreEditSubmit({ ...table, id: known })
     const answer = await sendOnce<TableTotal, { id: string }>({
       place: `score table ${table.researchQuestionaryId} ${table.businessId}`,
       send: () => scoreSubmit(table),
       hasArrived: async () => {
-        const id = await this.findRecord()
+        const id = (await findFilled(this.visit))?.id
         return id ? { id } : undefined
       },
     })
     return 'score' in answer ? answer : scoreEditSubmit({ ...table, id: answer.id })
   }
+}
 
-  private async findRecord(): Promise<string | undefined> {
-    const { id, tabId } = this.visit
-    try {
-      return (await editTableInfo(tabId, id)).id
-    } catch (failure) {
-      // There is nothing to change.
-      if (isRefusal(failure)) return undefined
-      throw failure
-    }
+/** The table as the judge has answered it before, if they have. */
+async function findFilled({ id, tabId }: TableVisit): Promise<ScoreTable | undefined> {
+  try {
+    return await editTableInfo(tabId, id)
+  } catch (failure) {
+    if (isRefusal(failure)) return undefined
+    throw failure
   }
 }
