@@ -26,49 +26,49 @@ export const competitionRouter: RouteRecordRaw[] = [
   {
     path: '/match/index',
     name: 'match-index',
-    component: notBuilt,
+    component: () => import('./MatchIndex.vue'),
     meta: { title: { zh: '赛事', en: 'Competitions' }, keepAlive: true },
   },
   {
     path: '/match/detail/:id',
     name: 'match-detail',
-    component: notBuilt,
+    component: () => import('./MatchDetail.vue'),
     meta: { title: { zh: '赛事详情', en: 'Competition' }, keepAlive: true },
   },
   {
     path: '/match/reply/:id',
     name: 'match-reply',
-    component: notBuilt,
+    component: () => import('./MatchReply.vue'),
     meta: { title: { zh: '参与讨论', en: 'Join the discussion' } },
   },
   {
     path: '/match/awardWorks/:id',
     name: 'match-awardWorks',
-    component: notBuilt,
+    component: () => import('./MatchAwardWorks.vue'),
     meta: { title: { zh: '获奖作品', en: 'Winning works' }, keepAlive: true },
   },
   {
     path: '/match/prizeList/:id',
     name: 'match-prizeList',
-    component: notBuilt,
+    component: () => import('./MatchPrizeList.vue'),
     meta: { title: { zh: '奖品展示', en: 'Prizes' } },
   },
   {
     path: '/match/worksList/:id',
     name: 'match-worksList',
-    component: notBuilt,
+    component: () => import('./MatchWorksList.vue'),
     meta: { title: { zh: '作品展示', en: 'Works' }, keepAlive: true },
   },
   {
     path: '/match/worksDetail/:id',
     name: 'match-worksDetail',
-    component: notBuilt,
+    component: () => import('./MatchWorkDetail.vue'),
     meta: { title: { zh: '作品详情', en: 'Work' } },
   },
   {
     path: '/match/reply/:commentId/:title/:businessId/:businessType',
     name: 'matchReply',
-    component: notBuilt,
+    component: () => import('@/components/comment/CReplyList.vue'),
     meta: { title: { zh: '讨论详情', en: 'Discussion' } },
   },
   {
@@ -117,5 +117,10 @@ export const competitionRouter: RouteRecordRaw[] = [
 
 /** Its screens as tabs of the home page. */
 export const competitionTabs: RouteRecordRaw[] = [
-  { path: 'match/index', name: 'home-match-index', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: 'match/index',
+    name: 'home-match-index',
+    component: () => import('./MatchIndex.vue'),
+    meta: { keepAlive: true },
+  },
 ]

@@ -5,6 +5,7 @@ import type {
   Review,
 } from '@/api/competition/competitions'
 import type { Work, WorkDetail, WorkStage } from '@/api/competition/works'
+import { bannerPath } from '../../banners.ts'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
@@ -63,7 +64,7 @@ export const area: Area = (app, demo) => {
   app.get(`${root}/competition-banner/find`, (): CompetitionBanner[] => [
     {
       id: 'banner-window',
-      picturePath: 'app/competitions/contest-window.svg',
+      picturePath: bannerPath('contest', false),
       url: '/microclass/detail/contest-window',
     },
     {
