@@ -10,7 +10,7 @@ declare module '@/commons/navigation' {
 }
 
 export const boardRouter: RouteRecordRaw[] = [
-  { path: '/dashIndex/:id', name: 'dashIndex', component: notBuilt },
+  { path: '/dashIndex/:id', name: 'dashIndex', component: () => import('./DashIndex.vue') },
   { path: '/dashList', name: 'dashList', component: notBuilt, meta: { keepAlive: true } },
   {
     path: '/knowledge-map',
