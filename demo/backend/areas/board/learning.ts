@@ -40,7 +40,7 @@ const finishedPart = (studies: Study[]): string =>
   percentOf(studies.filter(isFinished).length, studies.length)
 
 /** What is learned, and how it is liked; by the key in the widget's address. */
-export function learningFigures({ board, spans, studies }: Counted, { topicTypes, departments }: Company) {
+export function learningFigures({ board, spans, studies }: Counted, { topicTypes, organizations }: Company) {
   const courses = grouped(studies, ({ course }) => course.id).map(([, own]) => ({ ...own[0]!, own }))
   const sections = courses.flatMap(({ course }) =>
     course.courseChapters.flatMap(({ courseChapterSections }) => courseChapterSections),
@@ -110,8 +110,9 @@ export function learningFigures({ board, spans, studies }: Counted, { topicTypes
         releaseTime: course.shelveTime ?? Date.now(),
       })),
 
+    /** The larger part of the courses comes from a few. */
     dashRank: (): SentRankRow[] =>
-      grouped([...courses.keys()], (index) => departments[(index * index) % departments.length]!.name).map(
+      grouped([...courses.keys()], (index) => organizations[Math.ceil(Math.sqrt(2 * index + 1))]!.name).map(
         ([orgName, own]) => ({ orgName, total: own.length }),
       ),
     /** 1 how often, 2 by how many. */
