@@ -15,23 +15,31 @@ export function placeWords(words: readonly string[], turn: number): PlacedWord[]
     .sort((one, other) => one.z - other.z)
 }
 
-/** Turns on its own, and the faster for a while after a finger has let it go. Angles in radians, times in seconds. */
+/**
+ * Turns by itself, and on for a while with the speed of the finger that has turned it. Angles in radians, times in
+ * seconds.
+ */
 export class Spin {
   turn = 0
   private speed = ownSpeed
+  /** The finger's last movement. */
   private heldAt: number | undefined
 
-  /** The finger takes it along. */
-  drag(angle: number, now: number): void {
-    const passed = Math.max(now - (this.heldAt ?? now), 0.008)
+  hold(now: number): void {
     this.heldAt = now
+  }
+
+  drag(angle: number, now: number): void {
+    if (this.heldAt === undefined) return
     this.turn += angle
-    this.speed = Math.max(-fastest, Math.min(fastest, angle / passed))
+    const speed = angle / Math.max(now - this.heldAt, 0.001)
+    this.speed = Math.max(-fastest, Math.min(fastest, speed))
+    this.heldAt = now
   }
 
   letGo(now: number): void {
-    // A finger that has rested before it went gives no push.
-    if (now - (this.heldAt ?? now) > 0.1) this.speed = 0
+    // A finger that has rested gives no push.
+    if (this.heldAt !== undefined && now - this.heldAt > 0.1) this.speed = 0
     this.heldAt = undefined
   }
 
