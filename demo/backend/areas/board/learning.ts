@@ -42,8 +42,10 @@ const finishedPart = (studies: Study[]): string =>
 /** What is learned, and how it is liked; by the key in the widget's address. */
 export function learningFigures({ board, spans, studies }: Counted, { topicTypes, organizations }: Company) {
   const courses = grouped(studies, ({ course }) => course.id).map(([, own]) => ({ ...own[0]!, own }))
-  const sections = courses.flatMap(({ course }) =>
-    course.courseChapters.flatMap(({ courseChapterSections }) => courseChapterSections),
+  const formsOf = courses.map(({ course }) =>
+    course.courseChapters.flatMap(({ courseChapterSections }) =>
+      courseChapterSections.map(({ sectionType }) => sectionType),
+    ),
   )
   const byLength = lengths.map(([name, least, most]) => ({
     name,
@@ -95,7 +97,7 @@ export function learningFigures({ board, spans, studies }: Counted, { topicTypes
     dashCourseTime: () => byLength.map(({ name, own }): SentFigure => ({ [name]: own.length })),
     dashCourseSatisfaction: () =>
       Object.entries(forms).map(([name, form]): SentFigure => {
-        return { [name]: sections.filter(({ sectionType }) => sectionType === form).length }
+        return { [name]: formsOf.filter((types) => types.some((type) => type === form)).length }
       }),
     dashColumnLearn: () =>
       [1, 2, 3, 4, 5].map((stars): SentFigure => {
