@@ -20,7 +20,7 @@ export const boardRouter: RouteRecordRaw[] = [
   {
     path: '/knowledge-map',
     name: 'knowledge-map',
-    component: notBuilt,
+    component: () => import('./graph/KnowledgeMap.vue'),
     meta: { title: { zh: '知识图谱', en: 'Knowledge graph' }, keepAlive: true },
   },
 ]
