@@ -260,7 +260,7 @@ function drawTalk({ ground, thing, words, look }: Extract<Scene, { kind: 'talk' 
     `<circle cx="690" cy="260" r="210" fill="#fff" opacity=".18"/><g transform="translate(560 110) scale(1.2)">${drawThing(...thing)}</g>
 <path fill="${coat}" d="M90 540c0-140 60-190 170-190s170 50 170 190z"/><path fill="#f0c7a3" d="M228 300h64v70q-32 34-64 0z"/><ellipse cx="260" cy="230" rx="78" ry="90" fill="#f6d2b0"/><path fill="${hair}" d="M176 236c-18-140 190-140 168 0-8-50-40-64-84-66-44 2-76 16-84 66z"/>${look % 2 ? `<path fill="${hair}" d="M178 210c-24 60-14 130-4 160l26-10c-20-50-18-100-6-140zM342 210c24 60 14 130 4 160l-26-10c20-50 18-100 6-140z"/>` : ''}
 <circle cx="232" cy="236" r="7" fill="#3a2b26"/><circle cx="290" cy="236" r="7" fill="#3a2b26"/><path d="M234 272q26 24 54 0" fill="none" stroke="#b5563f" stroke-width="7" ${round}/>
-<path fill="#000" opacity=".42" d="M0 440h960v100H0z"/><text x="480" y="505" fill="#fff" ${font} font-size="42" font-weight="600" text-anchor="middle">${words}</text>`,
+${words && `<path fill="#000" opacity=".36" d="M0 0h960v92H0z"/><text x="480" y="61" fill="#fff" ${font} font-size="42" font-weight="600" text-anchor="middle">${words}</text>`}`,
   )
 }
 
@@ -302,7 +302,7 @@ const covers: Record<string, Scene> = {
     kind: 'talk',
     ground: ['#7d6bf2', '#c9c0ff'],
     thing: ['alarm', 5],
-    words: '一分钟，讲清一件事',
+    words: '',
     look: 0,
   },
   'contest-stories': { kind: 'paper', ground: ['#ffd3c2', '#e98b74'], words: '那一天', thing: ['pen', 4] },
