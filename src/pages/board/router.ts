@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
