@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -17,7 +16,7 @@ declare module '@/commons/navigation' {
     'profile-myworks': NoValues
     'profile-editworks': { id: string }
     'profile-matchlist': NoValues
-    'profile-scoretab': { id: string; tabId: string; processWorksId?: string; judgesOnce?: boolean }
+    'profile-scoretab': { id: string; tabId?: string; processWorksId?: string; judgesOnce?: boolean }
     'profile-scorenum': { businessId: string; type: string; judgesOnce: boolean }
   }
 }
@@ -74,43 +73,43 @@ export const competitionRouter: RouteRecordRaw[] = [
   {
     path: '/profile/mymatch',
     name: 'profile-mymatch',
-    component: notBuilt,
+    component: () => import('./own/ProfileMyMatchIndex.vue'),
     meta: { title: { zh: '我的竞赛', en: 'My competitions' } },
   },
   {
     path: '/profile/myjudges',
     name: 'profile-myjudges',
-    component: notBuilt,
+    component: () => import('./jury/ProfileJudgesMyJudges.vue'),
     meta: { title: { zh: '我是评委', en: 'Judging' }, keepAlive: true },
   },
   {
     path: '/profile/myworks',
     name: 'profile-myworks',
-    component: notBuilt,
+    component: () => import('./own/ProfileMyMatchMyWorks.vue'),
     meta: { title: { zh: '我的作品', en: 'My works' }, keepAlive: true },
   },
   {
     path: '/profile/editworks/:id',
     name: 'profile-editworks',
-    component: notBuilt,
+    component: () => import('./own/ProfileMyMatchEditWorks.vue'),
     meta: { title: { zh: '编辑作品', en: 'Edit work' } },
   },
   {
     path: '/profile/matchlist',
     name: 'profile-matchlist',
-    component: notBuilt,
+    component: () => import('./own/ProfileMyMatchMatchList.vue'),
     meta: { title: { zh: '我的赛事', en: 'My contests' }, keepAlive: true },
   },
   {
-    path: '/profile/scoretab/:id/:tabId',
+    path: '/profile/scoretab/:id/:tabId?',
     name: 'profile-scoretab',
-    component: notBuilt,
+    component: () => import('./jury/ProfileJudgesScore.vue'),
     meta: { title: { zh: '评分表评分', en: 'Score table' } },
   },
   {
     path: '/profile/scoreNum/:businessId/:type/:judgesOnce',
     name: 'profile-scorenum',
-    component: notBuilt,
+    component: () => import('./jury/ProfileMymatchScoreNum.vue'),
     meta: { title: { zh: '评委评分', en: 'Judge score' }, flags: ['judgesOnce'] },
   },
 ]

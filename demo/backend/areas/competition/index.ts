@@ -3,7 +3,6 @@ import type {
   CompetitionBanner,
   CompetitionDetail,
   Review,
-  SignUp,
 } from '@/api/competition/competitions'
 import type { Work, WorkDetail, WorkStage } from '@/api/competition/works'
 import { bannerPath } from '../../banners.ts'
@@ -15,7 +14,7 @@ import { refuse } from '../../refusal.ts'
 import { createCompetitions, progressOf, type DemoCompetition, type DemoStage } from './competitions.ts'
 import { juryArea } from './jury.ts'
 import { drawOfCompetition, drawScene } from './pictures.ts'
-import { createAudienceScores, createJuryScores } from './scores.ts'
+import { createAudienceScores, createJuryScores, createSignUps } from './scores.ts'
 import { scenesOfWorks, type DemoEntry, type DemoWork } from './works.ts'
 
 const root = '/api/v1/microclass'
@@ -41,10 +40,7 @@ export const area: Area = (app, demo) => {
 
   /* Competitions */
 
-  const signUpsOf = perMember(
-    ({ id }) =>
-      new Map<string, SignUp>(id === 'member-learner' ? [['contest-lessons', { reviewStatus: 1 }]] : []),
-  )
+  const signUpsOf = of(createSignUps)
 
   app.get<Paged & { Querystring: { name?: string } }>(`${root}/competition/front`, (request) => {
     const { name = '' } = request.query

@@ -104,7 +104,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         name: '',
         regionCode: JSON.stringify([
           ...navigation(language, ['course', 'special', 'activity', 'knowledge', 'ask', 'news', 'ranking']),
-          ...navigation(language, ['shop', 'competition', 'practice', 'mail']),
+          ...navigation(language, ['shop', 'competition', 'practice', 'game', 'mail']),
         ]),
         urlConfigCode: JSON.stringify([
           { name: say(['华东销售部', 'East China']), url: `/home?id=${salesId}` },
@@ -291,6 +291,7 @@ const areas: Record<string, Words> = {
   shop: ['积分商城', 'Rewards'],
   competition: ['赛事', 'Contests'],
   practice: ['练习', 'Practice'],
+  game: ['答题游戏', 'Quiz game'],
   mail: ['邮件', 'Mail'],
 }
 
