@@ -21,7 +21,7 @@ export const matchStrings = defineTexts({
     prizeNumber: '奖品数量:',
     noPrizeContent: '暂无奖品介绍',
     getPrizeWorks: '获奖作品',
-    showTheWorks: '作品展示',
+    showTheWorks: (count: number) => `作品展示（${count}）`,
     matchDiscuss: '讨论',
     joinDiscuss: '参与讨论',
 
@@ -126,11 +126,11 @@ export const matchStrings = defineTexts({
     matchWorksSubmitTime: 'Hand in',
     matchWorkPublish: 'Results',
     showThePrize: 'Prizes',
-    pepleName: ' ×',
+    pepleName: ' to win',
     prizeNumber: 'Number of prizes:',
     noPrizeContent: 'No description yet',
     getPrizeWorks: 'Winners',
-    showTheWorks: 'Works',
+    showTheWorks: (count: number) => `Works (${count})`,
     matchDiscuss: 'Discussion',
     joinDiscuss: 'Join the discussion',
 
