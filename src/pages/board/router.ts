@@ -11,7 +11,12 @@ declare module '@/commons/navigation' {
 
 export const boardRouter: RouteRecordRaw[] = [
   { path: '/dashIndex/:id', name: 'dashIndex', component: () => import('./DashIndex.vue') },
-  { path: '/dashList', name: 'dashList', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/dashList',
+    name: 'dashList',
+    component: () => import('./DashList.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/knowledge-map',
     name: 'knowledge-map',

@@ -4,4 +4,4 @@ import { figureWidgets } from './figures'
 import type { Widgets } from './widget'
 
 /** How each kind of widget is shown: a row for each. */
-export const widgets: Partial<Widgets<WidgetKind>> = { ...figureWidgets, ...chartWidgets }
+export const widgets: Widgets<WidgetKind> = { ...figureWidgets, ...chartWidgets }

@@ -40,10 +40,12 @@ const finishedPart = (studies: Study[]): string =>
   percentOf(studies.filter(isFinished).length, studies.length)
 
 /** What is learned, and how it is liked; by the key in the widget's address. */
-export function learningFigures({ board, spans, studies }: Counted, { topicTypes, departments }: Company) {
+export function learningFigures({ board, spans, studies }: Counted, { topicTypes, organizations }: Company) {
   const courses = grouped(studies, ({ course }) => course.id).map(([, own]) => ({ ...own[0]!, own }))
-  const sections = courses.flatMap(({ course }) =>
-    course.courseChapters.flatMap(({ courseChapterSections }) => courseChapterSections),
+  const formsOf = courses.map(({ course }) =>
+    course.courseChapters.flatMap(({ courseChapterSections }) =>
+      courseChapterSections.map(({ sectionType }) => sectionType),
+    ),
   )
   const byLength = lengths.map(([name, least, most]) => ({
     name,
@@ -95,7 +97,7 @@ export function learningFigures({ board, spans, studies }: Counted, { topicTypes
     dashCourseTime: () => byLength.map(({ name, own }): SentFigure => ({ [name]: own.length })),
     dashCourseSatisfaction: () =>
       Object.entries(forms).map(([name, form]): SentFigure => {
-        return { [name]: sections.filter(({ sectionType }) => sectionType === form).length }
+        return { [name]: formsOf.filter((types) => types.some((type) => type === form)).length }
       }),
     dashColumnLearn: () =>
       [1, 2, 3, 4, 5].map((stars): SentFigure => {
@@ -110,8 +112,9 @@ export function learningFigures({ board, spans, studies }: Counted, { topicTypes
         releaseTime: course.shelveTime ?? Date.now(),
       })),
 
+    /** The larger part of the courses comes from a few. */
     dashRank: (): SentRankRow[] =>
-      grouped([...courses.keys()], (index) => departments[(index * index) % departments.length]!.name).map(
+      grouped([...courses.keys()], (index) => organizations[Math.ceil(Math.sqrt(2 * index + 1))]!.name).map(
         ([orgName, own]) => ({ orgName, total: own.length }),
       ),
     /** 1 how often, 2 by how many. */

@@ -64,7 +64,7 @@ function dashAxisChart({ categories, axisName, series, left, right, grid, legend
   }
 }
 
-const lineMark = 'path://M0 4h10v2H0z'
+export const lineMark = 'path://M0 4h10v2H0z'
 
 const line = (name: string, color: string, data: (number | string)[]) => ({
   type: 'line' as const,

@@ -116,7 +116,7 @@ export function broken(text: string, length: number): string {
  * Shows the first part of a long axis. Sideways drags and two fingers move it; up and down scrolls the page, and so does
  * the wheel.
  */
-export function zoomWindow(end: number, bottom = 0): Chart['dataZoom'] {
+export function zoomWindow(end: number, bottom: number | string = 0): Chart['dataZoom'] {
   const bar = {
     type: 'slider' as const,
     height: 4,

@@ -9,5 +9,5 @@ export type Cell = [name: string, value: number | string | undefined]
 export function activity<Kind extends ActivityKind>(
   cellsOf: (figures: Figures[Kind]) => Cell[],
 ): Widget<Kind> {
-  return { view: DashActivity, height: 72, look: { cellsOf } }
+  return { view: DashActivity, height: 56, look: { cellsOf } }
 }

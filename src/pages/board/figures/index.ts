@@ -12,7 +12,7 @@ const visitsOrPeople = (isVisits: boolean): string => (isVisits ? '人次' : '�
 
 /** Widgets that show figures, words and rankings. */
 export const figureWidgets = {
-  HotTopics: { view: DashText, height: 220 },
+  HotTopics: { view: DashText, height: 180 },
   LearningCount: { view: DashNumber, height: 64 },
   CourseGross: { view: DashNumber, height: 64 },
   Share: { view: DashCollection, height: 88, note: () => '单位：次' },
@@ -29,11 +29,14 @@ export const figureWidgets = {
     ['结业人次', graduatePersonTimes],
     ['培训人次', trainPersonTimes],
   ]),
-  Gensee: activity(({ genseeNum, genseePersonTimes, averageTime }) => [
-    ['场数', genseeNum],
-    ['直播参与人次', genseePersonTimes],
-    ['每场平均时长', averageTime && Math.floor(averageTime / 60)],
-  ]),
+  Gensee: {
+    ...activity<'Gensee'>(({ genseeNum, genseePersonTimes, averageTime }) => [
+      ['场数', genseeNum],
+      ['直播参与人次', genseePersonTimes],
+      ['每场平均时长', averageTime && Math.floor(averageTime / 60)],
+    ]),
+    note: () => '时长单位：分钟',
+  },
   Exam: activity(({ examMember, examPassRate }) => [
     ['考试人次', examMember],
     ['通过率', examPassRate],
