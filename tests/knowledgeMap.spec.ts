@@ -15,21 +15,26 @@ async function tap(node: Locator): Promise<void> {
 
 test('the graph leads from the learner to a course, and stands as it was when they come back', async ({
   page,
+  learner,
 }) => {
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: 'graph' }).click()
   // What they study opens by itself.
   const sheet = page.getByRole('region')
   await expect(sheet.getByRole('heading', { name: '学习内容' })).toBeVisible()
-  await tap(nodeOf(page, '消防安全入门'))
+  await tap(nodeOf(page, '消防安全入门 必修/未开始'))
   await expect(sheet).toContainText('讲师 周启明')
   await expect(nodeOf(page, '充电区安全')).toBeAttached()
 
   await sheet.getByRole('button', { name: '去看看' }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+  await page.request.post('/demo-backend/commands/finish', {
+    data: { account: learner, id: 'fire-safety', minutes: '10' },
+  })
   await page.goBack()
   await expect(sheet.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
   await expect(nodeOf(page, '充电区安全')).toBeAttached()
+  await expect(nodeOf(page, '消防安全入门 必修/已完成')).toBeAttached()
 
   // The sheet lists what the graph has no room for; the back key draws it down again.
   await sheet.getByRole('button', { name: '展开详情' }).click()
@@ -43,7 +48,7 @@ visitorTest.describe('somebody who leads people', () => {
   visitorTest.beforeEach(async ({ page, context, learner }) => {
     await signInPhone(context, learner.replace('learner', 'teacher'))
     await page.goto('/#/knowledge-map')
-    await expect(nodeOf(page, '消防安全入门')).toBeAttached()
+    await expect(nodeOf(page, '消防安全入门 必修/未开始')).toBeAttached()
   })
 
   visitorTest('opens and folds a node, and nothing that stands moves', async ({ page }) => {

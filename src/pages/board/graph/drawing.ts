@@ -115,7 +115,7 @@ function linkOption(
   const end = findNode(graph, target)!
   const start = findNode(graph, source)
   const { color } = colors[end.category]
-  const width = isOnWay ? 2.8 : isContent({ disType }) ? 0.9 : 1.4
+  const width = isOnWay ? 2.8 : disType === undefined || isContent({ disType }) ? 0.9 : 1.4
   // Older links step back behind those of the selected node.
   const isNear = isOnWay || index === 1 || source === selectedNode(graph)?.name
   return {
