@@ -84,11 +84,20 @@ visitorTest.describe('somebody who leads people', () => {
 test('a picture that can’t be read leaves the graph standing, a graph that can’t says so', async ({
   page,
 }) => {
-  await page.route(/person.*\.svg/, (route) => route.abort())
+  // The app hasn't seen them yet, and keeps no older picture.
+  await page.goto('/custom/config.json')
+  const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+  await page.request.put('/api/v1/human/member/update-person', {
+    headers: { authorization },
+    form: { headPortrait: 'file-map' },
+  })
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('file-map'))
+  await page.route(/file-map/, (route) => route.abort())
   for (const path of ['edit-detail/', 'my-course-statistics', 'my-subordinate', 'get-member-tags'])
     await trouble(page, { path, status: 500, times: 1 })
   await page.goto('/#/knowledge-map')
   await expect(page.getByText('加载失败')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(nodeOf(page, '群组')).toBeAttached()
+  await lost
 })

@@ -7,7 +7,7 @@ import { growsUp, type Place } from './places'
 type NodeOption = Exclude<NonNullable<GraphSeriesOption['data']>[number], string | number | Date | unknown[]>
 type LinkOption = NonNullable<GraphSeriesOption['links']>[number]
 
-export const cornerAt = 100_000
+const cornerAt = 100_000
 
 /** The graph as the charts' library draws it: each node at its place, `centre` in the middle of the chart. */
 export function drawingOf(
