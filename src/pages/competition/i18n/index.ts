@@ -26,6 +26,7 @@ export const matchStrings = defineTexts({
     joinDiscuss: '参与讨论',
 
     /* Signing up */
+    signupTime: '报名',
     signup: '我要报名',
     signupAgain: '重新报名',
     cancelSignup: '取消报名',
@@ -134,6 +135,7 @@ export const matchStrings = defineTexts({
     matchDiscuss: 'Discussion',
     joinDiscuss: 'Join the discussion',
 
+    signupTime: 'Sign-up',
     signup: 'Sign up',
     signupAgain: 'Sign up again',
     cancelSignup: 'Withdraw',
