@@ -1,10 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, received, signInPhone, trouble, visitorTest } from './learner'
 
-/** Boards are for those who lead people: a fresh manager is signed in. */
+/** Boards are for those who lead people. Unlike managers, teachers find no announcement over their home page. */
 const test = visitorTest.extend({
   context: async ({ context, learner }, use) => {
-    await signInPhone(context, learner.replace('learner', 'manager'))
+    await signInPhone(context, learner.replace('learner', 'teacher'))
     await use(context)
   },
 })
@@ -84,4 +84,32 @@ test('a board that cannot be had leaves the manager in the list, and figures of 
   await expect(panel(page, '门店今年学了多少次')).toContainText('加载失败')
   await expect(page.getByText('统计起始')).toBeVisible()
   await expect(panel(page, '累计学习人次')).toBeHidden()
+})
+
+test('a finger that begins on any panel scrolls the board', async ({ page }) => {
+  await page.goto(board)
+  await expect(page.locator('canvas').first()).toBeVisible()
+  const phone = await page.context().newCDPSession(page)
+  async function swipeUp(from: Locator): Promise<void> {
+    const { x, y, width, height } = (await from.boundingBox())!
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...lifts: number[]) =>
+      phone.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: lifts.map((lift) => ({ x: x + width / 2, y: y + height / 2 - lift })),
+      })
+    await touch('touchStart', 0)
+    for (const lift of [20, 40, 60, 80]) await touch('touchMove', lift)
+    await touch('touchEnd')
+  }
+
+  const topOf = (one: Locator): Promise<number> => one.evaluate((node) => node.getBoundingClientRect().top)
+  // Below the last ones, nothing is left to scroll to.
+  for (const one of (await page.getByRole('region').all()).slice(0, -3)) {
+    await one.evaluate((node) => node.scrollIntoView({ block: 'center' }))
+    const before = await topOf(one)
+    await swipeUp(one)
+    await expect
+      .poll(() => topOf(one), String(await one.getAttribute('aria-label')))
+      .toBeLessThan(before - 30)
+  }
 })

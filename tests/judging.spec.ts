@@ -6,8 +6,9 @@ test('a judge fills in a score table over a bad network, and it counts once', as
   await page.getByRole('button', { name: '我是评委' }).click()
   await work(page, '一件衬衫叠三折').click()
   await page.getByRole('button', { name: '开始评分' }).click()
-  for (const option of ['每天都会遇到', '准确，可以直接照着做', '会'])
-    await page.getByRole('radio', { name: option, exact: false }).first().check({ force: true })
+  await choose(page, '选题来自', '每天都会遇到')
+  await choose(page, '讲的内容准确吗', '可以直接照着做')
+  await choose(page, '你会把它转给新同事吗', '改一改再转')
   await rate(page, '开头五秒')
   await expect(page.getByText('已答 4/10')).toBeVisible()
 
@@ -35,7 +36,7 @@ test('a judge fills in a score table over a bad network, and it counts once', as
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1)
 
   await page.goBack()
-  await expect(work(page, '一件衬衫叠三折')).toContainText('98分')
+  await expect(work(page, '一件衬衫叠三折')).toContainText('92分')
 })
 
 test('what is judged leaves the list of the unjudged, and no other work with it', async ({ page }) => {
@@ -56,11 +57,14 @@ test('what is judged leaves the list of the unjudged, and no other work with it'
   await page.goBack()
   await expect(work(page, name)).toBeHidden()
 
-  const unjudged = (await page.request.get('/demo-backend')) && page.getByRole('listitem')
+  const { recordCount } = await unjudged(page)
+  const rows = page.getByRole('listitem')
   await expect(async () => {
-    await unjudged.last().scrollIntoViewIfNeeded()
-    await expect(page.getByText('没有更多了')).toBeVisible({ timeout: 500 })
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows).toHaveCount(recordCount, { timeout: 500 })
   }).toPass()
+  expect(recordCount).toBeGreaterThan(20)
+  expect(new Set(await rows.allTextContents()).size).toBe(recordCount)
 })
 
 visitorTest('a member sees how their works do, and why one was refused', async ({ page, context }) => {
@@ -97,7 +101,19 @@ test('what stands in a score table runs nothing', async ({ page }) => {
 
 const work = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 
+const choose = (page: Page, question: string, option: string): Promise<void> =>
+  page.getByRole('radiogroup', { name: question }).getByText(option).click()
+
 async function rate(page: Page, row: string): Promise<void> {
   await page.getByRole('button', { name: row }).click()
-  await page.getByRole('radiogroup', { name: row }).getByText('很好').click()
+  await choose(page, row, '很好')
+}
+
+/** What the platform says that this judge has yet to score. */
+async function unjudged(page: Page): Promise<{ recordCount: number }> {
+  const session = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+  const answer = await page.request.get('/api/v1/profile/judges/judgesList?name=&isScored=0', {
+    headers: { authorization: session },
+  })
+  return answer.json()
 }

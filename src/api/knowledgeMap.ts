@@ -191,12 +191,15 @@ export type MapSubordinate = {
   totalNum?: number | null
 }
 
-/** `isRequired` 1: counts what they have to study only. */
-export function subordinateList(query: PageParams & { isRequired?: number }): Promise<Page<MapSubordinate>> {
-  return request.page(paths.subordinateList, query, (person: Omit<MapSubordinate, 'id'>) => ({
-    ...person,
-    id: person.memberId,
-  }))
+/** What they have to study counts, on every page: else the figures of one list couldn't be compared. */
+const isRequired = 1
+
+export function subordinateList(query: PageParams): Promise<Page<MapSubordinate>> {
+  return request.page(
+    paths.subordinateList,
+    { ...query, isRequired },
+    (person: Omit<MapSubordinate, 'id'>) => ({ ...person, id: person.memberId }),
+  )
 }
 
 export type StudySituation = Partial<Omit<MapSubordinate, 'id' | 'memberId'>> & {
@@ -207,7 +210,5 @@ export type StudySituation = Partial<Omit<MapSubordinate, 'id' | 'memberId'>> & 
 }
 
 export async function subStudySituation(memberId: string): Promise<StudySituation> {
-  return (
-    (await request.get<StudySituation | null>(paths.subStudySituation, { memberId, isRequired: 1 })) ?? {}
-  )
+  return (await request.get<StudySituation | null>(paths.subStudySituation, { memberId, isRequired })) ?? {}
 }

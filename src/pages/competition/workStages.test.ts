@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { outcomeOf, pointsText } from './workStages'
+import { outcomeOf } from './workStages'
 
 const stage = { id: 'stage', name: '复赛', status: 3 } as const
 const final = { ...stage, isLast: 1, isFinish: 1 } as const
@@ -30,13 +30,4 @@ it.each([
   },
 ] as const)('$when tells $result', ({ isOver, result, ...entry }) => {
   expect(outcomeOf({ result: 1, totalScore: 8550, ...entry }, isOver)?.result).toBe(result)
-})
-
-it.each([
-  [8500, '85'],
-  [8550, '85.5'],
-  [0, '0'],
-  [null, '0'],
-])('%s hundredths read %s', (hundredths, text) => {
-  expect(pointsText(hundredths)).toBe(text)
 })

@@ -1,4 +1,5 @@
 import type { WorkStage } from '@/api/competition/works'
+import { checkoutScore } from './checkoutScore'
 import { matchStrings } from './i18n'
 
 type Outcome = { result: string; score: string }
@@ -11,11 +12,6 @@ export function outcomeOf(stage: WorkStage, isCompetitionOver: boolean): Outcome
   const prize = competitionPrize?.id ? competitionPrize.name : ''
   return {
     result: isLast ? prize || matchStrings.prizeless : matchStrings.detailResult[result],
-    score: pointsText(totalScore),
+    score: checkoutScore(totalScore),
   }
-}
-
-/** Points come in hundredths: "85.5", and without a decimal that says nothing. */
-export function pointsText(hundredths: number | null | undefined): string {
-  return ((hundredths ?? 0) / 100).toFixed(1).replace(/\.0$/, '')
 }

@@ -83,7 +83,7 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       const [basicInfo, statistics, subordinates, tags] = await Promise.allSettled([
         getBasicInfo(memberId),
         getCourseDetails(),
-        subordinateList({ ...firstPage, isRequired: 1 }),
+        subordinateList(firstPage),
         tagsEmit(),
       ])
       const answers = [basicInfo, statistics, subordinates, tags]
@@ -119,10 +119,20 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       if (this.selectedName !== node.name) Object.assign(this, nothingKnown())
       this.selectedName = node.name
       this.status = 'loading'
-      const { children, hasFailed, ...details } = await relations[node.disType](node).catch(nothingRead)
+      const { children, hasFailed, ...known } = await relationsOf(node)
       if (!isLatest()) return []
-      Object.assign(this, details)
+      Object.assign(this, known)
       this.status = hasFailed ? 'failed' : 'ready'
+      return children
+    },
+
+    /** The same behind the scenes, for somebody who comes back: what fails changes nothing. */
+    async readAgain(node: MapNode): Promise<MapNode[]> {
+      if (this.status !== 'ready') return []
+      const isLatest = selections.ask()
+      const { children, hasFailed, ...known } = await relationsOf(node)
+      if (hasFailed || !isLatest()) return []
+      Object.assign(this, known)
       return children
     },
   },
@@ -143,9 +153,13 @@ type Relations = Partial<Details & Pick<MapState, 'contentTypeInfo'>> & {
   hasFailed?: boolean
 }
 
-function nothingRead(failure: unknown): Relations {
-  console.error(failure)
-  return { children: [], hasFailed: true }
+async function relationsOf(node: MapNode): Promise<Relations> {
+  try {
+    return await relations[node.disType](node)
+  } catch (failure) {
+    console.error(failure)
+    return { children: [], hasFailed: true }
+  }
 }
 
 /** For what is read in two parts: one that fails leaves the other standing. */
@@ -166,7 +180,7 @@ const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
   },
 
   [nodeKinds.subordinate]: async ({ category }) => {
-    const { items, recordCount } = await subordinateList({ ...firstPage, isRequired: 1 })
+    const { items, recordCount } = await subordinateList(firstPage)
     const children = items.map(({ memberId: id, memberName: name }) =>
       mapNode({ id, name }, nodeKinds.person, category),
     )

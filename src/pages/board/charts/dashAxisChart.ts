@@ -1,6 +1,6 @@
 import { chosenOf, type BoardWidget } from '@/api/board'
 import type { Figures, TimedTotal } from '@/api/boardFigures'
-import { columnTip, gradient, ink, lines, smallText, type Chart } from './parts'
+import { categoryName, columnTip, gradient, ink, lines, marked, smallText, type Chart } from './parts'
 
 /** Lines and bars over the same months or days, on one or two value axes. */
 type Series = Extract<Chart['series'], unknown[]>[number] & { type: 'line' | 'bar' }
@@ -52,12 +52,12 @@ function dashAxisChart({ categories, axisName, series, left, right, grid, legend
       type: 'category',
       data: categories,
       name: axisName,
-      nameGap: -8,
-      nameTextStyle: { color: ink, padding: [26, 0, 0, 0] },
+      nameGap: 7,
+      ...categoryName,
       // Bars need room beside the first and the last one, lines begin at the axis.
       boundaryGap: series.some(({ type }) => type === 'bar'),
       axisTick: { show: false },
-      axisLabel: smallText,
+      axisLabel: { ...smallText, interval: categories.length > 8 ? 'auto' : 0 },
     },
     yAxis: [valueAxis, { ...valueAxis, ...right }],
     series,
@@ -70,9 +70,7 @@ const line = (name: string, color: string, data: (number | string)[]) => ({
   type: 'line' as const,
   name,
   data,
-  smooth: true,
-  smoothMonotone: 'x' as const,
-  symbol: 'circle',
+  ...marked(data.length),
   lineStyle: { width: 1 },
   itemStyle: { color },
 })
@@ -150,8 +148,8 @@ export function genseeing({ genseeNum, genseeTime }: Figures['Genseeing']): Char
     categories: timesOf(genseeNum ?? genseeTime ?? []),
     axisName: '月',
     grid: { top: '33%', right: '10%' },
-    left: { name: '场数', minInterval: 1 },
-    right: { name: '总时长 (分)', splitLine: { show: false } },
+    left: { name: genseeNum && '场数', minInterval: 1 },
+    right: { name: minutes && '总时长 (分)', splitLine: { show: false } },
     series: [
       ...(genseeNum ? [line('场数', '#0CD1E4', totalsOf(genseeNum))] : []),
       ...(minutes ? [{ ...bar('总时长', '#46D9FF', minutes), yAxisIndex: 1 }] : []),

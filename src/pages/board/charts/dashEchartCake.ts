@@ -37,11 +37,16 @@ export function loginTerminals(figures: Figures['LoginTerminals'], { extraParam 
   )
 }
 
+/** About as wide as it is written: Chinese characters are square. */
+const widthOf = (text: string): number =>
+  [...text].reduce((width, character) => width + (character > '\u2e7f' ? 14 : 8.5), 0)
+
 /** A rose: the larger the share, the longer its leaf. The shares stand beside it. */
 function dashEchartCake(leaves: NamedFigure[], isNarrow = false): Chart {
   const total = leaves.reduce((sum, { value }) => sum + value, 0)
   const shareOf = (value = 0): string => (value ? `${((value / total) * 100).toFixed(2)}%` : '0')
   const legendWidth = isNarrow ? 80 : 110
+  const nameWidth = Math.max((legendWidth / 5) * 3, ...leaves.map(({ name }) => widthOf(name)))
   return {
     color: palette,
     tooltip: { ...tip, formatter: '{b} : {c} ({d}%)' },
@@ -59,7 +64,7 @@ function dashEchartCake(leaves: NamedFigure[], isNarrow = false): Chart {
         color: '#FFF',
         fontSize: 14,
         rich: {
-          name: { width: (legendWidth / 5) * 3, align: 'left' },
+          name: { width: nameWidth, align: 'left' },
           share: { width: (legendWidth / 5) * 2, align: 'left' },
         },
       },

@@ -1,6 +1,15 @@
 import type { BoardWidget } from '@/api/board'
 import type { NamedFigure } from '@/api/boardFigures'
-import { columnTip, countAxis, ink, percentAxis, thinAxis, zoomWindow, type Chart } from './parts'
+import {
+  categoryName,
+  columnTip,
+  countAxis,
+  percentAxis,
+  smallText,
+  thinAxis,
+  zoomWindow,
+  type Chart,
+} from './parts'
 
 /** How many have finished courses of each length. */
 export function timeFrameRate(figures: NamedFigure[], { moniType }: BoardWidget): Chart {
@@ -23,7 +32,7 @@ export function coursewareForms(bars: NamedFigure[]): Chart {
     ...dashEchartColumn(bars, '#9BF396', Math.max(7, bars.length - 1)),
     grid: { top: 30, left: leftFor(bars), right: 0, bottom: areMany ? 44 : 26 },
     yAxis: { ...thinAxis, ...countAxis(mostOf(bars)) },
-    dataZoom: zoomWindow(50),
+    ...(areMany && { dataZoom: zoomWindow(50) }),
   }
 }
 
@@ -42,9 +51,10 @@ function dashEchartColumn(bars: NamedFigure[], lineColor: string, lastSlot: numb
       max: lastSlot,
       name: metering,
       nameGap: -8,
-      nameTextStyle: { color: ink, padding: [28, 0, 0, 0] },
+      ...categoryName,
       axisTick: { show: false },
-      axisLabel: { color: ink, interval: 0 },
+      // A long name goes on in the next line.
+      axisLabel: { ...smallText, interval: 0, width: 36, overflow: 'break' },
     },
     series: {
       type: 'bar',

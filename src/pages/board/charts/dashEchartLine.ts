@@ -1,5 +1,16 @@
 import type { NamedFigure, TimedTotal } from '@/api/boardFigures'
-import { columnTip, countAxis, gradient, ink, percentAxis, thinAxis, zoomWindow, type Chart } from './parts'
+import {
+  categoryName,
+  columnTip,
+  countAxis,
+  gradient,
+  marked,
+  percentAxis,
+  smallText,
+  thinAxis,
+  zoomWindow,
+  type Chart,
+} from './parts'
 
 /** One line over a light area. */
 type Line = {
@@ -58,14 +69,13 @@ function dashEchartLine({ points, lineColor, ...look }: Line): Chart {
       boundaryGap: false,
       name: look.metering,
       nameGap: look.nameGap,
-      nameTextStyle: { color: ink, padding: [28, 0, 0, 0] },
+      ...categoryName,
       axisTick: { show: false },
-      axisLabel: { color: ink, interval: 0, hideOverlap: true },
+      axisLabel: { ...smallText, interval: 0, hideOverlap: true },
     },
     series: {
       type: 'line',
-      smooth: true,
-      smoothMonotone: 'x',
+      ...marked(points.length),
       data: points.map(({ value }) => value),
       itemStyle: { color: lineColor },
       areaStyle: { color: gradient(look.areaColorEnd, look.areaColorStart) },

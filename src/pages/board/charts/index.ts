@@ -1,4 +1,4 @@
-import type { WidgetKind } from '@/api/boardFigures'
+import type { NamedFigure, WidgetKind } from '@/api/boardFigures'
 import type { FigureKind } from '../figures'
 import type { Widget, Widgets } from '../widget'
 import {
@@ -20,6 +20,10 @@ import LoginTime from './LoginTime.vue'
 import type { ChartOf } from './parts'
 import PlatformLoginRates from './PlatformLoginRates.vue'
 
+/** Of nothing there are no shares. */
+const areNothing = (figures: NamedFigure[]): boolean => figures.every(({ value }) => !value)
+const isNobody = (counts: Record<string, number>): boolean => !Object.values(counts).some(Number)
+
 /** Widgets that are one chart, or have one. */
 export const chartWidgets: Widgets<Exclude<WidgetKind, FigureKind>> = {
   MonthlyLearning: {
@@ -30,10 +34,10 @@ export const chartWidgets: Widgets<Exclude<WidgetKind, FigureKind>> = {
   TimeFrameRate: drawn(timeFrameRate, 200),
   CoursewareForms: { ...drawn(coursewareForms, 200), note: () => '单位：个' },
   CourseQuality: drawn(courseQuality, 240, 'X轴 - 点击量　Y轴 - 平均完成率'),
-  CourseSatisfaction: drawn(courseSatisfaction, 150),
-  CourseTime: drawn(courseTime, 150),
-  LoginNumber: drawn(loginNumber, 150),
-  LoginTerminals: drawn(loginTerminals, 150),
+  CourseSatisfaction: { ...drawn(courseSatisfaction, 150), isEmpty: areNothing },
+  CourseTime: { ...drawn(courseTime, 150), isEmpty: areNothing },
+  LoginNumber: { ...drawn(loginNumber, 150), isEmpty: isNobody },
+  LoginTerminals: { ...drawn(loginTerminals, 150), isEmpty: isNobody },
   CourseJoin: { ...drawn(courseJoin, 220), isEmpty: ({ studyMember }) => !studyMember.length },
   MonthlyClass: {
     ...drawn(monthlyClass, 220),
@@ -46,7 +50,7 @@ export const chartWidgets: Widgets<Exclude<WidgetKind, FigureKind>> = {
   },
   MonthlySumLogin: { ...drawn(monthlySumLogin, 220), isEmpty: ({ data }) => !data.length },
   LoginFrequency: { ...drawn(loginFrequency, 220), isEmpty: ({ data }) => !data.length },
-  LoginWay: drawn(loginWay, 200),
+  LoginWay: { ...drawn(loginWay, 200), isEmpty: isNobody },
   LoginCase: { view: LoginCase, height: 340 },
   LoginTime: { view: LoginTime, height: 320, isEmpty: ({ loginTimeBucket }) => !loginTimeBucket.length },
   PlatformLoginRates: { view: PlatformLoginRates, height: 180 },

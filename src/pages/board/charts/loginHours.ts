@@ -1,5 +1,5 @@
 import type { Figures } from '@/api/boardFigures'
-import { columnTip, gradient, ink, lines, smallText, zoomWindow, type Chart } from './parts'
+import { columnTip, gradient, ink, lines, marked, smallText, zoomWindow, type Chart } from './parts'
 
 /** Where people sign in, by the numbers that boards are set up with. */
 export const terminals = {
@@ -48,9 +48,7 @@ export function loginHours({ loginTimeBucket }: Figures['LoginTime'], shown: Ter
       type: 'line',
       name: line,
       data: loginTimeBucket.map((hour) => hour[key]),
-      smooth: true,
-      smoothMonotone: 'x',
-      symbol: 'circle',
+      ...marked(loginTimeBucket.length),
       lineStyle: { width: 1 },
       itemStyle: { color },
       areaStyle: { color: gradient(color, end) },

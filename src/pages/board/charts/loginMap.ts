@@ -8,6 +8,7 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
     seriesData: [],
     minMaxData: { min: 0, max: 1000 },
   }
+  const points = { type: 'scatter' as const, coordinateSystem: 'geo' as const, data: seriesData }
   return {
     animationDuration: 1000,
     animationEasing: 'cubicInOut',
@@ -23,11 +24,13 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       roam: 'scale',
       scaleLimit: { min: 1, max: 8 },
       label: { show: false },
+      tooltip: { show: false },
       itemStyle: { areaColor: '#0040b6', borderColor: '#84a3dd', borderWidth: 1 },
       emphasis: { label: { show: false }, itemStyle: { areaColor: '#034fdb' } },
     },
     visualMap: {
       type: 'piecewise',
+      seriesIndex: 0,
       ...minMaxData,
       // A single city is the most, not the least.
       ...(minMaxData.min === minMaxData.max && { min: 0 }),
@@ -41,21 +44,31 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       textStyle: { color: '#fff', fontSize: 12 },
       formatter: (_from, to) => shortBound(Number(to)),
     },
-    tooltip: {
-      ...tip,
-      formatter: (touched) => {
-        const { name, value } = touched as unknown as CityPoint
-        return lines(`${name}: ${value[2]}`)
+    tooltip: tip,
+    series: [
+      {
+        ...points,
+        name: '访问次数',
+        symbolSize: 5,
+        // Blue on blue would be lost.
+        itemStyle: { borderColor: '#fff', borderWidth: 0.5 },
+        silent: true,
       },
-    },
-    series: {
-      type: 'scatter',
-      name: '访问次数',
-      coordinateSystem: 'geo',
-      data: seriesData,
-      symbolSize: 5,
-      emphasis: { label: { show: true, position: 'right', formatter: '{b}', color: '#fff' } },
-    },
+      // The points are too small for a finger: it finds these around them.
+      {
+        ...points,
+        symbolSize: 20,
+        itemStyle: { color: 'transparent' },
+        tooltip: {
+          show: true,
+          formatter: (touched) => {
+            const { name, value } = touched as unknown as CityPoint
+            return lines(`${name}:${value[2]}`)
+          },
+        },
+        emphasis: { label: { show: true, position: 'right', distance: -4, formatter: '{b}', color: '#fff' } },
+      },
+    ],
   }
 }
 

@@ -1,3 +1,4 @@
+import type { LineSeriesOption } from 'echarts/charts'
 import type { BoardWidget } from '@/api/board'
 import type { Figures, WidgetKind } from '@/api/boardFigures'
 import type { ChartOption } from './library'
@@ -47,9 +48,40 @@ export function gradient(top: string, bottom: string): Gradient {
   return { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops }
 }
 
-/** What a touch tells. It stays within the chart. */
+/** The name of a category axis stands behind its labels, in their line. */
+export const categoryName = {
+  nameMoveOverlap: false,
+  nameTextStyle: { ...smallText, verticalAlign: 'top' as const, padding: [8, 0, 0, 0] },
+}
+
+type Marked = Pick<
+  LineSeriesOption,
+  'smooth' | 'smoothMonotone' | 'symbol' | 'symbolSize' | 'showSymbol' | 'showAllSymbol'
+>
+
+/** Each point of a line is marked, unless so many would hide the line. */
+export const marked = (count: number): Marked => ({
+  smooth: true,
+  // Between two zeros nothing is less.
+  smoothMonotone: 'x',
+  symbol: 'circle',
+  symbolSize: 4,
+  showSymbol: count < 60,
+  showAllSymbol: true,
+})
+
+type TipSize = { contentSize: number[] }
+
+/** What a touch tells. It stays within the chart, above the finger that would hide it. */
 export const tip = {
   confine: true,
+  position: (
+    [x, y]: number[],
+    _points: unknown,
+    _box: unknown,
+    _touched: unknown,
+    size: TipSize,
+  ): number[] => [x! - size.contentSize[0]! / 2, Math.max(0, y! - size.contentSize[1]! - 24)],
   backgroundColor: '#1B1F2A',
   borderColor: 'rgba(255, 255, 255, 0.2)',
   padding: [6, 10],

@@ -1,6 +1,6 @@
 import type { MapNode } from '@/store/board/mapNode'
 import { roomOf } from './look'
-import type { Place } from './places'
+import { growsUp, type Place } from './places'
 
 /** The chart's height in px of a screen of 375, and how much of it the sheet hides. */
 export type Sight = { height: number; hidden: number }
@@ -9,10 +9,11 @@ type Stretch = { top: number; bottom: number }
 const margin = 16
 
 export function stretchOf(nodes: readonly (MapNode & Place)[]): Stretch {
-  return {
-    top: Math.min(...nodes.map((node) => node.y - roomOf(node).above)) - margin,
-    bottom: Math.max(...nodes.map((node) => node.y + roomOf(node).below)) + margin,
-  }
+  const ends = nodes.flatMap((node) => {
+    const { near, far } = roomOf(node)
+    return growsUp(node) ? [node.y - far, node.y + near] : [node.y - near, node.y + far]
+  })
+  return { top: Math.min(...ends) - margin, bottom: Math.max(...ends) + margin }
 }
 
 export function fits({ top, bottom }: Stretch, { height, hidden }: Sight): boolean {

@@ -1,8 +1,8 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import type { GraphOption, GraphSeriesOption } from './library'
-import { isContent, type GrownNode, type MapGraph, type MapLink } from './graph'
-import { circleText, colors, sizes, stateOf } from './look'
-import type { Place } from './places'
+import { findNode, isContent, selectedNode, type GrownNode, type MapGraph, type MapLink } from './graph'
+import { circleText, colors, mapGround, sizes, stateOf } from './look'
+import { growsUp, type Place } from './places'
 
 type NodeOption = Exclude<NonNullable<GraphSeriesOption['data']>[number], string | number | Date | unknown[]>
 type LinkOption = NonNullable<GraphSeriesOption['links']>[number]
@@ -46,7 +46,7 @@ export function drawingOf(
 function nodeOption(node: GrownNode, isOnWay: boolean, statistics: CourseStatistics): NodeOption {
   const { name: id, x, y, category, index } = node
   const place = { id, x, y }
-  const { color, tint } = colors[category]
+  const { color, name, tint, deep } = colors[category]
   if (isContent(node)) {
     const state = stateOf(node)
     return {
@@ -56,17 +56,22 @@ function nodeOption(node: GrownNode, isOnWay: boolean, statistics: CourseStatist
       itemStyle: { color },
       label: {
         show: true,
-        position: 'bottom',
+        // Away from the link.
+        position: growsUp(node) ? 'top' : 'bottom',
+        // A thumb needs more room than the name.
+        backgroundColor: 'transparent',
+        padding: [10, 0],
+        distance: -5,
         formatter: () => `{name|${plain(node.showName)}}${state && `{state|${state}}`}`,
         rich: {
           name: {
-            color: isOnWay ? '#fff' : color,
-            backgroundColor: isOnWay ? color : tint,
+            color: isOnWay ? '#fff' : name,
+            backgroundColor: isOnWay ? deep : tint,
             fontSize: 10,
             padding: 8,
             borderRadius: 25,
           },
-          state: { color, fontSize: 10, padding: [0, 0, 0, 6] },
+          state: { color: name, backgroundColor: mapGround, fontSize: 10, padding: [2, 0, 2, 6] },
         },
       },
     }
@@ -76,9 +81,11 @@ function nodeOption(node: GrownNode, isOnWay: boolean, statistics: CourseStatist
     ...place,
     symbol: 'circle',
     symbolSize: isRing ? sizes.ring : isOnWay ? sizes.selectedCircle : sizes.circle,
-    itemStyle: isRing
-      ? { color, borderWidth: 5, borderColor: isOnWay ? '#fff' : tint }
-      : { color, borderWidth: isOnWay ? 3 : 0, borderColor: '#fff' },
+    itemStyle: {
+      color: glowing(deep, color),
+      borderWidth: isRing ? 5 : 2,
+      borderColor: isOnWay ? '#fff' : isRing ? tint : color,
+    },
     label: {
       show: true,
       position: 'inside',
@@ -90,18 +97,43 @@ function nodeOption(node: GrownNode, isOnWay: boolean, statistics: CourseStatist
   }
 }
 
+/** Dark in the middle, where the words stand. */
+function glowing(deep: string, color: string): object {
+  const colorStops = [
+    { offset: 0.6, color: deep },
+    { offset: 1, color },
+  ]
+  return { type: 'radial', x: 0.5, y: 0.5, r: 0.5, colorStops }
+}
+
 function linkOption(
   { source, target, index, disType }: MapLink,
   graph: MapGraph,
   isOnWay: boolean,
 ): LinkOption {
-  const { color } = colors[graph.nodes.find(({ name }) => name === target)!.category]
+  const end = findNode(graph, target)!
+  const start = findNode(graph, source)
+  const { color } = colors[end.category]
   const width = isOnWay ? 2.8 : isContent({ disType }) ? 0.9 : 1.4
+  // Older links step back behind those of the selected node.
+  const isNear = isOnWay || index === 1 || source === selectedNode(graph)?.name
   return {
     source: index === 1 ? '' : source,
     target,
-    lineStyle: { color, opacity: 1, width, ...(isOnWay && { shadowBlur: 20, shadowColor: color }) },
+    lineStyle: {
+      color,
+      opacity: isNear ? 1 : 0.35,
+      width,
+      curveness: start && stemCurve(start, end),
+      ...(isOnWay && { shadowBlur: 20, shadowColor: color }),
+    },
   }
+}
+
+/** It leaves its node upright, as a stem does. */
+function stemCurve(start: Place, end: Place): number {
+  const rise = end.y - start.y
+  return rise ? Math.max(-0.3, Math.min(0.3, (start.x - end.x) / rise / 3)) : 0
 }
 
 /** The library reads these signs as its own. */

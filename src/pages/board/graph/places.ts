@@ -1,4 +1,4 @@
-import { forceLink, forceManyBody, forceSimulation, type SimulationNodeDatum } from 'd3-force'
+import { forceLink, forceManyBody, forceSimulation, forceX, forceY, type SimulationNodeDatum } from 'd3-force'
 import type { MapNode } from '@/store/board/mapNode'
 import { roomOf, type Room } from './look'
 
@@ -13,6 +13,9 @@ const repulsion = 800
 const halfWidth = 375 / 2 - 8
 const gap = 12
 
+/** Above the learner the graph grows upwards, below them downwards. */
+export const growsUp = ({ y }: Place): boolean => y < 0
+
 /** A ring, beginning at the top. */
 export function placesAround(count: number): Place[] {
   return Array.from({ length: count }, (_, at) => {
@@ -21,62 +24,104 @@ export function placesAround(count: number): Place[] {
   })
 }
 
-type Body = SimulationNodeDatum & Place & { room: Room }
+/** `y` counts away from the learner. */
+type Body = Place & { room: Room }
 
 /**
- * Children grow away from the learner, into the free space behind everything that stands there. Forces spread them, and
- * then each goes as near as it can without lying on another: names stay readable.
+ * Children grow away from the learner, into the free space behind everything that stands there. They begin in rows, and
+ * forces move each to where it is near its parent, but on no other: names stay readable.
  */
 export function placesBeyond(
-  parent: MapNode & Place,
+  parent: Place,
   children: readonly MapNode[],
   standing: readonly (MapNode & Place)[],
 ): Place[] {
-  const isUp = parent.y <= 0
-  // Counted away from the learner, whichever side that is.
-  const away = ({ y }: Place): number => (isUp ? -y : y)
-  const nearest = Math.max(
-    ...standing.map((node) => away(node) + (isUp ? roomOf(node).above : roomOf(node).below)),
-  )
+  const away = growsUp(parent) ? -1 : 1
+  const edge = Math.max(...standing.map((node) => away * node.y + roomOf(node).far)) + gap
+  const rows = inRows(children.map(roomOf), edge)
+  const bodies = rows.map((body) => ({ ...body }))
+  const root = { fx: parent.x, fy: away * parent.y }
+  const links = bodies.map((body) => ({ source: root, target: body }))
+  const ownRow = (_: unknown, at: number): Place => rows[at - 1] ?? { x: 0, y: 0 }
 
-  const bodies = children.map((child, at): Body => {
-    const side = at % 2 ? 1 : -1
-    return { x: parent.x / 2 + side * (20 + 10 * at), y: nearest + 30 * (at + 1), room: roomOf(child) }
-  })
-  const root = { fx: parent.x, fy: away(parent), x: parent.x, y: away(parent) }
-  const stayWithin = (): void => {
-    for (const body of bodies) {
-      const most = Math.max(0, halfWidth - body.room.aside)
-      body.x = Math.min(most, Math.max(-most, body.x))
-      body.y = Math.max(nearest, body.y)
-    }
-  }
   forceSimulation<SimulationNodeDatum>([root, ...bodies])
     .force('repulsion', forceManyBody().strength(-repulsion))
-    .force('links', forceLink(bodies.map((body) => ({ source: root, target: body }))).distance(linkLength))
-    .force('bed', stayWithin)
+    .force('links', forceLink(links).distance(linkLength))
+    .force('columns', forceX((_, at) => ownRow(_, at).x).strength(0.3))
+    .force('rows', forceY((_, at) => ownRow(_, at).y).strength(0.6))
+    .force('room', () => keepApart(bodies, edge))
     .stop()
     .tick(300)
-  stayWithin()
-
-  const settled: Body[] = []
-  for (const body of [...bodies].sort((one, other) => one.y - other.y)) {
-    const near = isUp ? body.room.below : body.room.above
-    body.y = nearest + gap + near
-    for (let other = blocker(body, settled, isUp); other; other = blocker(body, settled, isUp))
-      body.y = other.y + (isUp ? other.room.above : other.room.below) + gap + near
-    settled.push(body)
-  }
-  return bodies.map(({ x, y }) => ({ x, y: isUp ? -y : y }))
+  settle(bodies)
+  return bodies.map(({ x, y }) => ({ x, y: away * y }))
 }
 
-function blocker(body: Body, settled: readonly Body[], isUp: boolean): Body | undefined {
-  const near = ({ y, room }: Body): number => y - (isUp ? room.below : room.above)
-  const far = ({ y, room }: Body): number => y + (isUp ? room.above : room.below)
-  return settled.find(
-    (other) =>
-      Math.abs(other.x - body.x) < other.room.aside + body.room.aside + gap / 2 &&
-      near(body) < far(other) + gap - 0.01 &&
-      far(body) > near(other) - gap + 0.01,
-  )
+/** As many side by side as have room. */
+function inRows(rooms: readonly Room[], edge: number): Body[] {
+  const rows: Room[][] = []
+  let free = 0
+  for (const room of rooms) {
+    const width = 2 * room.aside + gap
+    if (width > free) {
+      rows.push([])
+      free = 2 * halfWidth + gap
+    }
+    rows[rows.length - 1]!.push(room)
+    free -= width
+  }
+
+  let start = edge
+  return rows.flatMap((row) => {
+    const y = start + Math.max(...row.map(({ near }) => near))
+    const taken = row.reduce((sum, { aside }) => sum + 2 * aside, 0)
+    const space = (2 * halfWidth - taken) / row.length
+    let left = -halfWidth + space / 2
+    start = y + Math.max(...row.map(({ far }) => far)) + gap
+    return row.map((room): Body => {
+      const x = left + room.aside
+      left += 2 * room.aside + space
+      return { x, y, room }
+    })
+  })
+}
+
+/** How far two lie on each other. */
+function overlap(one: Body, other: Body): { across: number; along: number } {
+  const [upper, lower] = other.y > one.y ? [one, other] : [other, one]
+  return {
+    across: one.room.aside + other.room.aside + gap - Math.abs(other.x - one.x),
+    along: upper.room.far + lower.room.near + gap - (lower.y - upper.y),
+  }
+}
+
+/** Pushes apart what lies on each other, the shorter way, and everything back to where it may stand. */
+function keepApart(bodies: readonly Body[], edge: number): void {
+  for (const [at, one] of bodies.entries())
+    for (const other of bodies.slice(at + 1)) {
+      const { across, along } = overlap(one, other)
+      if (across <= 0 || along <= 0) continue
+      const way = across < along ? 'x' : 'y'
+      const push = ((other[way] < one[way] ? -1 : 1) * Math.min(across, along)) / 2
+      one[way] -= push
+      other[way] += push
+    }
+  for (const body of bodies) {
+    const most = Math.max(0, halfWidth - body.room.aside)
+    body.x = Math.max(-most, Math.min(most, body.x))
+    body.y = Math.max(edge + body.room.near, body.y)
+  }
+}
+
+/** Whatever had no room beside the others goes behind them. */
+function settle(bodies: readonly Body[]): void {
+  const settled: Body[] = []
+  for (const body of [...bodies].sort((one, other) => one.y - other.y)) {
+    const isOn = (other: Body): boolean => {
+      const { across, along } = overlap(body, other)
+      return across > gap && along > gap / 2
+    }
+    for (let other = settled.find(isOn); other; other = settled.find(isOn))
+      body.y = other.y + other.room.far + body.room.near + gap
+    settled.push(body)
+  }
 }
