@@ -109,6 +109,26 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   expect(skipped!.body.skipNum).toBe('2')
 })
 
+test('the second half of a double tap chooses nothing', async ({ page }) => {
+  await page.clock.install()
+  await page.goto(firstSection)
+  await page.getByText(rights[0]![0]!).click()
+  await page.clock.pauseAt(Date.now() + 2000)
+  const answered = page.waitForResponse(/next-question/)
+  await post(page).click()
+  await (await answered).finished()
+  await page.clock.runFor(250)
+  await expect(page.getByRole('heading', { name: '第2题' })).toBeVisible()
+
+  const option = page.getByRole('radio', { name: '错误' })
+  const { x, y } = (await page.getByText('错误', { exact: true }).boundingBox())!
+  await page.mouse.click(x + 4, y + 4)
+  await expect(option).not.toBeChecked()
+  await page.clock.runFor(300)
+  await page.mouse.click(x + 4, y + 4)
+  await expect(option).toBeChecked()
+})
+
 test('the next picture is there before its question', async ({ page }) => {
   const picture = page.waitForResponse(/exit\.svg/)
   await page.goto(firstSection)
