@@ -109,6 +109,26 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   expect(skipped!.body.skipNum).toBe('2')
 })
 
+test('practice is begun again from its result, and only there', async ({ page }) => {
+  expect(await plays(page)).toEqual([])
+  await page.clock.install()
+  await page.goto('/#/gameList/0')
+  await button(page, '认一认安全标志').click()
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await page.clock.fastForward('10:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('resume')))
+  await expect(page.getByRole('heading', { name: '练习完成' })).toBeVisible()
+  await button(page, '再练一局').click()
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+
+  await page.goBack()
+  const question = page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
+  expect(await plays(page)).toHaveLength(2)
+})
+
 test('the second half of a double tap chooses nothing', async ({ page }) => {
   await page.clock.install()
   await page.goto(firstSection)
