@@ -7,7 +7,7 @@ import DashNumber from './DashNumber.vue'
 import DashRank from './DashRank.vue'
 import DashText from './DashText.vue'
 
-const ranking = { view: DashRank, height: 240 }
+const ranking = { view: DashRank, height: 232, canBeLower: true }
 const visitsOrPeople = (isVisits: boolean): string => (isVisits ? '人次' : '人数')
 
 /** Widgets that show figures, words and rankings. */
