@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -20,7 +19,7 @@ export const boardRouter: RouteRecordRaw[] = [
   {
     path: '/knowledge-map',
     name: 'knowledge-map',
-    component: notBuilt,
+    component: () => import('./graph/KnowledgeMap.vue'),
     meta: { title: { zh: '知识图谱', en: 'Knowledge graph' }, keepAlive: true },
   },
 ]

@@ -1,10 +1,10 @@
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import type { OrganizationNode } from '@/api/accountSetup'
 import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/account'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/storage/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
+import { hasSessionEnded } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
@@ -26,7 +26,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
-import { beingOpened, comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, comeBackAsSameLearner, openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -194,7 +194,7 @@ export const useLoginStore = defineStore('login', {
         await signOut(settings().global.client_id, accessTokenOf(this.authorization))
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
-        if (!isAxiosError(failure) || failure.response?.status !== 401) throw failure
+        if (!hasSessionEnded(failure)) throw failure
       } finally {
         UNMASK()
       }
@@ -236,18 +236,20 @@ export const useLoginStore = defineStore('login', {
       const tapped = beingOpened()
       this.USER_SIGNOUT()
 
+      await firstScreenReady()
+      const route = currentRoute()
+      const needsSession = route.name !== 'login' && route.meta.auth !== false && !isOutsideVisit()
+
       if (isForcedSignOut(refusal.errorCode)) {
         cleanJpushService()
+        if (needsSession) comeBackAsSameLearner(learnerId, tapped)
         await endExam().catch(console.warn)
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
         await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
         return
       }
-      await firstScreenReady()
-      const route = currentRoute()
-      const needsSession = route.name !== 'login' && route.meta.auth !== false
-      if (needsSession && !isOutsideVisit()) {
+      if (needsSession) {
         comeBackAfterSignIn(learnerId, tapped)
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }
