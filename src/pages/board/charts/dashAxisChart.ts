@@ -144,9 +144,11 @@ export function monthlyExam({ examMember, examPassRate }: Figures['MonthlyExam']
 /** How many broadcasts there were, and for how many minutes they went on. */
 export function genseeing({ genseeNum, genseeTime }: Figures['Genseeing']): Chart {
   const minutes = genseeTime && totalsOf(genseeTime).map((seconds) => (seconds / 60).toFixed(2))
+  const times = timesOf(genseeNum ?? genseeTime ?? [])
   return dashAxisChart({
-    categories: timesOf(genseeNum ?? genseeTime ?? []),
-    axisName: '月',
+    categories: times,
+    // There is no thirteenth month.
+    axisName: times.some((time) => Number(time) > 12) ? '日' : '月',
     grid: { top: '33%', right: '10%' },
     left: { name: genseeNum && '场数', minInterval: 1 },
     right: { name: minutes && '总时长 (分)', splitLine: { show: false } },
