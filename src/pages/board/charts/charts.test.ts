@@ -1,13 +1,14 @@
 import { expect, it } from 'vitest'
 import type { BoardWidget } from '@/api/board'
-import { genseeing, loginWay, monthlySumLogin } from './dashAxisChart'
 import { courseSatisfaction, loginTerminals } from './dashEchartCake'
 import { coursewareForms, timeFrameRate } from './dashEchartColumn'
 import { monthlyLearning } from './dashEchartLine'
 import { courseQuality } from './dashEchartMatrix'
 import { getCityGeo } from './getCityGeo'
+import { loginWay, monthlySumLogin } from './loginCharts'
 import { shortBound } from './loginMap'
 import { provinces } from './map/cities.json'
+import { genseeing } from './monthCharts'
 import type { Chart } from './parts'
 
 const widget = (extraParam: BoardWidget['extraParam'] = {}, moniType = 1): BoardWidget => ({
