@@ -122,7 +122,6 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
     confirmText: prompt.confirm.text,
     cancelText: prompt.cancel?.text,
     cancel: !!prompt.cancel,
-    closedByBack: true,
     // The Escape key would count as the button on the left, which may begin an attempt.
     keyboardEnabled: false,
   })
@@ -138,7 +137,6 @@ function offerStart(exam: ExamUserRecord, notes = ''): Promise<boolean> {
     confirmText: entryTexts.start,
     cancelText: entryTexts.nextTime,
     cancel: true,
-    closedByBack: true,
   })
 }
 
