@@ -37,8 +37,6 @@ export const gameStrings = defineTexts({
     cFormTypeRadio: '单选',
     cDecideCorrect: '正确',
     cDecideError: '错误',
-    cDialogCancel: '取消',
-    cDialogOk: '确定',
 
     sectionPassed: '闯关成功',
     sectionLost: '闯关失败',
@@ -103,8 +101,6 @@ export const gameStrings = defineTexts({
     cFormTypeRadio: 'One answer',
     cDecideCorrect: 'True',
     cDecideError: 'False',
-    cDialogCancel: 'Cancel',
-    cDialogOk: 'OK',
 
     sectionPassed: 'Level passed',
     sectionLost: 'Not this time',

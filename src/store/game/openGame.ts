@@ -79,5 +79,12 @@ export async function tellFailure(failure: unknown, asks = false): Promise<boole
     showToast(isOffline(failure) ? gameTexts.offline : failureText(failure))
     return false
   }
-  return showMessageBox({ title: '', message: failureText(failure), cancel: asks, mustRead: true })
+  return showMessageBox({
+    title: '',
+    message: failureText(failure),
+    confirmText: gameTexts.cDialogOk,
+    cancelText: gameTexts.cDialogCancel,
+    cancel: asks,
+    mustRead: true,
+  })
 }

@@ -77,11 +77,12 @@ const said = (text: string): string =>
 
 const covers: Record<string, [hue: number, content: string]> = {
   fire: [12, signs.extinguisher!],
-  service: [335, lights[5]!],
+  service: [300, lights[2]!],
   aid: [158, signs['first-aid']!],
   signs: [42, signs.slippery!],
   office: [262, lights[4]!],
   floor: [205, signs.helmet!],
+  gold: [335, lights[5]!],
   safety: [232, lights[3]!],
   long: [250, said('120')],
   soon: [220, lights[0]!],

@@ -34,7 +34,7 @@ export function createGames(): DemoGame[] {
       practice(`week-${20 - at}`, `每周十题 · 第${20 - at}周`, part(mixed, (20 - at) * 10, 10)),
     ),
     challenge('safety', '安全夜行', 12, [...fire, ...aid, ...floor]),
-    challenge('service', '金牌服务之路', 8, [...service, ...office]),
+    challenge('gold', '金牌服务之路', 8, [...service, ...office]),
     challenge('long', '百关长夜：从第一盏灯走到天亮', 120, mixed),
     challenge('soon', '新店开业挑战（筹备中）', 0, service),
   ]

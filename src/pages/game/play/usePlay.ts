@@ -56,7 +56,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
   const errorCount = ref(0)
   const combo = shallowRef(0)
 
-  const timers = new Set<ReturnType<typeof setTimeout>>()
+  const timers: ReturnType<typeof setTimeout>[] = []
   let hasLeft = false
   onScopeDispose(() => {
     hasLeft = true
@@ -64,7 +64,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
   })
   function later(milliseconds: number, task: () => void): ReturnType<typeof setTimeout> {
     const timer = setTimeout(task, milliseconds)
-    timers.add(timer)
+    timers.push(timer)
     return timer
   }
 
@@ -86,7 +86,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     if (marked) questions[at.value] = { ...question, questionAttrCopys: marked.questionAttrCopys }
     marks[at.value] = isRight ? 'right' : 'wrong'
     if (isRight) showCombo(increaseCount)
-    goOn(answer, 1, beforeNext, beforeResult)
+    goOn(answer, 1, beforeResult)
   }
 
   /** Time was up for some while the app was put aside. */
@@ -96,7 +96,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     const answer = await send(() => skipQuestion({ gameRecordId: play.id, skipNum }))
     if (!answer) return
     marks.fill('wrong', at.value, at.value + skipNum)
-    goOn(answer, skipNum, beforeNext, 0)
+    goOn(answer, skipNum, 0)
   }
 
   /** Nothing, where it didn't arrive or nobody waits for it any more. */
@@ -106,7 +106,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     const loader = later(patience, MASK)
     try {
       const answer = await request()
-      if (answer.integral) usePointsStore().haveChanged()
+      if (answer.status && answer.integral) usePointsStore().haveChanged()
       return hasLeft ? undefined : answer
     } catch (failure) {
       if (hasLeft) return undefined
@@ -125,7 +125,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     }
   }
 
-  function goOn(answer: PlayAnswer, count: number, untilNext: number, untilResult: number): void {
+  function goOn(answer: PlayAnswer, count: number, untilResult: number): void {
     errorCount.value = answer.errorCount
     // The platform ends the play with its last question, if not before.
     if (answer.status || at.value + count >= questions.length) {
@@ -133,7 +133,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
       later(untilResult, () => showResult(answer))
       return
     }
-    later(untilNext, () => {
+    later(beforeNext, () => {
       at.value += count
       choice.value = ''
       mayPostNothing.value = false

@@ -16,5 +16,5 @@ export function wayFrom(at: number): string {
 export function landAt(at: number): { house: number; tree: number } {
   const isLeft = stopX(at) === middle ? at % 4 === 0 : stopX(at) > middle
   const far = stopX(at) === middle ? 0 : 30
-  return isLeft ? { house: 34 + far, tree: 318 } : { house: 296 - far, tree: 42 }
+  return isLeft ? { house: 34 + far, tree: 344 } : { house: 296 - far, tree: 31 }
 }
