@@ -113,3 +113,16 @@ test('a finger that begins on any panel scrolls the board', async ({ page }) => 
       .toBeLessThan(before - 30)
   }
 })
+
+test('on a narrow phone, charts keep to their place', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 640 })
+  await page.goto('/#/dashIndex/board-stores')
+  const chart = panel(page, '今年的登录')
+  await expect(chart.locator('canvas')).toBeVisible()
+  const heights = await chart.evaluate(async (node) => {
+    const seen = [node.clientHeight]
+    for (let frame = 0; frame < 20; frame += 1) await new Promise(requestAnimationFrame)
+    return [...seen, node.clientHeight]
+  })
+  expect(heights[1]).toBe(heights[0])
+})

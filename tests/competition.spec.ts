@@ -117,3 +117,17 @@ test('a competition that can’t be shown says why', async ({ page }) => {
   await page.getByRole('button', { name: '获奖作品' }).click()
   await expect(page.getByRole('button', { name: /年度照片.*第一盏灯/ })).toBeVisible()
 })
+
+test('whoever has read a thread comes back to their place below the work', async ({ page }) => {
+  await page.goto('/#/match/worksDetail/works-autumn')
+  const comment = page.getByText('路过真的停下来看了')
+  await comment.scrollIntoViewIfNeeded()
+  await comment.click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  await page.goBack()
+  await expect(comment).toBeInViewport()
+
+  const other = page.getByRole('button', { name: /下雨天也想出门/ })
+  await other.click()
+  await expect(page.getByRole('heading', { name: '下雨天也想出门' })).toBeInViewport()
+})

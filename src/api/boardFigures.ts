@@ -110,11 +110,15 @@ const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
   LearningCount: asSent('dashTextLearn'),
   CourseGross: asSent('dashTextCoursse'),
   Share: async (id) => {
-    const keys = ['shareDownload', 'shareCollection', 'shareShare']
-    const [download, collection, shareShare] = await Promise.all(
-      keys.map(async (key) => (await ask<Total>(key, id)) ?? { total: 0 }),
-    )
-    return { download: download!, collection: collection!, shareShare: shareShare! }
+    const totalOf = async (key: string): Promise<Total> => ({
+      total: (await ask<Partial<Total>>(key, id))?.total ?? 0,
+    })
+    const [download, collection, shareShare] = await Promise.all([
+      totalOf('shareDownload'),
+      totalOf('shareCollection'),
+      totalOf('shareShare'),
+    ])
+    return { download, collection, shareShare }
   },
   OrgResourceRank: (id) => fetchRanking('dashRank', id),
   FansCourse: (id, type) => fetchRanking('fansCourse', id, type),

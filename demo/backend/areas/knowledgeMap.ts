@@ -110,7 +110,8 @@ export const area: Area = (app, { company, of, sessions }) => {
 
   const weekly = (place: number) => `weekly-${place + 1}`
   for (const [place, member] of subordinatesOf(company.findMember('manager')!).entries()) {
-    if (place % 7 === 6) continue
+    // Nobody has studied before their first day.
+    if (place % 7 === 6 || !member.initSetting) continue
     if (place % 3) deeds.finish(member, 'fire-safety', Date.now() - (place + 2) * day, 6)
     deeds.finish(member, weekly(place), Date.now() - ((place % 9) + 1) * day, 18)
   }

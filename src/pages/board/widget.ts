@@ -10,6 +10,8 @@ export type Widget<Kind extends WidgetKind = WidgetKind> = {
   view: new () => { $props: WidgetProps<Kind> }
   /** On a screen of 375 px. It is kept free until the view stands, so that nothing jumps. */
   height: number
+  /** The view may be lower than that. */
+  canBeLower?: boolean
   /** What the view needs beside figures and widget: colours, a unit ... */
   look?: Record<string, unknown>
   /** Stands beside the title: mostly the unit. */

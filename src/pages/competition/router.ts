@@ -62,7 +62,7 @@ export const competitionRouter: RouteRecordRaw[] = [
     path: '/match/worksDetail/:id',
     name: 'match-worksDetail',
     component: () => import('./MatchWorkDetail.vue'),
-    meta: { title: { zh: '作品详情', en: 'Work' } },
+    meta: { title: { zh: '作品详情', en: 'Work' }, keepAlive: true },
   },
   {
     path: '/match/reply/:commentId/:title/:businessId/:businessType',

@@ -6,7 +6,9 @@ import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
 import type { Colour, ThingDrawn } from '../mall/drawings.ts'
 import type { DemoCompetition } from './competitions.ts'
+import { writtenPapers } from './papers.ts'
 import { drawScene, type Moment, type Scene } from './pictures.ts'
+import { printPaper } from './printPaper.ts'
 
 /** A work in one stage. */
 export type DemoEntry = ProcessWorks & {
@@ -43,7 +45,7 @@ type Story = {
   type: number
   scene: Scene
   says?: string
-  /** Without one, the picture itself was handed in. */
+  /** Without one, the picture itself was handed in. `like`: the demo file that it shows; papers are printed. */
   file?: [type: WorkFileType, like: string, name: string]
   isRecommended?: boolean
   /** Where it ended: out after the first stage, or with a prize. */
@@ -255,7 +257,7 @@ const windows: Story[] = [
     name: '十二分钟换橱窗（快放）',
     author: '尹浩然',
     type: 2,
-    file: [6, 'escape.mp4', '换橱窗.mp4'],
+    file: [6, 'works-window.mp4', '换橱窗.mp4'],
     scene: {
       kind: 'window',
       shape: 'wide',
@@ -278,7 +280,7 @@ const lessons: Story[] = [
     type: 1,
     isRecommended: true,
     says: '<p>顾客问得最多的三句话：能退吗？没小票怎么办？赠品要还吗？</p><p>一分钟，一句一句说清楚。</p>',
-    file: [4, 'extinguisher.mp4', '一分钟讲清退换货.mp4'],
+    file: [4, 'works-returns.mp4', '一分钟讲清退换货.mp4'],
     scene: {
       kind: 'talk',
       ground: ['#3f8cff', '#9cc7ff'],
@@ -292,7 +294,7 @@ const lessons: Story[] = [
     name: '一件衬衫叠三折',
     author: '何俊杰',
     type: 1,
-    file: [4, 'escape.mp4', '叠衬衫.mp4'],
+    file: [4, 'works-fold.mp4', '叠衬衫.mp4'],
     scene: {
       kind: 'talk',
       ground: ['#2fbf8a', '#b6ead3'],
@@ -323,7 +325,7 @@ const lessons: Story[] = [
     author: '沈一航',
     type: 3,
     says: '<p>打印出来贴在收银台旁边，顾客也会看。</p>',
-    file: [1, 'phrases.pdf', '看懂洗标.pdf'],
+    file: [1, '', '看懂洗标.pdf'],
     scene: { kind: 'paper', ground: ['#ffd9a0', '#f0a35e'], words: '看懂洗标', thing: ['socks', 0] },
   },
   {
@@ -347,7 +349,7 @@ const lessons: Story[] = [
     name: '烫伤了，先冲十五分钟',
     author: '洪丽萍',
     type: 1,
-    file: [4, 'extinguisher.mp4', '烫伤处理.mp4'],
+    file: [4, 'works-aid.mp4', '烫伤处理.mp4'],
     scene: {
       kind: 'talk',
       ground: ['#ef5f54', '#ffc4b8'],
@@ -376,7 +378,7 @@ const lessons: Story[] = [
     author: '夏知秋',
     type: 1,
     isRecommended: true,
-    file: [6, 'escape.mp4', '七句手语.mp4'],
+    file: [6, 'works-sign.mp4', '七句手语.mp4'],
     scene: {
       kind: 'talk',
       ground: ['#1fb5c4', '#b8eef2'],
@@ -406,7 +408,7 @@ const lessons: Story[] = [
     author: '戚雨薇',
     type: 1,
     isOut: true,
-    file: [4, 'escape.mp4', '礼盒包装.mp4'],
+    file: [4, 'works-pack.mp4', '礼盒包装.mp4'],
     scene: {
       kind: 'talk',
       ground: ['#d38a0a', '#ffe3a3'],
@@ -422,7 +424,7 @@ const lessons: Story[] = [
     type: 3,
     review: 2,
     note: '第三条和现行规定不一致：赠品遗失可以折价，不必一定退回。改好以后欢迎再交一次。',
-    file: [1, 'phrases.pdf', '退换货一页纸.pdf'],
+    file: [1, '', '退换货一页纸.pdf'],
     scene: { kind: 'paper', ground: ['#cfe6d5', '#7db38d'], words: '退换货一页纸', thing: ['pen', 2] },
   },
 ]
@@ -559,12 +561,13 @@ const stories: Record<string, Story[]> = {
     author,
     type,
     scene,
-    file: [1, 'phrases.pdf', `${name}.pdf`],
+    file: [1, '', `${name}.pdf`],
   })),
 }
 
 const contentTypes: Partial<Record<WorkFileType, string>> = {
   0: 'application/zip',
+  2: 'image/svg+xml',
   3: 'audio/mpeg',
   4: 'video/mp4',
   6: 'video/mp4',
@@ -598,8 +601,13 @@ export function createWorks({ company, files }: Demo, competitions: DemoCompetit
         note,
       } = story
       const [fileType, like, filename] = story.file ?? [2, '', `${name}.svg`]
-      const bytes = like ? read(like) : Buffer.from(drawScene(scene, index + 1))
-      const contentType = like ? (contentTypes[fileType] ?? 'application/pdf') : 'image/svg+xml'
+      const paper = writtenPapers[id]
+      const bytes = like
+        ? read(like)
+        : paper
+          ? printPaper(name, author, paper)
+          : Buffer.from(drawScene(scene, index + 1))
+      const contentType = contentTypes[fileType] ?? 'application/pdf'
       const fileId = files.add({ id: `file-${id}`, name: filename, type: contentType, bytes }).id
       const stages = isOut || review !== 1 ? reached.slice(0, 1) : reached
       const begin = reached[0]!.startTime

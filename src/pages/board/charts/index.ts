@@ -1,22 +1,15 @@
 import type { NamedFigure, WidgetKind } from '@/api/boardFigures'
 import type { FigureKind } from '../figures'
 import type { Widget, Widgets } from '../widget'
-import {
-  courseJoin,
-  genseeing,
-  loginFrequency,
-  loginWay,
-  monthlyClass,
-  monthlyExam,
-  monthlySumLogin,
-} from './dashAxisChart'
 import { courseSatisfaction, courseTime, loginNumber, loginTerminals } from './dashEchartCake'
 import { coursewareForms, timeFrameRate } from './dashEchartColumn'
 import { courseComplete, monthlyLearning } from './dashEchartLine'
 import { courseQuality } from './dashEchartMatrix'
 import DashChart from './DashChart.vue'
 import LoginCase from './LoginCase.vue'
+import { loginFrequency, loginWay, monthlySumLogin } from './loginCharts'
 import LoginTime from './LoginTime.vue'
+import { courseJoin, genseeing, monthlyClass, monthlyExam } from './monthCharts'
 import type { ChartOf } from './parts'
 import PlatformLoginRates from './PlatformLoginRates.vue'
 

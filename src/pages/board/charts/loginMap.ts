@@ -8,7 +8,12 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
     seriesData: [],
     minMaxData: { min: 0, max: 1000 },
   }
-  const points = { type: 'scatter' as const, coordinateSystem: 'geo' as const, data: seriesData }
+  const points = {
+    type: 'scatter' as const,
+    coordinateSystem: 'geo' as const,
+    // The busiest lie on top.
+    data: [...seriesData].sort((one, other) => one.value[2] - other.value[2]),
+  }
   return {
     animationDuration: 1000,
     animationEasing: 'cubicInOut',
@@ -24,7 +29,8 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       roam: 'scale',
       scaleLimit: { min: 1, max: 8 },
       label: { show: false },
-      tooltip: { show: false },
+      // Only cities tell something. Without any words, the last one's go.
+      tooltip: { formatter: () => '' },
       itemStyle: { areaColor: '#0040b6', borderColor: '#84a3dd', borderWidth: 1 },
       emphasis: { label: { show: false }, itemStyle: { areaColor: '#034fdb' } },
     },
@@ -57,10 +63,9 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       // The points are too small for a finger: it finds these around them.
       {
         ...points,
-        symbolSize: 20,
+        symbolSize: 28,
         itemStyle: { color: 'transparent' },
         tooltip: {
-          show: true,
           formatter: (touched) => {
             const { name, value } = touched as unknown as CityPoint
             return lines(`${name}:${value[2]}`)

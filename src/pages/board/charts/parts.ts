@@ -112,10 +112,7 @@ export function broken(text: string, length: number): string {
   return rows.join('\n')
 }
 
-/**
- * Shows the first part of a long axis. Sideways drags and two fingers move it; up and down scrolls the page, and so does
- * the wheel.
- */
+/** Shows the first part of a long axis. Sideways drags and two fingers move it, up and down scrolls the page. */
 export function zoomWindow(end: number, bottom: number | string = 0): Chart['dataZoom'] {
   const bar = {
     type: 'slider' as const,
@@ -130,7 +127,7 @@ export function zoomWindow(end: number, bottom: number | string = 0): Chart['dat
     fillerColor: ink,
     moveHandleSize: 0,
   }
-  const inside = { type: 'inside' as const, zoomOnMouseWheel: false, preventDefaultMouseMove: false }
+  const inside = { type: 'inside' as const, preventDefaultMouseMove: false }
   return [bar, inside].map((part) => ({ ...part, start: 0, end }))
 }
 

@@ -17,13 +17,16 @@ export function courseChart(table: Figures['CourseLearning']['table']): Chart {
   const hours = table.map(({ studyTime }) => hoursOf(studyTime))
   const hoursEach = table.map(({ averageStudyTime }) => hoursOf(averageStudyTime))
   const times = table.map(({ personTimes }) => personTimes)
-  const axis = {
+  /** Both have five steps, so that the lines across belong to both. */
+  const axisTo = (max: number) => ({
     type: 'value' as const,
     min: 0,
+    max,
+    interval: max / 5,
     axisTick: { show: false },
     axisLabel: small,
     nameTextStyle: { color: ink },
-  }
+  })
   const bar = (name: string, color: string, data: string[]) => ({
     type: 'bar' as const,
     name,
@@ -67,12 +70,11 @@ export function courseChart(table: Figures['CourseLearning']['table']): Chart {
     },
     yAxis: [
       {
-        ...axis,
+        ...axisTo(topOf([...hours, ...hoursEach])),
         name: '时长 (h)',
-        max: topOf([...hours, ...hoursEach]),
         splitLine: { lineStyle: { color: '#333' } },
       },
-      { ...axis, name: '学习人次', max: topOf(times), splitLine: { show: false } },
+      { ...axisTo(topOf(times)), name: '学习人次', splitLine: { show: false } },
     ],
     series: [
       bar('学习时长', '#46D9FF', hours),

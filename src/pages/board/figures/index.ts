@@ -7,14 +7,14 @@ import DashNumber from './DashNumber.vue'
 import DashRank from './DashRank.vue'
 import DashText from './DashText.vue'
 
-const ranking = { view: DashRank, height: 240 }
+const ranking = { view: DashRank, height: 232, canBeLower: true }
 const visitsOrPeople = (isVisits: boolean): string => (isVisits ? '人次' : '人数')
 
 /** Widgets that show figures, words and rankings. */
 export const figureWidgets = {
   HotTopics: { view: DashText, height: 180 },
-  LearningCount: { view: DashNumber, height: 64 },
-  CourseGross: { view: DashNumber, height: 64 },
+  LearningCount: { view: DashNumber, height: 56 },
+  CourseGross: { view: DashNumber, height: 56 },
   Share: { view: DashCollection, height: 88, note: () => '单位：次' },
   OrgResourceRank: { ...ranking, look: { unit: '门课程' } },
   FansCourse: { ...ranking, note: ({ moniType }) => visitsOrPeople(moniType === 1) },

@@ -17,8 +17,9 @@ export function drawingOf(
   const onWay = (name: string): boolean => graph.parentIds.includes(name)
   return {
     animationDuration: 500,
+    animationEasing: 'cubicOut',
     animationDurationUpdate: 500,
-    animationEasingUpdate: 'quinticInOut',
+    animationEasingUpdate: 'cubicOut',
     series: {
       type: 'graph',
       id: 'graph',

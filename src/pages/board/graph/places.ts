@@ -51,7 +51,11 @@ export function placesBeyond(
     .force('rows', forceY((_, at) => ownRow(_, at).y).strength(0.6))
     .force('room', () => keepApart(bodies, edge))
     .stop()
-    .tick(300)
+    // They come to rest within these steps.
+    .alphaDecay(0.056)
+    .tick(120)
+  // The last step has moved them once more.
+  keepApart(bodies, edge)
   settle(bodies)
   return bodies.map(({ x, y }) => ({ x, y: away * y }))
 }

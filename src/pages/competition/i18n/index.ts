@@ -23,9 +23,9 @@ export const matchStrings = defineTexts({
     getPrizeWorks: '获奖作品',
     showTheWorks: (count: number) => `作品展示（${count}）`,
     matchDiscuss: '讨论',
-    joinDiscuss: '参与讨论',
 
     /* Signing up */
+    signupTime: '报名',
     signup: '我要报名',
     signupAgain: '重新报名',
     cancelSignup: '取消报名',
@@ -109,7 +109,6 @@ export const matchStrings = defineTexts({
     noScore: '请输入分数',
     scoceSuccess: '评分成功',
     changeScoreSuccess: '修改评分成功',
-    overTime: '评分时间已过',
   },
   en: {
     indexTabDatas: ['All matches', 'Recommended', 'Latest creation'],
@@ -132,8 +131,8 @@ export const matchStrings = defineTexts({
     getPrizeWorks: 'Winners',
     showTheWorks: (count: number) => `Works (${count})`,
     matchDiscuss: 'Discussion',
-    joinDiscuss: 'Join the discussion',
 
+    signupTime: 'Sign-up',
     signup: 'Sign up',
     signupAgain: 'Sign up again',
     cancelSignup: 'Withdraw',
@@ -220,6 +219,5 @@ export const matchStrings = defineTexts({
     noScore: 'Please enter a score.',
     scoceSuccess: 'Your score counts now.',
     changeScoreSuccess: 'Your score has been changed.',
-    overTime: 'The time for scoring is over.',
   },
 })
