@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, signInPhone, trouble, visitorTest } from './learner'
+import { expect, signInPhone, trouble, visitorTest } from './learner'
 
 /** Boards are for those who lead people. Unlike managers, teachers find no announcement over their home page. */
 const test = visitorTest.extend({
@@ -43,12 +43,10 @@ test('a manager finds the boards, reads one with every kind of widget, and says 
   await submit.click()
   await expect(page.getByText('反馈成功!')).toBeVisible()
   await expect(sheet).toBeHidden()
-  const reports = await received(page, 'dashReport')
-  expect(reports.at(-1)!.body).toMatchObject({
-    dashboardId: 'board-all',
-    type: '3',
-    content: '上海门店的人数不对',
-  })
+  const reports = await page.request.get('/demo-backend/board-reports')
+  expect(await reports.json()).toContainEqual(
+    expect.objectContaining({ dashboardId: 'board-all', type: '3', content: '上海门店的人数不对' }),
+  )
 })
 
 test('figures that fail say so in their own panel, and come when they are asked for again', async ({
@@ -81,7 +79,7 @@ test('a board that cannot be had leaves the manager in the list, and figures of 
 
   await trouble(page, { path: 'dashTextLearn/board-stores', status: 500 })
   await page.goto('/#/dashIndex/board-stores')
-  await expect(panel(page, '门店今年学了多少次')).toContainText('加载失败')
+  await expect(panel(page, '门店一年学了多少次')).toContainText('加载失败')
   await expect(page.getByText('统计起始')).toBeVisible()
   await expect(panel(page, '累计学习人次')).toBeHidden()
 })
@@ -117,7 +115,7 @@ test('a finger that begins on any panel scrolls the board', async ({ page }) => 
 test('on a narrow phone, charts keep to their place', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 640 })
   await page.goto('/#/dashIndex/board-stores')
-  const chart = panel(page, '今年的登录')
+  const chart = panel(page, '一年来的登录')
   await expect(chart.locator('canvas')).toBeVisible()
   const heights = await chart.evaluate(async (node) => {
     const seen = [node.clientHeight]
