@@ -40,6 +40,8 @@ const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
 /** Characters. Browsers send no more once a page is gone. */
 const longestLastSave = 20_000
+/** Attempts that another phone has taken from this one. */
+const handedOver = new Set<string>()
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -260,6 +262,7 @@ export class ExamSitting {
   hear(words: string): void {
     if (words === 'submitPaper') void this.submit('administrator')
     if (words === 'mutipleClientLogin') {
+      if (this.cache) handedOver.add(this.cache.recordId)
       this.cache?.writePending()
       this.handOver()
       void this.takenOver()
@@ -313,7 +316,7 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    const isFromElsewhere = !cache.knowsLastSave(record)
+    const isFromElsewhere = handedOver.delete(record.id) || !cache.knowsLastSave(record)
     if (isFromElsewhere) expectLateSends(record.id)
     if (!cache.isUpToDate(record)) await this.takeAnswers()
     if (this.isClosed) return
