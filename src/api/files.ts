@@ -74,7 +74,7 @@ export async function uploadFile(
   form.append('file', file)
   const [uploaded] = await request.post<UploadedFile[]>(path, form, {
     signal,
-    onUploadProgress: ({ loaded, total }) => total && progress?.(loaded / total),
+    onUpload: progress,
   })
   if (!uploaded) throw new Error('The upload was answered without a file.')
   return uploaded

@@ -1,12 +1,11 @@
-import { AxiosError, type AxiosResponse } from 'axios'
 import { expect, it } from 'vitest'
 import { failureText } from './failure'
+import { RequestFailure } from './httpClient'
 
-const refusal = (data: object): AxiosError =>
-  new AxiosError('refused', undefined, undefined, undefined, { status: 400, data } as AxiosResponse)
+const refusal = (reason: object): RequestFailure => new RequestFailure('refused', 400, reason)
 
 it.each([
-  { failure: new AxiosError('Network Error'), text: '网络连接失败，请检查网络后重试' },
+  { failure: new RequestFailure('lost'), text: '网络连接失败，请检查网络后重试' },
   {
     failure: new TypeError('Failed to fetch dynamically imported module: https://learn.example/assets/a.js'),
     text: '网络连接失败，请检查网络后重试',

@@ -1,5 +1,5 @@
-import { isAxiosError } from 'axios'
 import { errorCodeStrings } from './errorCode'
+import { RequestFailure } from './httpClient'
 import { showToast } from './toast'
 
 /** The text that stands for every refusal without a text of its own. */
@@ -7,38 +7,55 @@ const GENERAL_FAILURE = '3'
 
 /** The code with which the backend refused; empty for a lost network and other failures. */
 export function errorCodeOf(failure: unknown): string {
-  return isAxiosError<{ errorCode?: string | number }>(failure)
-    ? String(failure.response?.data?.errorCode ?? '')
-    : ''
+  return String(reasonOf<{ errorCode?: string | number }>(failure)?.errorCode ?? '')
+}
+
+/** What the platform has said with its refusal, if anything. */
+export function reasonOf<Reason extends object>(failure: unknown): Partial<Reason> | undefined {
+  return failure instanceof RequestFailure ? ((failure.reason ?? undefined) as Partial<Reason>) : undefined
+}
+
+/** The status with which the platform has answered; 0 without an answer. */
+export function statusOf(failure: unknown): number {
+  return failure instanceof RequestFailure ? failure.status : 0
 }
 
 /** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
 export function isRefusal(failure: unknown): boolean {
-  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
+  const status = statusOf(failure)
   return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
 }
 
 /** Whoever asked is signed in no more. */
 export function hasSessionEnded(failure: unknown): boolean {
-  return isAxiosError(failure) && failure.response?.status === 401
+  return statusOf(failure) === 401
 }
 
 /** The platform has no such thing, or has it no more. */
 export function isGone(failure: unknown): boolean {
-  return isAxiosError(failure) && failure.response?.status === 404
+  return statusOf(failure) === 404
+}
+
+/** It isn't for this learner. */
+export function isForbidden(failure: unknown): boolean {
+  return statusOf(failure) === 403
 }
 
 /** The request got no answer at all, or a file of the app itself didn't come. */
 export function isOffline(failure: unknown): boolean {
-  return isAxiosError(failure)
-    ? !failure.response
+  return failure instanceof RequestFailure
+    ? !failure.status
     : failure instanceof Error && lostFile.test(failure.message)
+}
+
+/** The connection broke. Nobody has given up waiting. */
+export function isCut(failure: unknown): boolean {
+  return failure instanceof RequestFailure && failure.mishap === 'lost'
 }
 
 /** Nobody has decided anything: the phone doesn't reach the platform, or the platform is down. */
 export function isUndecided(failure: unknown): boolean {
-  const status = isAxiosError(failure) ? (failure.response?.status ?? 0) : 0
-  return isOffline(failure) || (status >= 500 && !errorCodeOf(failure))
+  return isOffline(failure) || (statusOf(failure) >= 500 && !errorCodeOf(failure))
 }
 
 /** What Chrome, Firefox and Safari say about a script, and the build about a style sheet. */

@@ -1,4 +1,4 @@
-import axios, { type AxiosProgressEvent, type InternalAxiosRequestConfig } from 'axios'
+import { exchange, exchangeBeyondPage, RequestFailure, type Answer } from './httpClient'
 import { encrypt } from './session/crypto'
 import type { Page } from './lists/usePagedList'
 import { isPlatformAddress, requestAddress } from './address/platformAddress'
@@ -10,7 +10,7 @@ import { accessTokenOf, linkSession } from './session/sessionToken'
  */
 export const request = {
   get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
-    send<T>({ ...options, method: 'get', url, params: withoutMissing(params) }),
+    send<T>({ ...options, method: 'get', url, params }),
   /** A list. With nothing to list, some answers have no body. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
     (await request.get<Row[] | null>(url, params, options)) ?? [],
@@ -69,7 +69,8 @@ export type RequestOptions = {
   /** Milliseconds. */
   timeout?: number
   signal?: AbortSignal
-  onUploadProgress?: (progress: AxiosProgressEvent) => void
+  /** Hears what part of the body has left the phone, from 0 to 1. */
+  onUpload?: (part: number) => void
   /** The answer is a plain text, not JSON. */
   text?: boolean
   /** The request reaches the backend even if the page is closed meanwhile. */
@@ -108,39 +109,59 @@ export function readWithSession(session: string, paths: readonly string[]): () =
   }
 }
 
-const http = axios.create({
-  timeout: 30_000,
-  responseType: 'json',
-  // An answer that should be JSON and is not (a hotel's sign-in page, say) is a failure, not an empty screen.
-  transitional: { silentJSONParsing: false },
-})
-
-async function send<T>(
-  options: RequestOptions & { method: string; url: string; params?: object; body?: Body },
-): Promise<T> {
-  const { json, text, outlivesPage, body, url, timeout = usualTimeout(url), ...rest } = options
-  const answer = await http.request<T>({
+async function send<T>({
+  method,
+  url,
+  params,
+  body,
+  json,
+  text,
+  outlivesPage,
+  timeout = usualTimeout(url),
+  ...rest
+}: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T> {
+  const address = requestAddress(url)
+  const authorization = authorizationFor(address, method)
+  const answer = await (outlivesPage ? exchangeBeyondPage : exchange)({
     ...rest,
-    url: requestAddress(url),
+    method: method.toUpperCase(),
+    url: withQuery(address, params),
+    headers: {
+      Accept: 'application/json, text/plain, */*',
+      ...(authorization !== undefined && { Authorization: authorization }),
+      ...(json && { 'Content-Type': 'application/json' }),
+    },
+    body: method === 'get' ? undefined : wireBody(body, json),
     timeout,
-    data: rest.method === 'get' ? undefined : wireBody(body, json),
-    ...(text && { responseType: 'text', transitional: { silentJSONParsing: true } }),
-    ...(outlivesPage && { adapter: 'fetch', fetchOptions: { keepalive: true } }),
   })
+  if (answer.status >= 300) throw refusalOf(answer, authorization)
+  if (text) return answer.text as T
+  const data = answer.text ? jsonOf(answer.text) : null
+  // An answer that should be JSON and is not (a hotel's sign-in page, say) is a failure, not an empty screen.
+  if (data === undefined) throw new RequestFailure('unreadable', answer.status)
   // Some answers have no body where others bring a record: callers test for null alone.
-  return answer.data === '' && !text ? (null as T) : answer.data
+  return (data === '' ? null : data) as T
 }
 
-function usualTimeout(url: string): number | undefined {
+/** Undefined where the text is none. */
+function jsonOf(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+function usualTimeout(url: string): number {
   if (url.includes('/human/file')) return 480_000
   if (url.includes('exam/game-section/front/enter')) return 20_000
-  return undefined
+  return 30_000
 }
 
-function wireBody(body: Body = {}, asJson?: boolean): Body {
+function wireBody(body: Body = {}, asJson?: boolean): FormData | URLSearchParams | string {
   if (body instanceof FormData) return body
   const fields = protectedFields(body)
-  return asJson ? fields : formOf(fields)
+  return asJson ? JSON.stringify(fields) : formOf(fields)
 }
 
 /** The marker `encrypt` itself never travels. */
@@ -165,33 +186,28 @@ function asText<T>(value: T): T | string {
   return value && typeof value === 'object' ? JSON.stringify(value) : value
 }
 
-function withoutMissing(params: Params = {}): Params {
-  return Object.fromEntries(Object.entries(params).filter(([, value]) => value != null))
+function withQuery(address: string, params: Params = {}): string {
+  const query = formOf(params).toString()
+  return query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address
 }
 
-http.interceptors.request.use((config: InternalAxiosRequestConfig) => {
-  const url = config.url ?? ''
-  const takesToken = isPlatformAddress(url) && !url.includes('api/v1/auth')
-  const isReadAs = config.method === 'get' && readAs?.paths.some((path) => url.includes(path))
-  if (takesToken) config.headers.set('Authorization', isReadAs ? readAs!.session : currentToken())
-  return config
-})
+/** Nothing for foreign hosts, and where the session begins. */
+function authorizationFor(address: string, method: string): string | undefined {
+  if (!isPlatformAddress(address) || address.includes('api/v1/auth')) return undefined
+  const isReadAs = method === 'get' && readAs?.paths.some((path) => address.includes(path))
+  return isReadAs ? readAs!.session : currentToken()
+}
 
-http.interceptors.response.use(undefined, (failure: unknown) => {
-  if (!axios.isAxiosError<{ errorCode?: string | number }>(failure)) throw failure
-  if (failure.response?.status === 401) {
-    // A late answer to the former session must not end the present one, nor may a foreign host.
-    const isPresent = failure.config?.headers.get('Authorization') === currentToken()
-    const errorCode = String(failure.response.data?.errorCode ?? '')
-    if (isPresent) session.refused({ errorCode })
-    // The learner reads the reason in a box: callers find nothing more to tell.
-    if (isForcedSignOut(errorCode)) failure.response.data = {}
-  }
-  // Callers log failures: the token and what a form held must not stand in a log.
-  for (const part of [failure, failure.response])
-    if (part) Object.assign(part, { config: null, request: null })
-  throw failure
-})
+/** What a refusal means. Callers log it: the token and what a form held must not stand in it. */
+function refusalOf({ status, text }: Answer, authorization?: string): RequestFailure {
+  const reason = jsonOf(text)
+  if (status !== 401) return new RequestFailure('refused', status, reason)
+  const errorCode = String((reason as { errorCode?: string | number } | undefined)?.errorCode ?? '')
+  // A late answer to the former session must not end the present one, nor may a foreign host.
+  if (authorization === currentToken()) session.refused({ errorCode })
+  // The learner reads the reason in a box: callers find nothing more to tell.
+  return new RequestFailure('refused', status, isForcedSignOut(errorCode) ? {} : reason)
+}
 
 /** Refusals that end the session with a message: signed in elsewhere, taken out by an administrator. */
 export function isForcedSignOut(errorCode: string): boolean {

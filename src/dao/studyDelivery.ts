@@ -1,8 +1,7 @@
-import { isAxiosError } from 'axios'
 import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
-import { isRefusal } from '@/commons/failure'
+import { isCut, isRefusal } from '@/commons/failure'
 import { root } from '@/commons/root'
 import {
   aloneOnes,
@@ -163,11 +162,6 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
 /** Requests go out in the name of whoever is signed in. */
 function isSignedIn(userId: string): boolean {
   return (root.global.currentUser?.id ?? '') === userId
-}
-
-/** No answer, and not for want of patience. */
-function isCut(failure: unknown): boolean {
-  return isAxiosError(failure) && !failure.response && failure.code !== 'ETIMEDOUT'
 }
 
 let lastTurn: Promise<unknown> = Promise.resolve()

@@ -1,5 +1,5 @@
-import { AxiosError, type AxiosResponse } from 'axios'
 import { expect, it, vi } from 'vitest'
+import { RequestFailure } from '@/commons/httpClient'
 import { showToast } from '@/commons/toast'
 import { removeRow } from './removeRow'
 import { usePagedList } from './usePagedList'
@@ -7,21 +7,24 @@ import { usePagedList } from './usePagedList'
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: async () => true }))
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
-const refusal = (status: number): AxiosError =>
-  new AxiosError('refused', undefined, undefined, undefined, { status } as AxiosResponse)
-
 it.each([
   { what: 'is done', isTaken: true, left: 'ac', isToldDone: true },
-  { what: 'is refused', failure: refusal(400), left: 'abc', isToldDone: false },
-  { what: 'was done before', failure: refusal(404), isTaken: true, left: 'ac', isToldDone: true },
+  { what: 'is refused', failure: new RequestFailure('refused', 400), left: 'abc', isToldDone: false },
   {
-    what: 'is done, but the answer is lost',
-    failure: new AxiosError(),
+    what: 'was done before',
+    failure: new RequestFailure('refused', 404),
     isTaken: true,
     left: 'ac',
     isToldDone: true,
   },
-  { what: 'gets lost', failure: new AxiosError(), left: 'abc', isToldDone: false },
+  {
+    what: 'is done, but the answer is lost',
+    failure: new RequestFailure('lost'),
+    isTaken: true,
+    left: 'ac',
+    isToldDone: true,
+  },
+  { what: 'gets lost', failure: new RequestFailure('lost'), left: 'abc', isToldDone: false },
 ])('a deletion that $what leaves $left', async ({ failure, isTaken, left, isToldDone }) => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   let ids = [...'abc']

@@ -1,10 +1,10 @@
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import type { OrganizationNode } from '@/api/accountSetup'
 import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/account'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/storage/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
+import { hasSessionEnded } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
@@ -194,7 +194,7 @@ export const useLoginStore = defineStore('login', {
         await signOut(settings().global.client_id, accessTokenOf(this.authorization))
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
-        if (!isAxiosError(failure) || failure.response?.status !== 401) throw failure
+        if (!hasSessionEnded(failure)) throw failure
       } finally {
         UNMASK()
       }

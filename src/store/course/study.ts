@@ -1,4 +1,3 @@
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
@@ -21,7 +20,7 @@ import {
 } from '@/api/course'
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
-import { failureText, isUndecided } from '@/commons/failure'
+import { failureText, hasSessionEnded, isUndecided, statusOf } from '@/commons/failure'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
@@ -147,7 +146,7 @@ export const useStudyStore = defineStore('study', {
       try {
         if (isWanted()) await Promise.all([this.showCourse(course, container), rules])
       } catch (failure) {
-        if (!isAxiosError(failure) || !failure.response) throw failure
+        if (!statusOf(failure)) throw failure
         return async () => showToast(studyMessages.gone)
       }
       return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
@@ -346,6 +345,6 @@ const collectAnswers = new LatestAnswer()
 async function tellFailure(failure: unknown): Promise<void> {
   console.error(String(failure))
   // An expired session has already led to the login page.
-  if (isAxiosError(failure) && failure.response?.status === 401) return
+  if (hasSessionEnded(failure)) return
   await showMessageBox({ message: failureText(failure) })
 }

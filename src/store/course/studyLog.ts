@@ -1,12 +1,10 @@
-import { isAxiosError } from 'axios'
 import { sectionTypes, startStudyLog, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
-import { isOffline } from '@/commons/failure'
 import { root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
-import { isRefusal } from '@/commons/failure'
+import { hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
@@ -184,7 +182,7 @@ export class StudyLog {
   private tell(failure: unknown): void {
     console.warn(String(failure))
     // Where the session has ended, the learner reads the reason in a box of its own.
-    const hasEnded = isAxiosError(failure) && failure.response?.status === 401
+    const hasEnded = hasSessionEnded(failure)
     if (!hasEnded && this.isSameLearner) this.onFailure(failure)
   }
 }
