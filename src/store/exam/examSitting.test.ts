@@ -618,6 +618,24 @@ it.each([
   })
 })
 
+it('back from another phone, an answer that had waited here makes way for the newer one from there', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(question(first, 1), '0')
+  first.answer(question(first, 2), '0')
+  first.hear('mutipleClientLogin')
+  first.close()
+  await pass(5)
+  // What a phone hands over bears no date.
+  const handedOver = { ...submissionOf({ 'exam-safety-1': '1' }, 'Auto'), lastCacheTime: undefined }
+  attempts().submit(attempt('exam-safety'), handedOver)
+  backend().controls.calm()
+  const back = await sit()
+  expect([1, 2].map((place) => question(back, place).answerRecord.answer)).toEqual(['1', '0'])
+  await pass(200)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '0' })
+})
+
 it('the next phone gets it at once where the last save of the first one got lost, too', async () => {
   const first = await sit()
   first.answer(question(first, 1), '1')
