@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, signInPhone, trouble, visitorTest } from './learner'
+import { expect, signInPhone, trouble, visitorTest } from './learner'
 
 /** Boards are for those who lead people. Unlike managers, teachers find no announcement over their home page. */
 const test = visitorTest.extend({
@@ -43,12 +43,10 @@ test('a manager finds the boards, reads one with every kind of widget, and says 
   await submit.click()
   await expect(page.getByText('反馈成功!')).toBeVisible()
   await expect(sheet).toBeHidden()
-  const reports = await received(page, 'dashReport')
-  expect(reports.at(-1)!.body).toMatchObject({
-    dashboardId: 'board-all',
-    type: '3',
-    content: '上海门店的人数不对',
-  })
+  const reports = await page.request.get('/demo-backend/board-reports')
+  expect(await reports.json()).toContainEqual(
+    expect.objectContaining({ dashboardId: 'board-all', type: '3', content: '上海门店的人数不对' }),
+  )
 })
 
 test('figures that fail say so in their own panel, and come when they are asked for again', async ({
@@ -81,43 +79,57 @@ test('a board that cannot be had leaves the manager in the list, and figures of 
 
   await trouble(page, { path: 'dashTextLearn/board-stores', status: 500 })
   await page.goto('/#/dashIndex/board-stores')
-  await expect(panel(page, '门店今年学了多少次')).toContainText('加载失败')
+  await expect(panel(page, '门店一年学了多少次')).toContainText('加载失败')
   await expect(page.getByText('统计起始')).toBeVisible()
   await expect(panel(page, '累计学习人次')).toBeHidden()
 })
 
+/** A finger goes up by so many pixels; down, where they are negative. */
+async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
+  const phone = await page.context().newCDPSession(page)
+  const { x, y, width, height } = (await from.boundingBox())!
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...parts: number[]) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: parts.map((part) => ({ x: x + width / 2, y: y + height / 2 - pixels * part })),
+    })
+  await touch('touchStart', 0)
+  for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', part)
+  await touch('touchEnd')
+  await phone.detach()
+}
+
 test('a finger that begins on any panel scrolls the board', async ({ page }) => {
   await page.goto(board)
   await expect(page.locator('canvas').first()).toBeVisible()
-  const phone = await page.context().newCDPSession(page)
-  async function swipeUp(from: Locator): Promise<void> {
-    const { x, y, width, height } = (await from.boundingBox())!
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...lifts: number[]) =>
-      phone.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: lifts.map((lift) => ({ x: x + width / 2, y: y + height / 2 - lift })),
-      })
-    await touch('touchStart', 0)
-    for (const lift of [20, 40, 60, 80]) await touch('touchMove', lift)
-    await touch('touchEnd')
-  }
-
   const topOf = (one: Locator): Promise<number> => one.evaluate((node) => node.getBoundingClientRect().top)
   // Below the last ones, nothing is left to scroll to.
   for (const one of (await page.getByRole('region').all()).slice(0, -3)) {
     await one.evaluate((node) => node.scrollIntoView({ block: 'center' }))
     const before = await topOf(one)
-    await swipeUp(one)
+    await swipeUp(page, one, 80)
     await expect
       .poll(() => topOf(one), String(await one.getAttribute('aria-label')))
       .toBeLessThan(before - 30)
   }
 })
 
+test('a pull brings newer figures, also to rankings and words', async ({ page }) => {
+  await trouble(page, { path: '/preLoginRank/', body: '[{"name":"昨天的第一","total":1}]', times: 1 })
+  await trouble(page, { path: '/dashHot/', body: '[{"name":"昨天的话题"}]', times: 1 })
+  await page.goto(board)
+  const [ranking, words] = [panel(page, '员工登录排行'), panel(page, '热门话题').getByRole('img')]
+  await expect(ranking).toContainText('昨天的第一')
+  await expect(words).toHaveAccessibleName('昨天的话题')
+  await swipeUp(page, panel(page, '累计学习人次'), -300)
+  await expect(ranking.getByRole('listitem')).toHaveCount(5)
+  await expect(words).toHaveAccessibleName(/消防安全/)
+})
+
 test('on a narrow phone, charts keep to their place', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 640 })
   await page.goto('/#/dashIndex/board-stores')
-  const chart = panel(page, '今年的登录')
+  const chart = panel(page, '一年来的登录')
   await expect(chart.locator('canvas')).toBeVisible()
   const heights = await chart.evaluate(async (node) => {
     const seen = [node.clientHeight]

@@ -31,8 +31,10 @@ test('a colleague finds a competition, looks through its works, and says somethi
   await expect(comment).toBeVisible()
 })
 
-test('what was said in an earlier stage stands below the work, and can be answered', async ({ page }) => {
-  await page.goto('/#/match/worksDetail/works-returns-entry-1%231?type=1')
+test('a mention leads to the work, with what was said in all its stages', async ({ page }) => {
+  await page.goto('/#/my')
+  const mention = page.getByRole('listitem').filter({ hasText: '一分钟讲清退换货' })
+  await mention.getByRole('button', { name: '查看详情' }).click()
   await expect(page.getByText('赠品一起带来就好')).toBeVisible()
   await page.getByText('已经推荐给我们店了').click()
   await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()

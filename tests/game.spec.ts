@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { ElementHandle, Locator, Page } from '@playwright/test'
 import { expect, hold, isTakenUp, openHome, received, test, trouble } from './learner'
 
 const button = (page: Page, name: string | RegExp): Locator => page.getByRole('button', { name })
@@ -14,7 +14,6 @@ const rights = [
   ['提、拔、握、压'],
   ['干粉灭火器', '二氧化碳灭火器'],
 ]
-const wrongs = ['往锅里倒水', '正确', '这里可以跑步', '拔、压、提、握', '湿拖把']
 
 async function answer(page: Page, number: number, options: string[]): Promise<void> {
   await expect(page.getByRole('heading', { name: `第${number}题` })).toBeVisible()
@@ -31,12 +30,12 @@ test('a section is won, and the next one is lit', async ({ page }) => {
 
   expect(await plays(page)).toEqual([])
   // Whoever taps again while it opens begins no second play.
-  const list = await hold(page, /front\/enter/)
+  const entrance = await hold(page, /front\/enter/)
   await button(page, '安全夜行').click()
   await button(page, '开始第1关').click()
-  await list.isAsked
+  await entrance.isAsked
   await button(page, '开始第1关').dispatchEvent('click')
-  list.release()
+  entrance.release()
   for (const [at, options] of rights.entries()) await answer(page, at + 1, options)
   await expect(page.getByRole('heading', { name: '闯关成功' })).toBeVisible()
   await expect(page.getByText('+90经验值')).toBeVisible()
@@ -77,7 +76,7 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   await page.goto('/#/gameSectionList/game-safety')
   await button(page, '开始第1关').click()
   await trouble(page, { path: 'next-question', cut: 'answer', times: 1 })
-  await answer(page, 1, [wrongs[0]!])
+  await answer(page, 1, ['往锅里倒水'])
   await expect(page.getByText('网络异常请检查网络')).toBeVisible()
   await post(page).click()
   await expect(page.getByRole('heading', { name: '第2题' })).toBeVisible()
@@ -147,6 +146,23 @@ test('the second half of a double tap chooses nothing', async ({ page }) => {
   await page.clock.runFor(300)
   await page.mouse.click(x + 4, y + 4)
   await expect(option).toBeChecked()
+})
+
+test('a sound ends with its question', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/gameQuestion/game-service/0/0')
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+  // The seventh question has one.
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await page.clock.fastForward('04:40')
+  await page.evaluate(() => document.dispatchEvent(new Event('resume')))
+  await expect(page.getByRole('heading', { name: '第7题' })).toBeVisible()
+  await button(page, '播放').click()
+  await expect(button(page, '播放')).toHaveAttribute('aria-pressed', 'true')
+  const sound = (await page.locator('audio').elementHandle()) as ElementHandle<HTMLAudioElement>
+  await answer(page, 7, ['平稳、清楚'])
+  await expect(page.getByRole('heading', { name: '第8题' })).toBeVisible()
+  expect(await sound.evaluate(({ paused }) => paused)).toBe(true)
 })
 
 test('the next picture is there before its question', async ({ page }) => {

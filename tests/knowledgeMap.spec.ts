@@ -15,21 +15,26 @@ async function tap(node: Locator): Promise<void> {
 
 test('the graph leads from the learner to a course, and stands as it was when they come back', async ({
   page,
+  learner,
 }) => {
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: 'graph' }).click()
   // What they study opens by itself.
   const sheet = page.getByRole('region')
   await expect(sheet.getByRole('heading', { name: '学习内容' })).toBeVisible()
-  await tap(nodeOf(page, '消防安全入门'))
+  await tap(nodeOf(page, '消防安全入门 必修/未开始'))
   await expect(sheet).toContainText('讲师 周启明')
   await expect(nodeOf(page, '充电区安全')).toBeAttached()
 
   await sheet.getByRole('button', { name: '去看看' }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+  await page.request.post('/demo-backend/commands/finish', {
+    data: { account: learner, id: 'fire-safety', minutes: '10' },
+  })
   await page.goBack()
   await expect(sheet.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
   await expect(nodeOf(page, '充电区安全')).toBeAttached()
+  await expect(nodeOf(page, '消防安全入门 必修/已完成')).toBeAttached()
 
   // The sheet lists what the graph has no room for; the back key draws it down again.
   await sheet.getByRole('button', { name: '展开详情' }).click()
@@ -43,7 +48,7 @@ visitorTest.describe('somebody who leads people', () => {
   visitorTest.beforeEach(async ({ page, context, learner }) => {
     await signInPhone(context, learner.replace('learner', 'teacher'))
     await page.goto('/#/knowledge-map')
-    await expect(nodeOf(page, '消防安全入门')).toBeAttached()
+    await expect(nodeOf(page, '消防安全入门 必修/未开始')).toBeAttached()
   })
 
   visitorTest('opens and folds a node, and nothing that stands moves', async ({ page }) => {
@@ -79,11 +84,20 @@ visitorTest.describe('somebody who leads people', () => {
 test('a picture that can’t be read leaves the graph standing, a graph that can’t says so', async ({
   page,
 }) => {
-  await page.route(/person.*\.svg/, (route) => route.abort())
+  // The app hasn't seen them yet, and keeps no older picture.
+  await page.goto('/custom/config.json')
+  const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+  await page.request.put('/api/v1/human/member/update-person', {
+    headers: { authorization },
+    form: { headPortrait: 'file-map' },
+  })
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('file-map'))
+  await page.route(/file-map/, (route) => route.abort())
   for (const path of ['edit-detail/', 'my-course-statistics', 'my-subordinate', 'get-member-tags'])
     await trouble(page, { path, status: 500, times: 1 })
   await page.goto('/#/knowledge-map')
   await expect(page.getByText('加载失败')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(nodeOf(page, '群组')).toBeAttached()
+  await lost
 })

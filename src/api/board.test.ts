@@ -5,6 +5,9 @@ import { fetchFigures } from './boardFigures'
 
 const { backend, signInColleague } = useDemoBackend()
 
+/** Boards are for those who lead people. */
+const signInSupervisor = (): void => void (signInColleague().roles = ['supervisor'])
+
 /** A board with these widgets behind the frame that every layout begins with. */
 function lay(...widgets: Partial<SentWidget>[]): void {
   const renderList = [{ name: 'Frame' }, ...widgets].map((widget, at) => ({ [`cube-${at}`]: widget }))
@@ -13,7 +16,7 @@ function lay(...widgets: Partial<SentWidget>[]): void {
 }
 
 it('widgets stand in their order, without the frame and without what nobody knows', async () => {
-  signInColleague()
+  signInSupervisor()
   lay(
     { name: 'Exam', alias: '考试', appSort: '10' },
     { name: 'Weather', alias: '天气', appSort: 1 },
@@ -38,7 +41,7 @@ it.each([
   { name: 'OrgLoginRank', extraParam: { index: 1 }, asked: 'orgLoginRank/1/board-all' },
   { name: 'Genseeing', extraParam: { genseeIndex: 3 }, asked: 'genseeCase/board-all/3' },
 ])('$name asks for $asked', async ({ asked, ...widget }) => {
-  signInColleague()
+  signInSupervisor()
   lay(widget)
   const { id, widgets } = await dashTemplate('board-all')
   await fetchFigures(id, widgets[0]!)
@@ -46,7 +49,7 @@ it.each([
 })
 
 it('rankings name people, organisations and courses alike, and end after twenty', async () => {
-  signInColleague()
+  signInSupervisor()
   lay({ name: 'PersonLoginRank' })
   const { id, widgets } = await dashTemplate('board-all')
   const rows = [

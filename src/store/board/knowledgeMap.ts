@@ -126,14 +126,17 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       return children
     },
 
-    /** The same behind the scenes, for somebody who comes back: what fails changes nothing. */
-    async readAgain(node: MapNode): Promise<MapNode[]> {
-      if (this.status !== 'ready') return []
+    /** Reads the selected node again behind the scenes, for somebody who comes back: what fails changes nothing. */
+    async readAgain(node: MapNode): Promise<void> {
+      if (this.status !== 'ready') return
       const isLatest = selections.ask()
-      const { children, hasFailed, ...known } = await relationsOf(node)
-      if (hasFailed || !isLatest()) return []
-      Object.assign(this, known)
-      return children
+      const [{ children: _, hasFailed, ...known }, statistics] = await Promise.all([
+        relationsOf(node),
+        getCourseDetails().catch(orNull),
+      ])
+      if (!isLatest()) return
+      if (!hasFailed) Object.assign(this, known)
+      this.contentTypeInfo = statistics ?? this.contentTypeInfo
     },
   },
 })
@@ -148,10 +151,7 @@ function wholeKind(name: string, kind: 'content' | 'interested' | 'subordinate' 
 
 /* What belongs to a node, by its kind */
 
-type Relations = Partial<Details & Pick<MapState, 'contentTypeInfo'>> & {
-  children: MapNode[]
-  hasFailed?: boolean
-}
+type Relations = Partial<Details> & { children: MapNode[]; hasFailed?: boolean }
 
 async function relationsOf(node: MapNode): Promise<Relations> {
   try {
@@ -169,10 +169,7 @@ function orNull(failure: unknown): null {
 }
 
 const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
-  [nodeKinds.content]: async (node) => {
-    const [courses, contentTypeInfo] = await Promise.all([myCourseList(firstPage), getCourseDetails()])
-    return { ...withContent(node, courses), contentTypeInfo }
-  },
+  [nodeKinds.content]: async (node) => withContent(node, await myCourseList(firstPage)),
 
   [nodeKinds.tags]: async ({ category }) => {
     const tagsTypeList = (await tagsEmit()).map((tag) => mapNode(tag, nodeKinds.group, category))

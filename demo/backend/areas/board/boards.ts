@@ -58,14 +58,14 @@ const everything = Object.entries(titles).map(([name, alias]) => widget(name, al
 
 /** As an administrator has set them. */
 const ofShops = [
-  widget('LearningCount', '累计学习人次', { name: '门店今年学了多少次' }),
+  widget('LearningCount', '累计学习人次', { name: '门店一年学了多少次' }),
   widget('MonthlySumLogin', '登录趋势', {
-    name: '今年的登录',
+    name: '一年来的登录',
     statIndex: { 'statIndex-1': 1, 'statIndex-2': 2, 'statIndex-3': '', 'statIndex-4': 4, 'statIndex-5': '' },
   }),
   widget('OrgLoginRank', '部门登录排行', { name: '哪些门店常来', index: 1, count: 10 }),
   widget('FansCourse', '最受欢迎的课程', { name: '门店爱学的课程', studyIndex: 2, count: 3 }),
-  widget('MonthlyLearning', '学习趋势', { name: '今年的学习人数', type: '2' }),
+  widget('MonthlyLearning', '学习趋势', { name: '一年来的学习人数', type: '2' }),
   widget('Genseeing', '直播趋势', { name: '门店直播', genseeIndex: 3 }),
   widget('LoginTerminals', '登录终端', {
     name: '大家用什么登录',

@@ -1,4 +1,5 @@
-import type { BoardReport, SentBoard } from '@/api/board'
+import type { BoardEntry, BoardReport, SentBoard } from '@/api/board'
+import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, type ById } from '../../lists.ts'
 import { createBoards, layoutOf, periodOf, type DemoBoard } from './boards.ts'
@@ -15,18 +16,15 @@ export const area: Area = (app, demo) => {
   const boards = of(createBoards)
   const reports: BoardReport[] = []
 
-  app.get<ById>(`${root}/dashboard/:id`, (request) =>
-    sessions.memberOf(request).roles.includes('supervisor')
-      ? boards.map(({ id, name, ownerOrganization, releaseTime }) => ({
-          id,
-          name,
-          ownerOrganization,
-          releaseTime,
-        }))
-      : [],
+  const boardsOf = (member: DemoMember): DemoBoard[] => (member.roles.includes('supervisor') ? boards : [])
+
+  app.get<ById>(`${root}/dashboard/:id`, (request): BoardEntry[] =>
+    boardsOf(sessions.memberOf(request)).map(({ id, name, ownerOrganization, releaseTime }) => {
+      return { id, name, ownerOrganization, releaseTime }
+    }),
   )
   app.get<ById>(`${root}/dashTemplate/:id`, (request): SentBoard => {
-    const board = oneOf(boards, request.params.id)
+    const board = oneOf(boardsOf(sessions.memberOf(request)), request.params.id)
     return {
       dashboard: { name: board.name },
       time: periodOf(board),
@@ -46,11 +44,9 @@ export const area: Area = (app, demo) => {
     const { key, '*': rest } = request.params
     const parts = rest.split('/')
     // Some paths name the kind of figures before the board, most after it.
-    const board = oneOf(
-      boards,
-      parts.find((part) => part.startsWith('board-')),
-    )
-    const type = Number(parts.find((part) => part !== board.id))
+    const id = parts.find((part) => part.startsWith('board-'))
+    const board = oneOf(boardsOf(sessions.memberOf(request)), id)
+    const type = Number(parts.find((part) => part !== id))
     const answer = answersOf(board)[key]
     return answer ? answer(type) : reply.callNotFound()
   })

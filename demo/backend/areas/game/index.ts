@@ -32,10 +32,10 @@ export const area: Area = (app, { company, of, rules, sessions }) => {
   /** Who was here before the demo began has played before. */
   const careerOf = perMember((member): Career => {
     const place = everybody.indexOf(member)
-    const experience = place < 0 ? 0 : isOldHand(member) ? 260 : (((place * 37) % 97) + 3) * 20
+    const experience = place < 0 ? 0 : isOldHand(member) ? 420 : (((place * 37) % 97) + 3) * 20
     const passed = games
       .filter(({ type }) => type === 1)
-      .flatMap(({ sections }) => sections.slice(0, Math.floor(experience / 170)))
+      .flatMap(({ sections }) => sections.slice(0, isOldHand(member) ? 4 : Math.floor(experience / 170)))
     return { experience, passed: new Set(passed), plays: new Map() }
   })
 

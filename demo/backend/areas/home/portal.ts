@@ -220,7 +220,7 @@ function salesHome(language: number, picked: Picked): DemoHome {
       channelColor: '#666666',
       personalTopColor: '#B23A3A',
     },
-    footer: footer(language, ['home', 'subject', 'mall', 'competition', 'discover', 'profile']),
+    footer: footer(language, ['home', 'subject', 'game', 'mall', 'competition', 'discover', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
@@ -318,6 +318,7 @@ const tabs: Record<string, { url: string; name: Words }> = {
   news: { url: '/home/new', name: ['资讯', 'News'] },
   mall: { url: '/home/integralMall', name: ['商城', 'Mall'] },
   competition: { url: '/match/index', name: ['赛事', 'Contests'] },
+  game: { url: '/home/game', name: ['游戏', 'Quiz'] },
   discover: { url: '/discover/index', name: ['发现', 'Discover'] },
   profile: { url: '/home/profile', name: ['我的', 'Me'] },
 }

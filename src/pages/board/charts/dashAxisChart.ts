@@ -43,7 +43,8 @@ export function dashAxisChart({
     ...left,
   }
   return {
-    grid: { top: '20%', left: '10%', right: '7%', bottom: 26, ...grid },
+    // Five names take two lines.
+    grid: { top: series.length > 4 ? '26%' : '20%', left: '10%', right: '7%', bottom: 26, ...grid },
     legend: {
       right: '5%',
       top: '3%',

@@ -7,7 +7,7 @@ import { growsUp, type Place } from './places'
 type NodeOption = Exclude<NonNullable<GraphSeriesOption['data']>[number], string | number | Date | unknown[]>
 type LinkOption = NonNullable<GraphSeriesOption['links']>[number]
 
-export const cornerAt = 100_000
+const cornerAt = 100_000
 
 /** The graph as the charts' library draws it: each node at its place, `centre` in the middle of the chart. */
 export function drawingOf(
@@ -115,7 +115,7 @@ function linkOption(
   const end = findNode(graph, target)!
   const start = findNode(graph, source)
   const { color } = colors[end.category]
-  const width = isOnWay ? 2.8 : isContent({ disType }) ? 0.9 : 1.4
+  const width = isOnWay ? 2.8 : disType === undefined || isContent({ disType }) ? 0.9 : 1.4
   // Older links step back behind those of the selected node.
   const isNear = isOnWay || index === 1 || source === selectedNode(graph)?.name
   return {

@@ -1,3 +1,4 @@
+import type { FinishStatus } from '@/api/course'
 import { nodeKinds, type MapNode, type NodeKind } from '@/store/board/mapNode'
 import { placesAround, placesBeyond, type Place } from './places'
 
@@ -64,7 +65,12 @@ export function selected(graph: MapGraph, node: GrownNode): MapGraph {
 
 /** Nothing that stands moves. Whatever is there already gets a link in place of a second node. */
 export function grown(graph: MapGraph, parent: GrownNode, children: readonly MapNode[]): MapGraph {
-  const others = children.filter(({ name }) => name !== graph.learnerId && !graph.parentIds.includes(name))
+  // What could be read only in part before is asked for as a whole.
+  const isLinked = (name: string): boolean =>
+    graph.links.some(({ source, target }) => source === parent.name && target === name)
+  const others = children.filter(
+    ({ name }) => name !== graph.learnerId && !graph.parentIds.includes(name) && !isLinked(name),
+  )
   const known = others.filter(({ name }) => findNode(graph, name))
   const fresh = others.filter(({ name }) => !findNode(graph, name))
   const index = parent.index + 1
@@ -81,11 +87,14 @@ export function grown(graph: MapGraph, parent: GrownNode, children: readonly Map
   }
 }
 
-/** How the learner stands with what is there may have changed. */
-export function renewed(graph: MapGraph, read: readonly MapNode[]): MapGraph {
+/** How far the learner is with what is there may have changed. */
+export function renewed(
+  graph: MapGraph,
+  progress: readonly { courseId: string; finishStatus: FinishStatus }[],
+): MapGraph {
   const nodes = graph.nodes.map((node) => {
-    const { isRequired, finishStatus } = read.find(({ name }) => name === node.name) ?? node
-    return { ...node, isRequired, finishStatus }
+    const known = progress.find(({ courseId }) => courseId === node.name)
+    return known ? { ...node, finishStatus: known.finishStatus } : node
   })
   return { ...graph, nodes }
 }

@@ -1,22 +1,31 @@
+import person from '@/assets/covers/person.svg?raw'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
+import { toneOf } from '@/commons/look/covers'
 import { mapGround } from './look'
 
 /** Pixels of the square that it is drawn on. */
 const size = 320
 
 /**
- * The learner in the middle of the graph: their picture in a white ring, cut out of the ground. Where that can't be
- * read, the drawing that stands for people; without that, a plain disc.
+ * The learner in the middle of the graph: their picture in a white ring, cut out of the ground. Where there is none, or it
+ * can't be read, the drawing that stands for them everywhere; without that, a plain disc.
  */
-export async function learnerPicture(path: string | null | undefined): Promise<string> {
-  for (const address of [getModuleCoverUrl(path, 'user'), getModuleCoverUrl('', 'user')]) {
+export async function learnerPicture({ headPortraitPath, fullName }: Learner): Promise<string> {
+  for (const address of [headPortraitPath && getModuleCoverUrl(headPortraitPath, 'user'), drawn(fullName)]) {
     try {
-      return framed(await loadPicture(address))
+      if (address) return framed(await loadPicture(address))
     } catch (failure) {
       console.warn(failure)
     }
   }
   return framed()
+}
+
+type Learner = { headPortraitPath?: string | null; fullName?: string }
+
+function drawn(name = ''): string {
+  const tone = getComputedStyle(document.documentElement).getPropertyValue(`--person-${toneOf(name)}`)
+  return `data:image/svg+xml,${encodeURIComponent(person.replace(/var\(--tone.*?\)/, tone))}`
 }
 
 async function loadPicture(address: string): Promise<HTMLImageElement> {

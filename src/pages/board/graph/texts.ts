@@ -25,8 +25,8 @@ export const knowledgeMapStrings = defineTexts({
     taught: '授课课程',
     related: '相关课程',
     notOpen: '暂无可查看内容',
-    hours: '学时',
-    credits: '学分',
+    hours: (count: string) => `${count} 学时`,
+    credits: (count: string) => `${count} 学分`,
 
     department: '所在部门',
     studyTime: '学习时长',
@@ -57,8 +57,8 @@ export const knowledgeMapStrings = defineTexts({
     taught: 'Courses taught',
     related: 'Related courses',
     notOpen: 'There is nothing to open here',
-    hours: 'hours',
-    credits: 'credits',
+    hours: (count) => `${count} ${count === '1' ? 'hour' : 'hours'}`,
+    credits: (count) => `${count} ${count === '1' ? 'credit' : 'credits'}`,
 
     department: 'Department',
     studyTime: 'Study time',

@@ -12,9 +12,28 @@ export function wayFrom(at: number): string {
   return `M${from} ${half}C${from} ${stopHeight} ${to} ${half} ${to} ${stopHeight + half}`
 }
 
-/** What stands beside the way, where there is room. */
-export function landAt(at: number): { house: number; tree: number } {
-  const isLeft = stopX(at) === middle ? at % 4 === 0 : stopX(at) > middle
-  const far = stopX(at) === middle ? 0 : 30
-  return isLeft ? { house: 34 + far, tree: 344 } : { house: 296 - far, tree: 31 }
+/** Houses 52 px wide that stand on the line y = 0. */
+const houses = [
+  { walls: 'M4 0V-28L26-46 48-28V0z', windows: 'M13-24h9v11h-9zM30-24h9v11h-9z' },
+  {
+    walls: 'M10 0V-50L26-66 42-50V0z',
+    windows: 'M16-46h8v10h-8zM28-46h8v10h-8zM16-28h8v10h-8zM28-28h8v10h-8z',
+  },
+  {
+    walls: 'M0 0V-20L10-34H42L52-20V0zM36-30V-42h7v14z',
+    windows: 'M7-17h8v9H7zM22-17h8v9h-8zM37-17h8v9h-8z',
+  },
+]
+
+type Place = { x: number; y: number }
+
+/** What stands beside the way, each on its hill: a house where there is room, and trees on the other side. */
+export function landAt(at: number): { house: Place & (typeof houses)[number]; trees: Place } {
+  const isMiddle = stopX(at) === middle
+  const isLeft = isMiddle ? at % 4 === 0 : stopX(at) > middle
+  const house = { ...houses[(at * 2 + Math.floor(at / 4)) % houses.length]!, y: 74 }
+  const near = isMiddle ? 22 : 64
+  return isLeft
+    ? { house: { ...house, x: near }, trees: { x: 340, y: 82 } }
+    : { house: { ...house, x: 375 - 52 - near }, trees: { x: 35, y: 82 } }
 }
