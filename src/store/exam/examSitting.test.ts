@@ -588,7 +588,7 @@ it('the next phone goes on with what the first one has sent at the last moment',
 })
 
 it.each([
-  { before: 'another phone', answers: { 'exam-safety-3': '1' } },
+  { before: 'another phone', answers: { 'exam-safety-3': '1' } as Record<string, string> },
   { before: 'this phone, then another one', answers: {} },
 ])('$before had the paper: a hand-in waits for what it still sends', async ({ before, answers }) => {
   attempts().enter(learner, attempts().findExam('exam-safety'))
