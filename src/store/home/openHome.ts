@@ -197,10 +197,8 @@ async function fillFooter(): Promise<void> {
 async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
   const login = useLoginStore()
-  if (login.isLogin ? !root.global.currentUser : !root.global.organization) {
-    if (login.isLogin && !askedAhead) askAhead()
-    await login.refreshSettings()
-  }
+  if (login.isLogin && !home.homeSortDatas.length && !askedAhead) askAhead()
+  if (login.isLogin ? !root.global.currentUser : !root.global.organization) await login.refreshSettings()
   const { currentUser, organization } = root.global
   if (!currentUser) {
     const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
