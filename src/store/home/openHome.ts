@@ -147,6 +147,8 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   }
 }
 
+const blocksOfFirstScreen = 3
+
 /**
  * The modules in their new order. Each keeps what it shows until its new items are there, and those come when the learner
  * is near: most who open the app go on from its first screen.
@@ -157,10 +159,11 @@ function blocksOf(
 ): HomeBlock[] {
   return modules
     .filter(({ moduleCode }) => isBlockCode(moduleCode))
-    .map((module) => {
+    .map((module, at) => {
       const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
       // Entries of the menu stand in the module itself.
-      const mayWait = homeLoadedAt && earlier?.items.length && module.moduleCode !== 'quick-nav'
+      const isSeenFirst = at < blocksOfFirstScreen || module.moduleCode === 'quick-nav'
+      const mayWait = homeLoadedAt && earlier?.items.length && !isSeenFirst
       return { ...module, items: earlier?.items ?? [], state: mayWait ? 'kept' : 'loading' } as HomeBlock
     })
 }
