@@ -1,4 +1,10 @@
-import type { NavigationGuardReturn, RouteLocationNormalized, Router } from 'vue-router'
+import {
+  isNavigationFailure,
+  NavigationFailureType,
+  type NavigationGuardReturn,
+  type RouteLocationNormalized,
+  type Router,
+} from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
@@ -35,15 +41,16 @@ let shownPosition = 0
 export function guardNavigation(router: Router): void {
   router.beforeEach(decide)
   router.afterEach((_to, _from, failure) => {
-    if (failure) return
-    shownPosition = historyPosition()
-    answerLeftQuestions()
+    if (!failure) shownPosition = historyPosition()
+    // Another screen is on its way already: whoever then wants to go back would call that one off.
+    if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) answerLeftQuestions()
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
     const isUnderWay = from.matched.length > 0
     if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
     showToast(errorCodeStrings.network)
+    answerLeftQuestions()
   })
 }
 

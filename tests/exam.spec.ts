@@ -43,6 +43,21 @@ test('an exam with every type of question is sat from its first answer to the sc
   await expect(page.getByText('得分 25')).toBeVisible()
 })
 
+test('the back key asks before it leaves a paper, and turns that question down', async ({ page }) => {
+  await openExam(page, 'exam-safety')
+  const question = page.getByRole('dialog').filter({ hasText: '考试尚未结束' })
+  for (const _ of ['once', 'twice']) {
+    await page.goBack()
+    await expect(question).toBeVisible()
+    await page.goBack()
+    await expect(question).toBeHidden()
+    await expect(page.getByRole('timer')).toBeVisible()
+  }
+  await page.goBack()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '继续考试' })).toBeVisible()
+})
+
 test('a network that is lost in the middle costs no answer', async ({ page, context }) => {
   await openExam(page, 'exam-safety')
   await context.setOffline(true)

@@ -91,4 +91,9 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
   await save(page).click()
   await expect(row(page, '手机号')).toContainText(number)
   expect((await ownRecord(page)).phoneNumber).toBe(number)
+
+  // From now on, codes for a new password are sent there.
+  await row(page, '手机号').click()
+  await expect(page.getByText('请先输入登录密码')).toBeVisible()
+  await expect(field).toBeHidden()
 })

@@ -74,6 +74,30 @@ test('who is signed out by a sign-in elsewhere reads why', async ({ page, learne
   await expect(nextVisit.getByLabel('密码')).toBeVisible()
 })
 
+for (const { next, finds } of [
+  { next: 'learner', finds: /answer-paper\/exam-safety/ },
+  { next: 'teacher', finds: /#\/home$/ },
+])
+  test(`signed out of an exam by a sign-in elsewhere: ${next} finds ${finds}`, async ({ page, learner }) => {
+    await page.clock.install()
+    await page.goto('/#/activity/basic/exam/exam-safety')
+    await page.getByRole('button', { name: '开始考试' }).click()
+    await page.getByText('关火并盖上锅盖').click()
+    await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
+    await page.getByRole('button', { name: '交卷' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await page.getByRole('dialog').filter({ hasText: '其他设备登录' }).getByRole('button').click()
+    // The phone may drop the page while the learner looks for the password.
+    await page.reload()
+
+    await page.getByLabel('账号').fill(next === 'learner' ? learner : next)
+    await page.getByLabel('密码').fill(`${next}123`)
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await page.clock.runFor(3000)
+    await expect(page).toHaveURL(finds)
+  })
+
 test('the next person on the same phone finds nothing of the last one', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner)

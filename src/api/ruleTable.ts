@@ -30,6 +30,8 @@ export const ruleTable = {
   /** 1: learners may sign in by SMS code. */
   DYNAMIC_PASSWORD_CONFIG: protectedRule<number | string>(0),
   FACE_CONFIG: protectedRule<object>({}),
+  /** The quiz game's levels, in any order. */
+  GAME_LEVEL_SETTINGS: generalRule<GameLevel[]>([]),
   LIVE_BROADCASE: generalRule<{ open?: boolean; allLecturer?: boolean }>({}),
   LOGIN_PAGE_CONFIG: protectedRule<LoginPageRule>({}),
   /** "1" shows the whole app in greys. */
@@ -91,6 +93,9 @@ export type EditionRule = {
   msgTwo?: string
   msgThree?: string
 }
+
+/** A grade that players of the quiz game hold from so much experience on. */
+export type GameLevel = { exp: number | string; name: string; /** Its badge. */ pic?: string | null }
 
 /** What a firm lets its learners choose. */
 export type LanguageRule = {

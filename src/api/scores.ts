@@ -30,5 +30,7 @@ export async function componentsScoreSubmitMatch(score: {
   processWorksId: string
   score: number
 }): Promise<number> {
-  return (await request.get<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, score)).memberAvgScore
+  // A GET, though it changes something: the phone may not answer it from its cache.
+  const query = { ...score, cache: Date.now() }
+  return (await request.get<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, query)).memberAvgScore
 }

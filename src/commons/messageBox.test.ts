@@ -48,17 +48,20 @@ it('over a sheet, the back key closes the box first, and stands for none of its 
   takeAway()
 })
 
-it('a question that goes without an answer is turned down: its button works again', async () => {
-  const replaced = askInMessageBox({ message: 'delete?', cancel: true })
-  await vi.waitFor(() => expect(shownText()).toContain('delete?'))
-  const left = askInMessageBox({ message: 'open the news?', cancel: true })
-  await expect(replaced).resolves.toBe('closed')
+it.each([true, false])(
+  'a box that goes without an answer leaves no button waiting: cancel %s',
+  async (cancel) => {
+    const replaced = askInMessageBox({ message: 'delete?', cancel })
+    await vi.waitFor(() => expect(shownText()).toContain('delete?'))
+    const left = askInMessageBox({ message: 'open the news?', cancel })
+    await expect(replaced).resolves.toBe('closed')
 
-  await vi.waitFor(() => expect(shownText()).toContain('open the news?'))
-  closeMessageBox()
-  answerLeftQuestions()
-  await expect(left).resolves.toBe('closed')
-})
+    await vi.waitFor(() => expect(shownText()).toContain('open the news?'))
+    closeMessageBox()
+    answerLeftQuestions()
+    await expect(left).resolves.toBe('closed')
+  },
+)
 
 it('a tap beside the box is an answer, where it closes the box', async () => {
   const message = showMessageBox({ message: 'news', closeOnOutsideTap: true })

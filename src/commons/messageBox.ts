@@ -2,7 +2,7 @@ import type { DialogOptions } from 'vant'
 import type * as Kit from './dialog'
 import { errorCodeStrings } from './errorCode'
 import { messageBoxStrings } from './i18n/messageBox'
-import { liesOnTop, putOnTop } from './onTop'
+import { putOnTop } from './onTop'
 import { sayPlainly } from './plainWords'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
@@ -15,11 +15,9 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   cancel?: boolean
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
-  /** The phone's back key turns it down, and the screen stays. */
-  closedByBack?: boolean
   /**
-   * It stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down where
-   * `cancel` does, and does nothing else.
+   * The phone's back key turns every box down, and the screen stays. This one stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down
+   * only where `cancel` does.
    */
   mustRead?: boolean
 }
@@ -29,7 +27,7 @@ export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 
 /** Ends the box that goes with its screen, if one stands. */
 let closeBox = (): void => undefined
-/** Who still waits for the answer to a question that went without one. */
+/** Who still waits for the answer to a box that went without one. */
 const waiting = new Set<() => void>()
 /** The answer to the box that must be read, while one stands. */
 let unread: Promise<BoxAnswer> | undefined
@@ -54,7 +52,7 @@ export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
   }
   while (unread) await unread
   closeBox()
-  // A push message, say, has taken the place of a question.
+  // A push message, say, has taken the place of another box.
   answerLeftQuestions()
   const answer = ask(kit, box)
   if (box.mustRead) unread = answer.finally(() => (unread = undefined))
@@ -62,7 +60,7 @@ export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
 }
 
 function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnswer> {
-  const { confirmText, cancelText, cancel, closeOnOutsideTap, closedByBack, mustRead, ...options } = box
+  const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
   return new Promise((resolve) => {
     const answer = (by: BoxAnswer): void => {
       takeAway()
@@ -73,16 +71,12 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
       answer('closed')
     }
     const stays = (): void => undefined
-    // Over a picture or a sheet, the back key closes the box before that.
-    const takeAway =
-      mustRead || closedByBack || liesOnTop()
-        ? putOnTop(mustRead && !cancel ? stays : turnDown)
-        : (): void => undefined
+    const takeAway = putOnTop(mustRead && !cancel ? stays : turnDown)
     closeBox = (): void => {
       if (mustRead) return
       closeDialog()
       takeAway()
-      if (cancel) waiting.add(() => resolve('closed'))
+      waiting.add(() => resolve('closed'))
     }
 
     // The kit would close it without a word to whoever waits.
@@ -108,7 +102,7 @@ export function closeMessageBox(): void {
 }
 
 /**
- * The next screen stands: questions of the last one are turned down, or their buttons would wait for ever. Not earlier:
+ * The next screen stands: boxes of the last one are turned down, or their buttons would wait for ever. Not earlier:
  * whoever then wants to go back must see that the learner has left.
  */
 export function answerLeftQuestions(): void {

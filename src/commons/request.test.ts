@@ -79,6 +79,18 @@ it('an answer that is not JSON is a failure', async () => {
   await expect(request.get('api/v1/system/setting/config')).rejects.toThrow()
 })
 
+it('a record without its inner part costs the page that row, and no other one', async () => {
+  const body = JSON.stringify({
+    items: [{ course: { id: '1' } }, {}, { course: { id: '3' } }],
+    recordCount: 9,
+  })
+  backend().controls.trouble({ path: 'setting/config', body })
+  const page = await request.page('api/v1/system/setting/config', {}, (sent: { course: { id: string } }) => ({
+    id: sent.course.id,
+  }))
+  expect(page).toMatchObject({ items: [{ id: '1' }, { id: '3' }], delivered: 3, recordCount: 9 })
+})
+
 it.each([
   {
     url: 'https://edition.example/oauth//api/v1/x?u=a//b',

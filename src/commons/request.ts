@@ -39,8 +39,23 @@ async function fetchPage<Sent, Row>(
   options?: RequestOptions,
 ): Promise<Page<Row>> {
   const answer = await request.get<Partial<Page<Sent>> | null>(url, params, options)
-  const { items, recordCount, index } = answer ?? {}
-  return { items: (items ?? []).map((sent, at) => rowOf(sent, at)), recordCount: recordCount ?? 0, index }
+  const { items: sent, recordCount, index } = answer ?? {}
+  const items = soundRows(sent ?? [], rowOf)
+  return { items, delivered: sent?.length ?? 0, recordCount: recordCount ?? 0, index }
+}
+
+/** A record without its inner part costs the list that one row. Where none is sound, there is more wrong. */
+function soundRows<Sent, Row>(all: Sent[], rowOf: (sent: Sent, at: number) => Row): Row[] {
+  const rows: Row[] = []
+  for (const [at, sent] of all.entries()) {
+    try {
+      rows.push(rowOf(sent, at))
+    } catch (failure) {
+      if (at === all.length - 1 && !rows.length) throw failure
+      console.error(failure)
+    }
+  }
+  return rows
 }
 
 type Params = Record<string, string | number | boolean | null | undefined>

@@ -13,6 +13,7 @@ type Values = {
   sourceId?: string
   /** The course whose page holds the link. */
   courseId: string
+  query: URLSearchParams
 }
 
 /**
@@ -38,7 +39,10 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],
   ['/classdetails/:id', ({ id }) => ({ kind: 'class', id })],
   ['/match/detail/:id', ({ id }) => ({ kind: 'competition', id })],
-  ['/match/worksDetail/:id', ({ id }) => ({ kind: 'work', id })],
+  [
+    '/match/worksDetail/:id',
+    ({ id, query }) => ({ kind: 'work', id: id.replace('%23', '#'), isEntry: query.get('type') === '1' }),
+  ],
   ['/integral-mall/detail/:id', ({ id }) => ({ kind: 'goods', id })],
 
   // Pages of the platform's web edition.
@@ -79,10 +83,10 @@ function patternOf(address: string): RegExp {
 
 /** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
 export function itemOfAddress(address: string, courseId = '0'): Target | null {
-  const place = withQuery(address.split('#').pop()!).split('?')[0]!
+  const [place = '', query] = withQuery(address.split('#').pop()!).split('?')
   for (const { pattern, targetOf } of patterns) {
-    const values = pattern.exec(place)?.groups
-    if (values) return targetOf({ ...(values as Values), courseId })
+    const values = pattern.exec(place)?.groups as Omit<Values, 'courseId' | 'query'> | undefined
+    if (values) return targetOf({ ...values, courseId, query: new URLSearchParams(query) })
   }
   return null
 }

@@ -2,7 +2,7 @@ import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
-import { readJson } from '@/commons/storage'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
 import { useSysStore } from './system/sys'
 
@@ -55,11 +55,29 @@ export function comeBackAfterSignIn(learnerId: string | undefined, tapped: Openi
   interruptedTap = { path, open }
 }
 
+const interruptionKey = 'app.interruption'
+
+/** The learner has signed in elsewhere: they come back to what they were doing, and nobody else to their screen. */
+export function comeBackAsSameLearner(learnerId: string | undefined, tapped: Opening | undefined): void {
+  if (!learnerId) return
+  comeBackAfterSignIn(learnerId, tapped)
+  // Phones may drop the page before the next sign-in.
+  writeJson(interruptionKey, { learnerId, path: currentRoute().fullPath }, 'sessionStorage')
+}
+
+/** The path to come back to, if it is the same learner who has signed in. */
+function takeInterruption(): string | undefined {
+  const left = readJson<{ learnerId: string; path: string }>(interruptionKey, 'sessionStorage')
+  removeStored(interruptionKey, 'sessionStorage')
+  return left?.learnerId === root.global.currentUser?.id ? left?.path : undefined
+}
+
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */
 export async function openAfterSignIn(loginPath: string): Promise<void> {
   const login = useLoginStore()
   const tap = interruptedTap
   interruptedTap = undefined
+  const leftPath = takeInterruption()
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     return useSysStore().goBackPageLogger(visit)
@@ -67,7 +85,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 
   const keptPath = login.afterRouterPath
   login.CHANGE_AFTER_ROUTER_PATH('')
-  if (loginPath) return filterRouterPath(loginPath, tap?.path === loginPath ? tap.open : undefined)
+  const wanted = loginPath || (!keptPath && leftPath)
+  if (wanted) return filterRouterPath(wanted, tap?.path === wanted ? tap.open : undefined)
 
   const isScanVisit = location.href.includes('fromQrScan')
   const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id

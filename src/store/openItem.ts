@@ -33,7 +33,7 @@ export type Item =
   | { kind: 'expert'; id: string; memberId?: string }
   | { kind: 'competition'; id: string }
   /** What somebody has handed in to a competition. */
-  | { kind: 'work'; id: string; /** What the page is opened for. */ type?: string }
+  | { kind: 'work'; id: string; /** The id is that of its entry in one stage. */ isEntry?: boolean }
   | { kind: 'goods'; id: string }
   | {
       kind: 'lottery'
@@ -92,7 +92,8 @@ const openers: Openers = {
       ? openScreen('profile-expert')
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
-  work: ({ id, type = '1' }) => openScreen('match-worksDetail', { id }, { query: { type } }),
+  work: ({ id, isEntry }) =>
+    openScreen('match-worksDetail', { id }, isEntry ? { query: { type: 1 } } : undefined),
   goods: ({ id }) =>
     enter(
       () => import('./points/openGoods'),

@@ -26,8 +26,10 @@ export function useAskBeforeLeaving(
       mayLeave = false
       return true
     }
-    // The address stays meanwhile: another press of the back key asks again.
-    void ask(isStepBack ? goBack : () => openPath(to.fullPath))
+    const askNow = (): void => void ask(isStepBack ? goBack : () => openPath(to.fullPath))
+    // Once the browser stands on this screen again: the next press of the back key is meant for the question.
+    if (isStepBack) window.addEventListener('popstate', askNow, { once: true })
+    else askNow()
     return false
   })
 

@@ -48,6 +48,10 @@ export const errorCodeStrings = defineTexts({
     21901: '收货地址有误，请核对后重新保存',
     33023: '该商品已下架，看看其他商品吧',
     33024: '该商品库存不足，请减少数量或看看其他商品',
+
+    // Quiz game
+    33301: '请先通过前面的关卡',
+    33302: '本局已经结束，请重新开始',
   },
   en: {
     network: 'No connection. Check your network and try again.',
@@ -88,5 +92,8 @@ export const errorCodeStrings = defineTexts({
     21901: 'The delivery address is not valid. Please check it and save again.',
     33023: 'This item is no longer on offer. Have a look at the others.',
     33024: 'There are not so many left. Take fewer, or have a look at the others.',
+
+    33301: 'Pass the levels before this one first.',
+    33302: 'This round is over. Please start a new one.',
   },
 })

@@ -3,7 +3,6 @@ import { defineTexts } from '../texts'
 /** Texts that the app's core shows in every area. */
 export const commonsStrings = defineTexts({
   zh: {
-    notBuilt: '该页面正在建设中',
     back: '返回',
     signOut: '退出登录',
     notFound: '页面不存在或已被移除',
@@ -79,7 +78,6 @@ export const commonsStrings = defineTexts({
     resourcesWechatTip: '您好，该资源无法学习',
   },
   en: {
-    notBuilt: 'This page is still to come.',
     back: 'Back',
     signOut: 'Sign out',
     notFound: 'This page does not exist any more.',

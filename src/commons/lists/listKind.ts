@@ -32,6 +32,8 @@ export type ListKind<Row extends { id: string }, Card = unknown> = {
   pageSize?: number
   fetch(query: PageQuery & ListChoices): Promise<Page<Row>>
   filters?: Filters<ListChoices>
+  /** What the learner looks for goes with the request under this name. */
+  search?: { name: string; placeholder: string }
   /** Puts all rows in the order to read in, whenever some have come. */
   arrange?(rows: Row[]): Row[]
   cardOf(row: Row): Card
@@ -44,10 +46,11 @@ export type ListKind<Row extends { id: string }, Card = unknown> = {
 /** The same with filters that fit the request. */
 export type TypedKind<Row extends { id: string }, Card, Choices> = Omit<
   ListKind<Row, Card>,
-  'fetch' | 'filters'
+  'fetch' | 'filters' | 'search'
 > & {
   fetch: (query: PageQuery & Choices) => Promise<Page<Row>>
-  filters?: Filters<Omit<Choices, keyof PageQuery>>
+  filters?: Partial<Filters<Omit<Choices, keyof PageQuery>>>
+  search?: { name: keyof Choices & string; placeholder: string }
 }
 
 /** Gives the kind back. The compiler sees to it that its parts fit together. */

@@ -13,7 +13,7 @@ export async function removeRow<Row extends { id: string }>(
   { id }: Row,
   { asks, send, says }: { asks: string; send: () => Promise<unknown>; says: string },
 ): Promise<void> {
-  if (!(await showMessageBox({ message: asks, cancel: true, closedByBack: true }))) return
+  if (!(await showMessageBox({ message: asks, cancel: true }))) return
   const putBack = list.remove(id)
   try {
     await send()

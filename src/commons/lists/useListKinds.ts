@@ -43,7 +43,14 @@ export function useListKinds<Row extends { id: string }, Card>(
 
 function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): ChosenList<Row> {
   const filters = (): [string, ListFilter | ListOrder][] => Object.entries(kind().filters ?? {})
-  const choices = shallowRef(Object.fromEntries(filters().map(([name, filter]) => [name, firstOf(filter)])))
+  const everything = (): ListChoices => {
+    const { search } = kind()
+    return {
+      ...Object.fromEntries(filters().map(([name, filter]) => [name, firstOf(filter)])),
+      ...(search && { [search.name]: '' }),
+    }
+  }
+  const choices = shallowRef(everything())
   const list = usePagedList<Row>(
     (page, pageSize) => kind().fetch({ ...choices.value, page, pageSize }),
     kind().pageSize,
@@ -53,7 +60,10 @@ function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): Chos
     void list.restart()
   }
   const narrowing = computed(() =>
-    filters().filter(([name, filter]) => 'options' in filter && choices.value[name] !== firstOf(filter)),
+    Object.entries(everything()).filter(([name, all]) => {
+      const filter = kind().filters?.[name]
+      return choices.value[name] !== all && (!filter || 'options' in filter)
+    }),
   )
   return {
     ...list,
@@ -61,7 +71,7 @@ function chosenList<Row extends { id: string }>(kind: () => ListKind<Row>): Chos
     choices,
     choose,
     isNarrowed: computed(() => narrowing.value.length > 0),
-    widen: () => choose(Object.fromEntries(narrowing.value.map(([name, filter]) => [name, firstOf(filter)]))),
+    widen: () => choose(Object.fromEntries(narrowing.value)),
   }
 }
 

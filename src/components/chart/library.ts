@@ -1,4 +1,5 @@
-// The charts' library, loaded when a screen shows one. Only what our charts are made of: a new kind adds its parts here.
+// The charts' library, loaded when a screen shows one, with the kinds that most charts are made of. Kinds that only one
+// subject draws stand in a library of its own, which it gives to its charts: the model is pages/board/charts/library.ts.
 import { BarChart, LineChart, RadarChart } from 'echarts/charts'
 import type { BarSeriesOption, LineSeriesOption, RadarSeriesOption } from 'echarts/charts'
 import { GridComponent, LegendPlainComponent, RadarComponent } from 'echarts/components'

@@ -45,7 +45,6 @@ export async function askForPassword(reason: string, words: Words = texts): Prom
     ],
     confirmText: words.confirm,
     cancel: true,
-    closedByBack: true,
   })
   if (!isConfirmed) return false
   if (!password.value.trim()) showToast(words.missing)

@@ -8,6 +8,8 @@ export type ShownOption = {
   isChosen: boolean
   /** Known once the learner may see it. */
   isRight?: boolean
+  /** What it is worth, where that is shown. */
+  points?: string
   /** How many in a hundred chose it, where that is shown. */
   share?: number
 }

@@ -29,4 +29,6 @@ export type MediaEvents = {
   moved: [second: number, length: number]
   paused: []
   ended: []
+  /** The file came, or should have, but can't be played here. */
+  failed: []
 }

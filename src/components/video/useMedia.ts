@@ -119,6 +119,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     rest()
     isWaiting = false
     state.hasFailed = true
+    if (root.isConnectNetwork) tell('failed')
   }
 
   function play(): void {

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/page/notBuilt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -10,12 +9,17 @@ declare module '@/commons/navigation' {
 }
 
 export const boardRouter: RouteRecordRaw[] = [
-  { path: '/dashIndex/:id', name: 'dashIndex', component: notBuilt },
-  { path: '/dashList', name: 'dashList', component: notBuilt, meta: { keepAlive: true } },
+  { path: '/dashIndex/:id', name: 'dashIndex', component: () => import('./DashIndex.vue') },
+  {
+    path: '/dashList',
+    name: 'dashList',
+    component: () => import('./DashList.vue'),
+    meta: { keepAlive: true },
+  },
   {
     path: '/knowledge-map',
     name: 'knowledge-map',
-    component: notBuilt,
+    component: () => import('./graph/KnowledgeMap.vue'),
     meta: { title: { zh: '知识图谱', en: 'Knowledge graph' }, keepAlive: true },
   },
 ]

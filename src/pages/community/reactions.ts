@@ -41,8 +41,7 @@ export async function toggleOwnFollow(
 ): Promise<void> {
   const givesUp = !!useAskStore().records[what.shelf][what.id]?.attention?.id
   const { askTipsTitle: title, askTipsFollowText: message, askResult: confirmText } = askStrings
-  if (givesUp && !(await showMessageBox({ title, message, confirmText, cancel: true, closedByBack: true })))
-    return
+  if (givesUp && !(await showMessageBox({ title, message, confirmText, cancel: true }))) return
   const done = await toggleFollow(what)
   if (givesUp && done === 'removed') list.remove(what.id)
 }

@@ -9,7 +9,7 @@ import { askStrings } from './i18n'
 /** Deletes something that waits for its review, or was refused. True once it is gone. */
 export async function removeOwn(entry: AskFeedItem): Promise<boolean> {
   const { askTipsTitle: title, askTipsText: message, askResult: confirmText } = askStrings
-  if (!(await showMessageBox({ title, message, confirmText, cancel: true, closedByBack: true }))) return false
+  if (!(await showMessageBox({ title, message, confirmText, cancel: true }))) return false
   try {
     await masked(() => useAskStore().remove(entry))
     showToast(askStrings.askDeletedeSuccess, { duration: 1000 })

@@ -2,7 +2,7 @@ import { h, onActivated, onMounted, readonly, ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { getRuleForSocket } from '@/api/rules'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
-import { goBack, type ScreenName } from '@/commons/navigation'
+import { backFromHere, goBack, type ScreenName } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
@@ -93,6 +93,7 @@ export function useStudySocket(stop: () => void): {
   async function leaveFullCourse(): Promise<void> {
     stop()
     const place = currentRoute.value
+    const goBackFromHere = backFromHere()
     const secondsLeft = ref(secondsToRead)
     const timer = setInterval(() => {
       // The learner has left by another way, and the box has gone with the page.
@@ -104,7 +105,7 @@ export function useStudySocket(stop: () => void): {
     function leave(): void {
       clearInterval(timer)
       closeMessageBox()
-      goBack()
+      goBackFromHere()
     }
     await showMessageBox({
       message: () => h('span', [studyStrings.device.full, h('br'), `${secondsLeft.value}s`]),

@@ -34,7 +34,7 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
 }
 
 export const confirmHandIn: SittingScreen['confirmHandIn'] = (gaps) =>
-  showMessageBox({ message: texts.confirmHandIn(gaps), cancel: true, closedByBack: true })
+  showMessageBox({ message: texts.confirmHandIn(gaps), cancel: true })
 
 async function showBox(message: string, title?: string): Promise<void> {
   closeMessageBox()

@@ -35,11 +35,11 @@ export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Pro
 async function agreeOn(cost: number): Promise<void> {
   const points = Math.trunc(await getKnowledgeGrade())
   if (points < cost) {
-    await showMessageBox({ message: texts.knowledgeMsg1, closedByBack: true })
+    await showMessageBox({ message: texts.knowledgeMsg1 })
     throw new Setback()
   }
   const message = texts.knowledgeMsg2 + cost + texts.knowledgeMsg3
-  if (!(await showMessageBox({ message, cancel: true, closedByBack: true }))) throw new Setback()
+  if (!(await showMessageBox({ message, cancel: true }))) throw new Setback()
 }
 
 function countDownload(row: KnowledgeRow): void {

@@ -77,7 +77,7 @@ const openers: [word: RegExp, open: Opener][] = [
       if (isHere()) await openItem({ kind: 'question', id, type: String(type) })
     },
   ],
-  [/microclass_work/, (id) => openItem({ kind: 'work', id })],
+  [/microclass_work/, (id) => openItem({ kind: 'work', id, isEntry: true })],
   [/microclass/, (id) => openItem({ kind: 'competition', id })],
   [/course/, (id) => openItem({ kind: 'course', id })],
   [/subject/, (id) => openItem({ kind: 'subject', id })],

@@ -5,7 +5,7 @@ import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { showFailure } from '@/commons/failure'
 import { wechatConfig } from '@/commons/phone/jweixinConfig'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack, openScreen } from '@/commons/navigation'
+import { backFromHere, goBack, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
@@ -102,8 +102,9 @@ export function useSubjectVisit(
       await openScreen('errorPage', {}, { query: { errorCode: 'subjectOnComputer' }, replace: true })
       return
     }
+    const goBackFromHere = backFromHere()
     await showMessageBox({ message: subjectMessages.computerOnly })
-    goBack()
+    goBackFromHere()
   }
 
   /** What opens when this page has been left: Back must not lead here again. */

@@ -89,5 +89,4 @@ function change({ id }: OwnLive, action: keyof typeof doneAt, send: () => Promis
   })
 }
 
-const asks = (message: string): Promise<boolean> =>
-  showMessageBox({ message, cancel: true, closedByBack: true })
+const asks = (message: string): Promise<boolean> => showMessageBox({ message, cancel: true })

@@ -26,7 +26,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
-import { beingOpened, comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, comeBackAsSameLearner, openAfterSignIn } from '../openAfterSignIn'
 import { resetStores } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -236,18 +236,20 @@ export const useLoginStore = defineStore('login', {
       const tapped = beingOpened()
       this.USER_SIGNOUT()
 
+      await firstScreenReady()
+      const route = currentRoute()
+      const needsSession = route.name !== 'login' && route.meta.auth !== false && !isOutsideVisit()
+
       if (isForcedSignOut(refusal.errorCode)) {
         cleanJpushService()
+        if (needsSession) comeBackAsSameLearner(learnerId, tapped)
         await endExam().catch(console.warn)
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
         await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
         return
       }
-      await firstScreenReady()
-      const route = currentRoute()
-      const needsSession = route.name !== 'login' && route.meta.auth !== false
-      if (needsSession && !isOutsideVisit()) {
+      if (needsSession) {
         comeBackAfterSignIn(learnerId, tapped)
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }

@@ -117,7 +117,6 @@ async function openEntry(id: string, entry: ClassEntry): Promise<void> {
     void showMessageBox({
       message: classTexts.signupTimeNotStart,
       confirmText: classTexts.sureText,
-      closedByBack: true,
     })
   }
 }

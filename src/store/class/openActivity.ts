@@ -67,7 +67,7 @@ export async function openForVisitor(opening: Opening): Promise<void> {
 
 export function tellOutOfReach(): void {
   const { notice: title, resourcesWechatTip: message } = commonsStrings
-  void showMessageBox({ title, message, closedByBack: true })
+  void showMessageBox({ title, message })
 }
 
 async function open({ task, classInfo }: Opening, openIt: typeof openTask): Promise<void> {

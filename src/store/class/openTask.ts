@@ -165,11 +165,10 @@ async function openSurvey(activity: ClassActivity, place: TaskPlace): Promise<vo
       confirmText: isFinished ? texts.view : texts.goanswer,
       cancelText: texts.cancel,
       cancel: true,
-      closedByBack: true,
     }))
   if (goesOn) await useResearchStore().before_research({ id, businessId: place.id })
 }
 
 function tell(message: string): void {
-  void showMessageBox({ message, confirmText: texts.sure, closedByBack: true })
+  void showMessageBox({ message, confirmText: texts.sure })
 }

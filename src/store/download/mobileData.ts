@@ -16,6 +16,6 @@ export async function askAboutMobileData(): Promise<'unasked' | 'agreed' | 'decl
   checkConnectNetwork()
   if (!root.isConnectNetwork) throw new Setback(errorCodeStrings.network)
   if (root.isWifiNetwork || ownSetting('downloadsOnMobileData')) return 'unasked'
-  const hasAgreed = await showMessageBox({ message: texts.usesMobileData, cancel: true, closedByBack: true })
+  const hasAgreed = await showMessageBox({ message: texts.usesMobileData, cancel: true })
   return hasAgreed ? 'agreed' : 'declined'
 }

@@ -25,7 +25,7 @@ export async function whileItArrives<Result>(
     isShown = true
     const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
     const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
-    void showMessageBox({ ...box, closedByBack: true }).then(() => (isShown = false))
+    void showMessageBox({ ...box }).then(() => (isShown = false))
   }, untilShownMilliseconds)
   try {
     return await arrival

@@ -83,7 +83,7 @@ export class AnswerCache {
     if (!this.kept) setOtherAside()
     const aside = readAsides()[recordId]
     this.flaggedBefore = this.kept ? [] : (aside?.flagged ?? [])
-    this.hasSaved = !!this.kept
+    this.hasSaved = !!(this.kept ?? aside)
     this.lastCacheTime = this.kept?.lastCacheTime
     this.knownSaveTimes = this.kept?.knownSaveTimes ?? aside?.knownSaveTimes ?? []
     const unsent = unsentAnswersOf(recordId).filter(({ questionId }) => this.topQuestions.has(questionId))
@@ -212,7 +212,8 @@ export class AnswerCache {
       answer.was = [before, ...sentBefore.slice(-2), answer.answer]
       if (this.unsent.get(answer.questionId)?.answer === answer) this.setUnsent(answer)
     }
-    if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-9), time]
+    // On a network without answers there are many, and any of them may be the last that arrived.
+    if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-99), time]
     this.write()
   }
 

@@ -129,6 +129,18 @@ it('an exam of a course asks for its codes, too, and shows the result when no at
   protectedExam.sourceType = usedUp.sourceType = 1
 })
 
+it('who has sat an exam of a course finds the attempts, and from there the way into another one', async () => {
+  const exam = backend().demo.of(createAttempts).findExam('exam-entry-6')
+  exam.sourceType = 2
+  const store = useExamStore()
+  await store.before_exam({ id: exam.id, sectionId: 'section' })
+  expect(store.examRecordsOf).toMatchObject({ id: exam.id, sectionId: 'section' })
+  expect(openScreen).not.toHaveBeenCalled()
+  await store.before_exam({ id: exam.id, isImmediate: true })
+  expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(exam.id))
+  exam.sourceType = 1
+})
+
 it("an exam's id from a link leads to no other endpoint", async () => {
   await fetchUserRecord('../../../../human/face/empty-face').catch(() => undefined)
   expect(

@@ -70,7 +70,7 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
     if (removedRecordInSendPersonExam(exam)) return showToast(errorCodeStrings[notOnList])
     return void (await openScreen('activity-basic-exam', { id }))
   }
-  if (exam.sourceType !== 1) return openExamOfCourse(exam)
+  if (exam.sourceType !== 1) return openExamOfCourse(exam, entry)
 
   const isMyExams = screen === 'profile-myexam'
   const status = getUserStatusOfExam(exam, { isMyExams })
@@ -91,7 +91,7 @@ export async function getExamBasicAction(examId: string): Promise<ExamUserRecord
 }
 
 /** Exams of a course, a subject or a class open at once, or say why not. */
-async function openExamOfCourse(exam: ExamUserRecord): Promise<void> {
+async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise<void> {
   const { examRecord, allowExamTimes = 0, examedTimes = 0 } = exam
   const recordStatus = examRecord?.status ?? 0
   if (recordStatus === 5) return showToast(entryTexts.awaitsMarking)
@@ -100,10 +100,13 @@ async function openExamOfCourse(exam: ExamUserRecord): Promise<void> {
 
   const isUsedUp = allowExamTimes !== 0 && examedTimes >= allowExamTimes
   if (recordStatus > 4 && isUsedUp) return showResult(exam, { type: 'score-detail', id: exam.id })
-  const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
   // Whoever has sat it before may only want to look at it.
-  const wantsAnother = recordStatus <= 4 || (await offerStart(exam))
-  if (wantsAnother) await startExam(exam, isUnderWay ? 14 : 5)
+  if (recordStatus > 4 && !entry.isImmediate) {
+    const { id, name: examName, paperViewRule } = exam
+    return useExamStore().showExamRecords({ id, examName, paperViewRule, sectionId: entry.sectionId })
+  }
+  const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
+  await startExam(exam, isUnderWay ? 14 : 5)
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
@@ -122,7 +125,6 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
     confirmText: prompt.confirm.text,
     cancelText: prompt.cancel?.text,
     cancel: !!prompt.cancel,
-    closedByBack: true,
     // The Escape key would count as the button on the left, which may begin an attempt.
     keyboardEnabled: false,
   })
@@ -138,7 +140,6 @@ function offerStart(exam: ExamUserRecord, notes = ''): Promise<boolean> {
     confirmText: entryTexts.start,
     cancelText: entryTexts.nextTime,
     cancel: true,
-    closedByBack: true,
   })
 }
 

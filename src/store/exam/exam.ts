@@ -26,6 +26,8 @@ export type ExamRecordsOf = {
   examName?: string
   /** The course, subject or class that the exam belongs to. */
   sourceName?: string
+  /** The course section that this exam is: the next attempt is studied in it. */
+  sectionId?: string
   /** 4: a class, with its end. */
   sourceFrom?: number
   endTime?: string
@@ -44,7 +46,7 @@ export type ExamEntry = {
   isPreview?: boolean
   /** To the exam's information page instead of a prompt. */
   toBasic?: boolean
-  /** From the learner's own exams: retakes at once. */
+  /** The learner has seen their attempts, and wants another one. */
   isImmediate?: boolean
   /** Runs after the learner has signed up or withdrawn. */
   handler?: () => void
@@ -60,6 +62,11 @@ type ExamState = {
   examRecordsOf: ExamRecordsOf | null
   /** Question whose sound or film plays; empty: all are silent. */
   audioPlayQueId: string
+}
+
+/** An exam inside a course or path: whoever has begun it wants to see their attempts first. */
+export function hasAttempts(finishStatus = 0): boolean {
+  return finishStatus >= 1 && finishStatus <= 7
 }
 
 /** They lie over any screen, and load when one is wanted. */

@@ -25,6 +25,7 @@ import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
 import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf } from './submission'
+import { expectLateSends } from './sends'
 import { SwitchCounter } from './switchCounter'
 
 const minute = 60_000
@@ -32,6 +33,8 @@ const retryAfter = 15_000
 const longestWaitForResume = 5000
 /** By then, the phone that had the paper before has sent what it still had. */
 const waitForOtherPhone = 3000
+/** On a slow network it needs longer. Whoever hands in that soon after changing phones waits for its answers. */
+const longestWaitForOtherPhone = 15_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
@@ -86,6 +89,8 @@ export class ExamSitting {
   /** The platform couldn't be heard for a while: nothing is sent before its word is known. */
   private isOutOfTouch = false
   private catchingUp: Promise<void> | undefined
+  /** Had the paper until now: its last answers may still be on their way. */
+  private otherPhone: Promise<void> | undefined
   /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
   private sendsRestAfter = retryAfter
   private letGo: () => void = () => undefined
@@ -308,6 +313,8 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
+    const isFromElsewhere = !cache.knowsLastSave(record)
+    if (isFromElsewhere) expectLateSends(record.id)
     if (!cache.isUpToDate(record)) await this.takeAnswers()
     if (this.isClosed) return
     cache.restoreUnsent()
@@ -325,7 +332,8 @@ export class ExamSitting {
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     void this.save(record.lastSubmitTime ? { isQuiet: true } : { isFirst: true })
     if (!isFirst) return
-    this.resumeTimer = setTimeout(() => void this.takeHandedOver(), waitForOtherPhone)
+    const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
+    if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
   }
@@ -580,6 +588,11 @@ export class ExamSitting {
       // Before the paper has come, nothing can be handed in.
       if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
 
+      if (this.otherPhone) {
+        void this.tell({ kind: 'awaitsOtherPhone' })
+        await this.otherPhone
+        if (this.isOver) return
+      }
       cache.write()
       this.runningSave?.abort()
       sent = cache.unsentAnswers()
@@ -672,20 +685,29 @@ export class ExamSitting {
     // Without a date: the other phone's own saves stay known to it.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
       ({ answer, settled }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(settled),
-      console.warn,
+      (failure) => {
+        console.warn(String(failure))
+        // The other phone doesn't wait for long.
+        this.sendsRestAfter = 0
+        if (this.isClosed) sendLeftPapersSoon(0)
+      },
     )
   }
 
-  private async takeHandedOver(): Promise<void> {
-    const { cache } = this
-    if (!this.mayAnswer || !cache) return
-    const { lastChangeTime } = cache
-    const saved = await fetchSavedAnswers(this.examId).catch(() => [])
-    if (cache !== this.cache || !this.mayAnswer) return
-    // Answered meanwhile: what has come may be older than that.
-    if (cache.lastChangeTime !== lastChangeTime)
-      this.resumeTimer = setTimeout(() => void this.takeHandedOver(), waitForOtherPhone)
-    else if (cache.takeRest(saved)) this.count()
+  /** What the phone that had the paper before sends at the last moment: looked for again and again for so long. */
+  private async takeHandedOver(longest: number): Promise<void> {
+    const until = performance.now() + longest
+    let isOutdated: boolean
+    do {
+      await new Promise((resolve) => setTimeout(resolve, waitForOtherPhone))
+      const { cache } = this
+      if (!cache || this.isClosed || this.isOver) return
+      const { lastChangeTime } = cache
+      const saved = await fetchSavedAnswers(this.examId).catch(() => [])
+      // Answered meanwhile: what has come may be older than that.
+      isOutdated = cache !== this.cache || cache.lastChangeTime !== lastChangeTime
+      if (!isOutdated && cache.takeRest(saved)) return this.count()
+    } while (isOutdated || performance.now() < until)
   }
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */

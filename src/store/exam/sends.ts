@@ -11,7 +11,14 @@ const sendsKey = 'app.exam.sends'
 const afterlife = 90_000
 
 /** Of a request: the version of each answer, by question. `over`: from then on, nothing more comes of it. */
-export type Send = { id: number; begun: number; over: number; versions: Record<string, number> }
+export type Send = {
+  id: number
+  begun: number
+  over: number
+  versions: Record<string, number>
+  /** The attempt, where another phone sends: which answers, nobody here can tell. */
+  unknownOf?: string
+}
 
 const read = (): Send[] => readJson<Send[]>(sendsKey) ?? []
 
@@ -31,6 +38,13 @@ export function beginSend(answers: UnsentAnswer[]): Send {
   return send
 }
 
+/** Another phone had the paper until now: the answers that it still sends are older than those from here. */
+export function expectLateSends(recordId: string): void {
+  const begun = Date.now()
+  const send = { id: Math.random(), begun, over: begun + afterlife, versions: {}, unknownOf: recordId }
+  write([...read().filter(({ unknownOf }) => unknownOf !== recordId), send])
+}
+
 /** The platform has answered: nothing more comes of it. */
 export function endSend(send: Send): void {
   write(read().map((each) => (each.id === send.id ? { ...each, over: Date.now() } : each)))
@@ -40,6 +54,8 @@ export function endSend(send: Send): void {
 export function settledBy(send: Send, answers: UnsentAnswer[]): UnsentAnswer[] {
   const rivals = read().filter(({ id, over }) => id !== send.id && over > send.begun)
   return answers.filter(({ sid, questionId, time = 0 }) =>
-    rivals.every(({ versions }) => (versions[`${sid} ${questionId}`] ?? time) === time),
+    rivals.every(
+      ({ versions, unknownOf }) => unknownOf !== sid && (versions[`${sid} ${questionId}`] ?? time) === time,
+    ),
   )
 }

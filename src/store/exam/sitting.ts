@@ -23,6 +23,7 @@ export type SittingState = {
 /** What the learner has to know. The screen finds the words. */
 export type SittingNotice =
   | { kind: 'saved' | 'offline' | 'notAccepted' | 'takenOver' | 'answersUpdated' }
+  | { kind: 'awaitsOtherPhone' }
   | { kind: 'noAttemptLeft' | 'alreadyPassed' }
   | { kind: 'refused'; failure: unknown }
   | { kind: 'minutesLeft' | 'extended'; minutes: number }

@@ -59,7 +59,7 @@ export const useGenseeStore = defineStore('gensee', {
       if (!isHere() || supplyType === entry.inRoom) return access
 
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
-      if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc, closedByBack: true })
+      if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })
       if (supplyType === 2) {
         const query = { uid: this.genseeUid, playTerminal, isLecturer: String(this.isLecturer), shareFrom }
         await openScreen('activity-genseeQN', { id }, { query, replace })
@@ -87,7 +87,7 @@ async function askForAccess(id: string): Promise<GenseeAccess> {
   } catch (failure) {
     // The platform has given a reason, which is there to be read.
     if (failure instanceof Setback || errorCodeOf(failure))
-      void showMessageBox({ message: failureText(failure), closedByBack: true })
+      void showMessageBox({ message: failureText(failure) })
     else showFailure(failure)
     throw failure
   } finally {

@@ -186,7 +186,7 @@ export const useResearchStore = defineStore('research', {
 
 /** The back key closes the box alone. */
 function tell(message: string): Promise<boolean> {
-  return showMessageBox({ message, closedByBack: true })
+  return showMessageBox({ message })
 }
 
 function isOfBusiness({ businessId }: SurveyEntry): boolean {

@@ -1,7 +1,6 @@
 import type { Grade, Period, StudyStatistics } from '@/api/centre/profile'
 import type { ExchangeKind } from '@/api/points/flow'
 import type { Area } from '../../index.ts'
-import type { ById } from '../../lists.ts'
 import { dayOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createEarnings } from '../points/earnings.ts'
@@ -70,9 +69,4 @@ export const area: Area = (app, { of, rules, sessions }) => {
     return roles.includes('expert') ? { id: `expert-${id}`, auditStatus: 1, activeStatus: 1 } : null
   })
   app.get('/api/v1/system/grant/check-display-myplw', (request) => !!sessions.memberOf(request))
-  app.get<ById>('/api/v1/dashboard/dashboard/:id', (request) =>
-    sessions.memberOf(request).roles.includes('supervisor')
-      ? [{ id: 'board-stores', name: '门店学习数据' }]
-      : [],
-  )
 }

@@ -109,6 +109,45 @@ const cup: Story[] = [
   { says: ['孙悦', '第三个了，给爸妈也换了一个。', 15 * day] },
 ]
 
+const windows: Story[] = [
+  {
+    says: ['沈一航', '有人问能不能用自己家的东西布置。可以，只要写在说明里，比完记得带回家。', 4 * day],
+    topStatus: 1,
+    praiseCount: 21,
+    answers: [
+      ['毛小雨', '那我把外婆的缝纫机搬来！', 4 * day - hour],
+      ['沈一航', '欢迎，注意不要压到电线。', 3 * day, '毛小雨'],
+    ],
+  },
+  { says: ['潘丽华', '玻璃反光怎么拍？我试了十几张都能看见自己。', 5 * hour], praiseCount: 6 },
+  {
+    says: ['顾安然', '傍晚六点到六点半拍，外面暗下来，店里亮着，几乎没有反光。', 4 * hour],
+    essenceStatus: 1,
+    praiseCount: 33,
+  },
+]
+
+/** From both stages. */
+const returnsLesson: Story[] = [
+  {
+    says: ['何俊杰', '讲得真清楚，已经推荐给我们店了。', 4 * day],
+    praiseCount: 12,
+    answers: [['林晓雯', '谢谢！有顾客问到新的问题，也请告诉我。', 3 * day]],
+  },
+]
+const returnsLessonAgain: Story[] = [
+  { says: ['温书禾', '第四十秒那句“赠品一起带来就好”，我今天就用上了。', 7 * hour], praiseCount: 5 },
+]
+
+const autumnWindow: Story[] = [
+  {
+    says: ['任可心', '路过真的停下来看了，还以为是真的树。', 2 * day],
+    praiseCount: 9,
+    answers: [['苏曼', '叶子是真的，树在我脑子里。', 2 * day - hour]],
+  },
+  { says: ['龚建国', '鱼线用的几号？我们的老是断。', day], praiseCount: 2 },
+]
+
 const stories: Record<string, Story[]> = {
   'fire-safety': fireSafety,
   'first-week': firstWeek,
@@ -116,6 +155,10 @@ const stories: Record<string, Story[]> = {
   'subject-newcomer': newcomerPath,
   'class-lead': leadClass,
   'goods-cup': cup,
+  'contest-window': windows,
+  'works-returns-entry-1#1': returnsLesson,
+  'works-returns-entry-2#1': returnsLessonAgain,
+  'works-autumn-entry-1#1': autumnWindow,
 }
 
 /** What people have said about all things, the newest first. */

@@ -49,8 +49,10 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
 
   app.get<Paged & { Querystring: { businessId: string } }>(`${root}/comment/front`, (request) => {
     const member = sessions.memberOf(request)
+    // A work has been talked about in each of its stages.
+    const wanted = request.query.businessId.split(',')
     const found = comments
-      .filter(({ businessId }) => businessId === request.query.businessId)
+      .filter(({ businessId }) => wanted.includes(businessId))
       .sort((a, b) => (b.topStatus ?? 0) - (a.topStatus ?? 0) || b.createTime - a.createTime)
     const page = pageOf(found, request.query)
     const items = page.items.map((comment): Comment => ({
@@ -195,15 +197,6 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       scores.push({ businessId, memberId, score: Number(score) })
       if (course) course.avgScore = avgScore
       return { avgScore }
-    },
-  )
-  app.get<{ Querystring: { processWorksId: string; score: string } }>(
-    '/api/v1/microclass/works/member-mark-score',
-    (request) => {
-      const { processWorksId: businessId, score } = request.query
-      scores.push({ businessId, memberId: sessions.memberOf(request).id, score: Number(score) })
-      const own = scores.filter((given) => given.businessId === businessId)
-      return { memberAvgScore: own.reduce((sum, given) => sum + given.score, 0) / own.length }
     },
   )
 }

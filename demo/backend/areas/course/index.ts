@@ -235,7 +235,7 @@ export const area: Area = (app, demo) => {
   /* Topics */
 
   app.get<ById>(`${root}/topic/:id`, (request) =>
-    [...courses, ...of(createPaths)]
+    [...allCourses, ...of(createPaths)]
       .filter(({ id }) => id === request.params.id)
       .flatMap(({ topicIds }) => topicIds)
       .map((topicId) => ({ topicId })),

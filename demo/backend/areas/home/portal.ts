@@ -104,7 +104,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         name: '',
         regionCode: JSON.stringify([
           ...navigation(language, ['course', 'special', 'activity', 'knowledge', 'ask', 'news', 'ranking']),
-          ...navigation(language, ['shop', 'competition', 'practice', 'mail']),
+          ...navigation(language, ['shop', 'competition', 'practice', 'game', 'mail']),
         ]),
         urlConfigCode: JSON.stringify([
           { name: say(['华东销售部', 'East China']), url: `/home?id=${salesId}` },
@@ -220,7 +220,7 @@ function salesHome(language: number, picked: Picked): DemoHome {
       channelColor: '#666666',
       personalTopColor: '#B23A3A',
     },
-    footer: footer(language, ['home', 'subject', 'mall', 'news', 'discover', 'profile']),
+    footer: footer(language, ['home', 'subject', 'game', 'mall', 'competition', 'discover', 'profile']),
     modules: numbered(id, [
       {
         moduleCode: 'big-banner',
@@ -291,6 +291,7 @@ const areas: Record<string, Words> = {
   shop: ['积分商城', 'Rewards'],
   competition: ['赛事', 'Contests'],
   practice: ['练习', 'Practice'],
+  game: ['答题游戏', 'Quiz game'],
   mail: ['邮件', 'Mail'],
 }
 
@@ -316,6 +317,8 @@ const tabs: Record<string, { url: string; name: Words }> = {
   apply: { url: '/apply/index', name: ['应用', 'Apps'] },
   news: { url: '/home/new', name: ['资讯', 'News'] },
   mall: { url: '/home/integralMall', name: ['商城', 'Mall'] },
+  competition: { url: '/match/index', name: ['赛事', 'Contests'] },
+  game: { url: '/home/game', name: ['游戏', 'Quiz'] },
   discover: { url: '/discover/index', name: ['发现', 'Discover'] },
   profile: { url: '/home/profile', name: ['我的', 'Me'] },
 }

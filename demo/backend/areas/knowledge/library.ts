@@ -106,7 +106,8 @@ export const area: Area = (app, demo) => {
     },
   )
   app.get<{ Querystring: { memberId: string } }>('/api/v1/training/lecturer/find-by-member', (request) => {
-    const { courses: _courses, ...teacher } = oneOf(teachers, request.query.memberId)
+    const { courses: _courses, ...known } = oneOf(teachers, request.query.memberId)
+    const teacher = { ...known, lectureLevel: { name: known.levelName } }
     const lecturer = company.members.find(({ id, roles }) => id === teacher.id && roles.includes('lecturer'))
     if (!lecturer) return teacher
     // They write their introduction themselves.

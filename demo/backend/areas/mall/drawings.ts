@@ -163,6 +163,12 @@ const palettes: [a: string, b: string, c: string, ground: string, glow: string][
 
 export type Colour = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
+/** The thing alone, in a square of 240, for larger pictures. */
+export function drawThing(thing: ThingDrawn, colour: Colour): string {
+  const [a, b, c] = palettes[colour]!
+  return drawings[thing](a, b, c)
+}
+
 export function drawGoods(thing: ThingDrawn, colour: Colour): string {
   const [a, b, c, ground, glow] = palettes[colour]!
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400">
@@ -209,8 +215,7 @@ export function drawMallBanner(name: string): string | undefined {
   if (!banner) return undefined
   const { slogan, line: words, ground, things } = banner
   const drawn = things.map(([thing, colour], place) => {
-    const [a, b, c] = palettes[colour]!
-    return `<g transform="translate(${440 + place * 92} ${120 - place * 30}) scale(${0.62 + place * 0.22})">${drawings[thing](a, b, c)}</g>`
+    return `<g transform="translate(${440 + place * 92} ${120 - place * 30}) scale(${0.62 + place * 0.22})">${drawThing(thing, colour)}</g>`
   })
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>

@@ -8,6 +8,7 @@ import { refuse } from '../../refusal.ts'
 import { createApprovals } from './approvals.ts'
 import { createLecturers } from './lecturer.ts'
 import { createPositions } from './positions.ts'
+import { createSubordinates } from './subordinates.ts'
 
 const root = '/api/v1/profile'
 
@@ -63,19 +64,18 @@ export const area: Area = (app, { commands, company, of, sessions }) => {
     },
   })
 
-  /* People: whoever leads somebody leads the customer service. */
+  /* People */
 
-  const subordinates = company.members
-    .filter(({ organization, roles }) => /service|hotline/.test(organization.id) && !roles.length)
-    .map(({ id, fullName, organization }): Subordinate => ({
-      id,
-      memberName: fullName,
-      organizationName: organization.name,
-    }))
+  const subordinatesOf = of(createSubordinates)
   app.get<Paged & { Querystring: { name?: string } }>('/api/v1/human/member-superior', (request) => {
-    const leadsPeople = sessions.memberOf(request).roles.includes('supervisor')
     const { name = '' } = request.query
-    const found = subordinates.filter(({ memberName }) => leadsPeople && memberName.includes(name))
+    const found = subordinatesOf(sessions.memberOf(request))
+      .filter(({ fullName }) => fullName.includes(name))
+      .map(({ id, fullName, organization }): Subordinate => ({
+        id,
+        memberName: fullName,
+        organizationName: organization.name,
+      }))
     return pageOf(found, request.query)
   })
 

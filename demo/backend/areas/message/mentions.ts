@@ -67,7 +67,7 @@ function createLines(demo: Demo): Line[] {
       code: 'microclass_work_comment_reply',
       sender: company.named('何俊杰'),
       sourceTitle: work.name,
-      businessId: work.id,
+      businessId: `${work.entries[0]!.id}#1`,
       textContent: '<p>讲得真清楚，已经推荐给我们店了。</p>',
     },
   ]

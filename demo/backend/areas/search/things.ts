@@ -1,7 +1,7 @@
 import type { Hit, HitKind } from '@/api/search'
 import type { Demo } from '../../index.ts'
 import { createClasses } from '../class/classes.ts'
-import { createCompetitions } from '../competition/competitions.ts'
+import { createCompetitions, progressOf } from '../competition/competitions.ts'
 import { createCourses } from '../course/courses.ts'
 import { createExams } from '../exam/exams.ts'
 import { createKnowledge } from '../knowledge/items.ts'
@@ -73,13 +73,16 @@ export function thingsOf(demo: Demo): Hit[] {
         startTime: createTime,
         labels: name.includes('模板') ? [{ id: 'word-template', name: '模板', group: 0 }] : [],
       })),
-    ...of(createCompetitions).competitions.map(({ id, name, organization, startTime, endTime }) => ({
-      ...hit(5, id, name),
-      author: organization.name,
-      gameStatus: timely({ startTime, endTime }),
-      startTime,
-      endTime,
-    })),
+    ...of(createCompetitions)
+      .competitions.filter(({ refusedWith }) => !refusedWith)
+      .map((competition) => ({
+        ...hit(5, competition.id, competition.name),
+        author: competition.holdName,
+        coverPath: competition.coverPath,
+        gameStatus: progressOf(competition),
+        startTime: competition.competitionBegin,
+        endTime: competition.competitionEnd,
+      })),
     ...of(createExams)
       .filter(({ status, sourceType }) => status === 3 && sourceType === 1)
       .map(({ id, name, startTime, endTime, topic }) => ({

@@ -17,5 +17,5 @@ export async function decideSignUps(
 
 export function mayAccept(count: number): Promise<boolean> {
   const { askPass, pass } = deskStrings.signUps
-  return showMessageBox({ message: askPass(count), confirmText: pass, cancel: true, closedByBack: true })
+  return showMessageBox({ message: askPass(count), confirmText: pass, cancel: true })
 }

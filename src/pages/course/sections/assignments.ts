@@ -1,14 +1,18 @@
 import { startTask } from '@/api/course'
 import { openPath } from '@/commons/navigation'
 import { root } from '@/commons/root'
+import { hasAttempts, useExamStore } from '@/store/exam/exam'
 import { openItem } from '@/store/openItem'
 import type { Elsewhere } from './section'
 
 /* What the learner hands in. Their areas let them in, carry them out and record them. */
 
 export const exam: Elsewhere = {
-  open: ({ id, resourceId }, { isPreview }) =>
-    openItem({ kind: 'exam', id: resourceId, from: 'course', sectionId: id, isPreview }),
+  async open({ id: sectionId, resourceId: id, name, finishStatus }, { isPreview }) {
+    if (isPreview || !hasAttempts(finishStatus))
+      return openItem({ kind: 'exam', id, from: 'course', sectionId, isPreview })
+    useExamStore().showExamRecords({ id, examName: name, sectionId })
+  },
 }
 
 export const survey: Elsewhere = {

@@ -311,8 +311,9 @@ export class FaceCheck {
   private async askToRegister(): Promise<void> {
     this.state.isRegistering = true
     this.show(this.image ? 'taken' : 'waiting', texts.notRegisterFace)
-    if (!this.due) await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
     const isHere = stillHere()
+    if (!this.due) await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
+    if (!isHere()) return
     this.isPasswordRight ||= await askForPassword(texts.passwordFirst)
     if (!this.isPasswordRight && !this.due && isHere()) this.leave()
   }

@@ -124,7 +124,7 @@ export function useLiveDetails(
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
       const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
-      await showMessageBox({ message, closedByBack: true })
+      await showMessageBox({ message })
     } catch (failure) {
       showFailure(failure)
     }

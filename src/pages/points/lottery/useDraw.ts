@@ -73,7 +73,7 @@ export function useDraw(
       return false
     }
     const message = `${texts.consumedLottery}\n${texts.price(integral)}`
-    return showMessageBox({ title: '', message, cancel: true, closedByBack: true })
+    return showMessageBox({ title: '', message, cancel: true })
   }
 
   async function drawFrom(info: LotteryInfo): Promise<void> {
@@ -134,13 +134,12 @@ async function tellElsewhere(prize: DrawnPrize | WonPrize): Promise<void> {
   const wantsIt = await showMessageBox({
     ...{ title, message, confirmText, cancelText },
     cancel: true,
-    closedByBack: true,
   })
   if (wantsIt) await openScreen('lotteryExchange', { id })
 }
 
 function tell(message: string): void {
-  void showMessageBox({ title: '', message, closedByBack: true })
+  void showMessageBox({ title: '', message })
 }
 
 function tellFailure(failure: unknown): void {

@@ -43,9 +43,6 @@ export const surveyStrings = defineTexts({
       previous: '上一题',
       next: '下一题',
       swipe: '左右滑动可以切换题目，也可以点底部的按钮',
-      progress: (done: number, total: number) => `已答 ${done}/${total}`,
-      isKept: '答案已存在手机上',
-      isFull: '手机存储已满，请交卷前不要关闭页面',
       lecturers: '讲师',
     },
     handIn: {
@@ -93,9 +90,6 @@ export const surveyStrings = defineTexts({
       previous: 'Previous',
       next: 'Next',
       swipe: 'Swipe left or right to change questions, or use the buttons below.',
-      progress: (done: number, total: number) => `${done}/${total} answered`,
-      isKept: 'Answers are kept on this phone',
-      isFull: 'This phone is full: please keep this page open until you have submitted.',
       lecturers: 'Lecturers',
     },
     handIn: {

@@ -1,0 +1,199 @@
+import { inPath } from '@/commons/address/inPath'
+import type { Page, PageQuery } from '@/commons/lists/usePagedList'
+import { request } from '@/commons/request'
+import type { Competition, Stage } from './competitions'
+import type { ProcessWorks, WonPrize, Work } from './works'
+
+const judges = 'api/v1/profile/judges'
+const paths = {
+  judgesList: `${judges}/judgesList`,
+  worksList: `${judges}/worksList`,
+  personalCenter: `${judges}/personalCenter`,
+  matchWorks: `${judges}/matchWorks`,
+  scoreTableInfo: `${judges}/scoreTableInfo`,
+  editTableInfo: `${judges}/editTableInfo`,
+  submitFirst: `${judges}/submitFirst`,
+  scoreSubmit: `${judges}/scoreSubmit`,
+  markScore: 'api/v1/microclass/works-jury/mark-score',
+}
+
+/* What the learner judges */
+
+/** A work that the learner has to score. */
+export type JudgedWork = {
+  /** Of the work. */
+  id: string
+  worksInfo: { id: string; name: string }
+  /** `score` in hundredths of a point; null until the learner has given one. 0 is a score. */
+  worksJury: { score: number | null }
+  member?: { fullName?: string } | null
+  competitionInfo?: { name?: string } | null
+}
+
+/** `isScored` "0": not yet by this judge, "1": by them. `name` of the work or of its competition. */
+export function getJudgesList(
+  query: PageQuery & { name: string; isScored: '' | '0' | '1' },
+): Promise<Page<JudgedWork>> {
+  return request.page(
+    paths.judgesList,
+    query,
+    ({ worksJury, ...work }: Omit<JudgedWork, 'id' | 'worksJury'> & Partial<JudgedWork>): JudgedWork => ({
+      ...work,
+      id: work.worksInfo.id,
+      worksJury: { score: worksJury?.score ?? null },
+    }),
+  )
+}
+
+/* What the learner has handed in */
+
+/** A work of the learner's own, as it stands in its present stage. */
+export type OwnWork = Pick<Work, 'id' | 'name' | 'coverPath' | 'competitionInfo' | 'competitionPrize'> & {
+  processWorks: Partial<ProcessWorks>
+  competitionProcess?: Pick<Stage, 'name' | 'isLast' | 'isFinish'> | null
+}
+
+/** `status` 4 prized, 3 competing, 1 waiting for review, 2 refused. */
+export function getWorksList(
+  query: PageQuery & { name: string; status: '' | 1 | 2 | 3 | 4 },
+): Promise<Page<OwnWork>> {
+  return request.page(paths.worksList, { ...query, mySelf: 'Y' }, (work: OwnWork) => ({
+    ...work,
+    processWorks: work.processWorks ?? {},
+  }))
+}
+
+/** A competition that the learner takes part in. */
+export type OwnCompetition = Pick<
+  Competition,
+  'id' | 'name' | 'coverPath' | 'holdName' | 'competitionBegin' | 'competitionEnd'
+> & {
+  /** 1: the results are out. */
+  isFinish?: 0 | 1
+  /** 1 signed up, 2 competing, 3 over, 4 without a prize, 5 with one. */
+  competitionRegist?: { status?: 1 | 2 | 3 | 4 | 5 } | null
+}
+
+/** `status` 2 running, 3 over. */
+export function matchList(status: '' | 2 | 3): Promise<OwnCompetition[]> {
+  return request.list(paths.personalCenter, { status })
+}
+
+/** A stage of a competition, with what the learner has in it. */
+export type OwnStage = Stage & { processWorksList: StageEntry[] }
+
+export type StageEntry = Pick<ProcessWorks, 'review' | 'result'> & {
+  worksInfo: Pick<Work, 'id' | 'name'> & Partial<Pick<Work, 'browseTotal' | 'praiseTotal'>>
+  competitionType?: { name?: string } | null
+  /** In hundredths of a point. */
+  totalScore?: number | null
+  competitionPrize?: WonPrize
+}
+
+export async function matchWorks(competitionId: string): Promise<OwnStage[]> {
+  const stages = await request.list<OwnStage>(paths.matchWorks, { competitionId })
+  return stages.map((stage) => ({ ...stage, processWorksList: stage.processWorksList ?? [] }))
+}
+
+/* Score tables */
+
+/** `score` in hundredths of a point. */
+export type TableOption = { name: string | number; value: string; score?: number | null }
+
+/** Where a judge chooses an option, or writes: a question, or a row of a matrix. */
+export type TablePlace = {
+  id: string
+  /** HTML of a question, plain text of a row. */
+  content: string
+  questionAttrs?: TableOption[] | null
+  /** What the judge has answered before: the option's `name`, or a text. */
+  choose?: string | number | null
+  score?: number | null
+}
+
+/** 1 single choice, 5 in own words, 9 matrix; nothing else is asked. */
+export type TableQuestion = TablePlace & { type: number; subs?: TablePlace[] | null }
+
+export type ScoreTable = {
+  /** Of what the judge has answered before; a blank table has none. */
+  id?: string
+  dimensions: { id: string; name?: string | null; questions: TableQuestion[] }[]
+}
+
+type TableAnswer = {
+  id?: string
+  researchQuestionary?: {
+    dimensions?: { id: string; name?: string | null; questions?: TableQuestion[] | null }[] | null
+  } | null
+} | null
+
+/** The blank table. `businessId`: of the work. */
+export async function scoreTableInfo(researchQuestionaryId: string, businessId: string): Promise<ScoreTable> {
+  const { dimensions } = tableIn(
+    await request.get(paths.scoreTableInfo, { researchQuestionaryId, businessId }),
+  )
+  return { dimensions }
+}
+
+/** The table as this judge has answered it for the work; without an `id`, they haven't. */
+export async function editTableInfo(researchId: string, businessId: string): Promise<ScoreTable> {
+  return tableIn(await request.get(paths.editTableInfo, { researchId, businessId }))
+}
+
+function tableIn(answer: TableAnswer): ScoreTable {
+  const dimensions = answer?.researchQuestionary?.dimensions ?? []
+  return {
+    id: answer?.id,
+    dimensions: dimensions.map(({ questions, ...dimension }) => ({
+      ...dimension,
+      questions: (questions ?? []).map((question) => ({ ...question, type: Number(question.type) })),
+    })),
+  }
+}
+
+/** Tells that this judge begins with the table. */
+export function submitFirst(researchId: string, businessId: string): Promise<unknown> {
+  return request.get(paths.submitFirst, { researchId, businessId })
+}
+
+/** `answer`: the option's `name`, or the text. `questionId`: of the question, or of the matrix row. */
+export type TableAnswerRecord = { answer: string | number; score: number; questionId: string }
+
+export type FilledTable = {
+  researchQuestionaryId: string
+  researchAnswerRecords: TableAnswerRecord[]
+  businessId: string
+  /** Of what was answered before; empty the first time. */
+  id: string
+}
+
+/** In hundredths of a point, as the platform adds the answers up. */
+export type TableTotal = { score: number }
+
+export function scoreSubmit(table: FilledTable): Promise<TableTotal> {
+  return request.post(paths.scoreSubmit, formOf(table))
+}
+
+export function scoreEditSubmit(table: FilledTable): Promise<TableTotal> {
+  return request.put(`${paths.scoreSubmit}/${inPath(table.id)}`, formOf(table))
+}
+
+const formOf = ({ researchAnswerRecords, ...table }: FilledTable): object => ({
+  ...table,
+  researchAnswerRecords: JSON.stringify(researchAnswerRecords),
+})
+
+/**
+ * The judge's score for a work in its stage, in hundredths of a point. A work has one of each judge: the next one
+ * takes its place.
+ */
+export async function juryMarkScore(mark: {
+  processWorksId: string
+  score: number
+  /** Of the score table. */
+  socreTableRecordId?: string
+}): Promise<void> {
+  // Phones may answer a repeated GET themselves: 8, then 9, then 8 again would stay 9.
+  const isTaken = await request.get<unknown>(paths.markScore, { ...mark, cache: Date.now() })
+  if (!isTaken) throw new Error('The platform has not taken the score.')
+}

@@ -1,0 +1,13 @@
+import type { Figures } from '@/api/boardFigures'
+import type { Widget } from '../widget'
+import DashActivity from './DashActivity.vue'
+
+/** Kinds that tell a few figures about one way of learning. */
+export type ActivityKind = 'Course' | 'Class' | 'Gensee' | 'Exam'
+export type Cell = [name: string, value: number | string | undefined]
+
+export function activity<Kind extends ActivityKind>(
+  cellsOf: (figures: Figures[Kind]) => Cell[],
+): Widget<Kind> {
+  return { view: DashActivity, height: 56, look: { cellsOf } }
+}

@@ -1,0 +1,110 @@
+import type { CourseStatistics } from '@/api/knowledgeMap'
+import { studyTerms } from '@/commons/i18n/studyTerms'
+import { families, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
+import { knowledgeMapStrings } from './texts'
+
+export const mapGround = 'rgb(28, 35, 49)'
+
+type Tones = {
+  color: string
+  /** For words: the colour is too dark to be read at their size. */
+  name: string
+  /** A name's ground: a tenth of the colour. It hides the links behind it. */
+  tint: string
+  /** White words stand on it. */
+  deep: string
+}
+const tones = (color: string, name: string, tint: string, deep: string): Tones => ({
+  color,
+  name,
+  tint,
+  deep,
+})
+
+export const colors: Record<Family, Tones> = {
+  [families.content]: tones('rgba(226, 117, 20, 1)', '#eba15f', '#302e31', '#935420'),
+  [families.subordinate]: tones('rgba(21, 185, 214, 1)', '#60cfe3', '#1d3642', '#187d94'),
+  [families.post]: tones('rgba(21, 153, 67, 1)', '#60ba7f', '#1f3437', '#186a3c'),
+  [families.position]: tones('rgba(230, 52, 73, 1)', '#ee7583', '#302836', '#952d3f'),
+  [families.tags]: tones('rgba(136, 133, 233, 1)', '#aeacf0', '#272d43', '#5d5e9f'),
+  [families.interested]: tones('rgba(210, 85, 56, 1)', '#e08b78', '#322d36', '#894135'),
+}
+
+export const sizes = { learner: 80, ring: 70, circle: 55, selectedCircle: 65, dot: 5 }
+
+/** How far a node reaches from its place, with its name: to the sides, towards the learner, and away from them. */
+export type Room = { aside: number; near: number; far: number }
+
+const { course, subject, content, interested, subordinate, tags } = nodeKinds
+const wholeKinds: Partial<Record<number, keyof typeof knowledgeMapStrings.rings>> = {
+  [content]: 'content',
+  [interested]: 'interested',
+  [subordinate]: 'subordinate',
+  [tags]: 'tags',
+}
+
+export function roomOf(node: MapNode): Room {
+  if (node.disType === course || node.disType === subject) {
+    const state = stateOf(node)
+    const width = 16 + widthOf(node.showName) + (state ? 6 + widthOf(state) : 0)
+    return { aside: width / 2, near: 3, far: 34 }
+  }
+  const radius = sizes.ring / 2
+  return { aside: radius, near: radius, far: radius }
+}
+
+/** In px, at a size of 10. */
+function widthOf(text: string): number {
+  return [...text].reduce((sum, sign) => sum + (isWide(sign) ? 10 : 6), 0)
+}
+
+const isWide = (sign: string): boolean => sign > '\u2e80'
+
+/** How the learner stands with a course, where somebody has said whether they have to study it. */
+export function stateOf({ isRequired, finishStatus }: MapNode): string {
+  if (isRequired == null) return ''
+  const required = knowledgeMapStrings.required[isRequired === 1 ? 1 : 0]
+  return `${required}/${studyTerms.sectionStatus[finishStatus ?? 0]}`
+}
+
+/** What a node is called, whole. */
+export function nameOf({ disType, originalName }: MapNode): string {
+  const kind = wholeKinds[disType]
+  return kind ? knowledgeMapStrings.rings[kind] : originalName
+}
+
+/** The text in a circle: two short lines. */
+export function circleText(node: MapNode, statistics?: CourseStatistics): string {
+  const kind = wholeKinds[node.disType]
+  const name = kind ? knowledgeMapStrings.rings[kind] : node.showName
+  if (node.disType === content && statistics) {
+    const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics
+    const total = requiredNum + electiveNum
+    if (total) return `${name}\n${requiredFinishNum + electiveFinishNum}/${total}`
+  }
+  return inTwoLines(name)
+}
+
+export function inTwoLines(name: string): string {
+  if (![...name].every(isWide)) return inWords(name)
+  const { length } = name
+  if (length <= 3) return name
+  if (length === 4) return `${name.slice(0, 2)}\n${name.slice(2)}`
+  return `${name.slice(0, 3)}\n${name.slice(3, 6)}${length > 6 ? '...' : ''}`
+}
+
+/** Letters are narrower, and a line ends with a word where it can. */
+function inWords(name: string): string {
+  const first = lineOf(name)
+  if (first === name) return name
+  const line = first.slice(0, first.lastIndexOf(' ') + 1) || first
+  const rest = name.slice(line.length)
+  const second = lineOf(rest)
+  return `${line.trim()}\n${second}${second === rest ? '' : '...'}`
+}
+
+function lineOf(text: string): string {
+  const signs = [...text]
+  while (widthOf(signs.join('')) > 42) signs.pop()
+  return signs.join('')
+}

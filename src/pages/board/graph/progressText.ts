@@ -1,0 +1,12 @@
+import { knowledgeMapStrings } from './texts'
+
+/** How much of what somebody has to study is finished. */
+export function progressText({
+  finishNum,
+  totalNum,
+}: {
+  finishNum?: number | null
+  totalNum?: number | null
+}): string {
+  return totalNum ? `${finishNum ?? 0}/${totalNum}` : knowledgeMapStrings.notPlanned
+}

@@ -1,0 +1,62 @@
+import type { ContentItem } from '@/api/knowledgeMap'
+import { beginningOf } from '@/commons/filters'
+
+/** What a node of the knowledge graph stands for. */
+export const nodeKinds = {
+  lectuer: 0,
+  /** The learner's courses, all those whom they lead ...: the nodes around the learner. */
+  content: 1,
+  tags: 2,
+  subordinate: 3,
+  person: 4,
+  course: 5,
+  subject: 6,
+  interested: 7,
+  /** The learner's post; further out, one that they may grow into. */
+  post: 8,
+  /** The learner's job. */
+  position: 9,
+  /** Other than a course or a path, a group has members. */
+  group: 10,
+} as const
+export type NodeKind = (typeof nodeKinds)[keyof typeof nodeKinds]
+
+/** Whatever grows out of a node around the learner has its colours. */
+export const families = { content: 0, subordinate: 1, post: 2, position: 3, tags: 4, interested: 5 } as const
+export type Family = (typeof families)[keyof typeof families]
+
+export type MapNode = {
+  /** Tells it from all others: the id of what it stands for, or what a node around the learner is called in Chinese. */
+  name: string
+  originalName: string
+  /** As much of the name as the graph has room for. */
+  showName: string
+  category: Family
+  disType: NodeKind
+  lecturerType?: number
+} & Pick<ContentItem, 'isRequired' | 'finishStatus'>
+
+/** People's and posts' names stand in a circle, those of courses below a dot. */
+const mostSigns: Partial<Record<NodeKind, number>> = { [nodeKinds.lectuer]: 8 }
+
+export function mapNode(
+  { id, name }: { id: string; name: string },
+  disType: NodeKind,
+  category: Family,
+  most = mostSigns[disType] ?? 10,
+): MapNode {
+  return { name: id, originalName: name, showName: cut(name, most), category, disType }
+}
+
+export function cut(text: string, most: number): string {
+  return text.length > most ? `${beginningOf(text, most)}...` : text
+}
+
+/** 0 or none is a course, whatever else a learning path. */
+export const isPath = ({ businessType }: Pick<ContentItem, 'businessType'>): boolean => !!businessType
+
+export function contentNode(item: ContentItem, category: Family): MapNode {
+  const { courseId: id, courseName: name, isRequired, finishStatus } = item
+  const disType = isPath(item) ? nodeKinds.subject : nodeKinds.course
+  return { ...mapNode({ id, name }, disType, category), isRequired, finishStatus }
+}

@@ -1,0 +1,51 @@
+import { juryMarkScore } from '@/api/competition/jury'
+import { getWorksId, worksDeatil } from '@/api/competition/works'
+import { errorCodeOf } from '@/commons/failure'
+import { sendOnce } from '@/commons/sendOnce'
+
+type Mark = Parameters<typeof juryMarkScore>[0]
+
+/** Gives the judge's score. Where the answer gets lost, the work itself tells whether it has arrived. */
+export async function giveScore(mark: Mark): Promise<void> {
+  const { processWorksId, score } = mark
+  await sendOnce({
+    place: `jury score ${processWorksId}`,
+    send: async () => {
+      await juryMarkScore(mark)
+      return true
+    },
+    hasArrived: async () => {
+      const { processWorks, worksJury } = await worksDeatil(await getWorksId(processWorksId))
+      return processWorks?.id === processWorksId && worksJury?.score === score
+    },
+  })
+}
+
+/** The platform takes no scores for this stage any more. */
+export const isScoringOver = (failure: unknown): boolean => errorCodeOf(failure) === '80019'
+
+let underWay: Promise<unknown> = Promise.resolve()
+
+/**
+ * Sends what a judge has written. It stays on the phone until the platform has taken the score, or takes none any
+ * more.
+ */
+export function deliver(draft: { end: () => Promise<void> }, send: () => Promise<void>): Promise<void> {
+  async function sendAndEnd(): Promise<void> {
+    try {
+      await send()
+    } catch (failure) {
+      if (isScoringOver(failure)) await draft.end()
+      throw failure
+    }
+    await draft.end()
+  }
+  const delivery = sendAndEnd()
+  underWay = delivery
+  return delivery
+}
+
+/** For a form that is opened again: what was sent a moment ago must not stand there as unsent. */
+export async function untilDelivered(): Promise<void> {
+  await underWay.catch(() => undefined)
+}

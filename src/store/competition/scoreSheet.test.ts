@@ -1,0 +1,88 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { setGlobal, type GlobalRecord } from '@/commons/root'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { ScoreSheet } from './scoreSheet'
+import { isRequired, placesOf } from './scoreTable'
+
+const kept = vi.hoisted(() => new Map<string, string>())
+vi.mock('@/commons/storage/keptValues', () => ({
+  keptValue: async (key: string) => JSON.parse(kept.get(key) ?? 'null') ?? undefined,
+  keepValue: async (key: string, value: unknown) => void kept.set(key, JSON.stringify(value)),
+}))
+
+const { backend, signInColleague } = useDemoBackend()
+const visit = {
+  id: 'works-returns',
+  tabId: 'table-lessons',
+  processWorksId: 'works-returns-entry-2',
+  isFirst: true,
+}
+
+beforeEach(() => setGlobal({ currentUser: signInColleague() as unknown as GlobalRecord['currentUser'] }))
+
+/** A table with the best answer everywhere: a hundred points. */
+async function filled(): Promise<ScoreSheet> {
+  const sheet = await ScoreSheet.open(visit)
+  for (const at of placesOf(sheet.table).filter(isRequired)) sheet.answer(at.place.id, '0')
+  return sheet
+}
+
+/** What the platform got: how, and with which score. */
+const received = (): string[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => /scoreSubmit|mark-score/.test(url))
+    .map(({ method, url }) => `${method} ${/scoreSubmit|[?&]score=\d+/.exec(url)}`)
+
+it('answers that the platform has taken are not sent again with a score that it has not', async () => {
+  const sheet = await filled()
+  backend().controls.trouble({ path: 'mark-score', status: 500, times: 1 })
+  await expect(sheet.submit()).rejects.toThrow()
+
+  // The judge looks at the work once more.
+  const reopened = await ScoreSheet.open(visit)
+  await reopened.submit()
+  expect(received()).toEqual(['POST scoreSubmit', 'GET &score=10000', 'GET &score=10000'])
+})
+
+it('changed in between, they take the place of the first ones', async () => {
+  const sheet = await filled()
+  backend().controls.trouble({ path: 'mark-score', status: 500, times: 1 })
+  await expect(sheet.submit()).rejects.toThrow()
+  sheet.answer('table-topic', '1')
+  await sheet.submit()
+  expect(received()).toEqual(['POST scoreSubmit', 'GET &score=10000', 'PUT scoreSubmit', 'GET &score=9700'])
+})
+
+it.each(['scoreSubmit', 'mark-score'])(
+  'what %s has done counts once, though its answer was lost',
+  async (path) => {
+    const sheet = await filled()
+    backend().controls.trouble({ path, cut: 'answer', times: 1 })
+    await sheet.submit()
+    expect(received().filter((request) => request === 'POST scoreSubmit')).toHaveLength(1)
+    expect(received().filter((request) => request.startsWith('GET'))).toEqual(['GET &score=10000'])
+  },
+)
+
+it('a remark that was deleted is handed in as none, and can be changed later', async () => {
+  const sheet = await filled()
+  sheet.answer('table-words', '差')
+  await sheet.submit()
+  const change = await ScoreSheet.open({ ...visit, isFirst: false })
+  expect(change.answers['table-words']).toBe('差')
+  change.answer('table-words', '')
+  await change.submit()
+  const { body } = backend()
+    .controls.received()
+    .findLast(({ method }) => method === 'PUT')!
+  const records = JSON.parse((body as Record<string, string>).researchAnswerRecords!) as object[]
+  expect(records[records.length - 1]).toEqual({ answer: '', score: 0, questionId: 'table-words' })
+})
+
+it('once the time is over, nothing waits for another try', async () => {
+  const sheet = await filled()
+  backend().controls.trouble({ path: 'mark-score', errorCode: 80019 })
+  await expect(sheet.submit()).rejects.toThrow()
+  expect((await ScoreSheet.open(visit)).answers).toEqual({})
+})
