@@ -54,7 +54,15 @@ export function deliver(
   return delivery
 }
 
-/** For a form that is opened again: what was sent a moment ago must not stand there as unsent. */
-export async function untilDelivered(judgedId: string): Promise<void> {
-  await underWay.get(judgedId)?.catch(() => undefined)
+/**
+ * For a form that is opened again: what was sent a moment ago must not stand there as unsent. Tells whether the platform
+ * has taken something.
+ */
+export async function untilDelivered(judgedId: string): Promise<boolean> {
+  try {
+    await underWay.get(judgedId)
+    return underWay.has(judgedId)
+  } catch {
+    return false
+  }
 }

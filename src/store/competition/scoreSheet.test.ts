@@ -88,7 +88,7 @@ it('a table that the judge has filled in elsewhere meanwhile is changed, and no 
 
 it('what was begun here and finished elsewhere shows as it was finished', async () => {
   await scoreElsewhere(await filled())
-  const { answers } = await ScoreSheet.open(visit)
+  const { answers } = await ScoreSheet.open({ ...visit, isFirst: false })
   expect(new Set(Object.values(answers))).toEqual(new Set(['1']))
 })
 

@@ -46,9 +46,11 @@ export class ScoreSheet {
   ) {}
 
   static async open(asked: TableVisit): Promise<ScoreSheet> {
-    await untilDelivered(asked.id)
-    const visit = await asItStands(asked)
-    const { id, tabId, processWorksId, isFirst } = visit
+    const { id, tabId } = asked
+    const processWorksId = asked.processWorksId || ((await worksDeatil(id)).processWorks?.id ?? '')
+    // The page that leads here may be older than the judge's last score.
+    const isFirst = !(await untilDelivered(processWorksId)) && asked.isFirst
+    const visit = { id, tabId, processWorksId, isFirst }
     const draft = useKeptDraft<SheetDraft>(`score-table ${tabId} ${processWorksId || id}`, {
       answers: {},
       taken: null,
@@ -77,7 +79,7 @@ export class ScoreSheet {
     const { id, tabId, processWorksId } = this.visit
     const researchAnswerRecords = answerRecords(this.table, this.answers)
     const records = JSON.stringify(researchAnswerRecords)
-    return deliver(id, this.draft, async () => {
+    return deliver(processWorksId, this.draft, async () => {
       let { taken } = this.draft.fields.value
       if (taken?.records !== records) {
         const table = { researchQuestionaryId: tabId, researchAnswerRecords, businessId: id, id: '' }
@@ -103,21 +105,11 @@ export class ScoreSheet {
     return 'score' in answer ? answer : scoreEditSubmit({ ...table, id: answer.id })
   }
 
-  /** Filled in since this one was opened: here, or on another phone of the judge. */
+  /** The judge may have filled it in on another phone since it was opened here. */
   private async findKnown(isTaken: boolean): Promise<string | undefined> {
-    const isFilled = isTaken || !(await asItStands(this.visit)).isFirst
+    const { id, isFirst } = this.visit
+    const isFilled = isTaken || !isFirst || (await worksDeatil(id)).worksJury?.score != null
     return isFilled ? (await findFilled(this.visit))?.id : undefined
-  }
-}
-
-/** The page that leads here may be older than the judge's last score. */
-async function asItStands(visit: TableVisit): Promise<TableVisit> {
-  if (!visit.isFirst && visit.processWorksId) return visit
-  const { processWorks, worksJury } = await worksDeatil(visit.id)
-  return {
-    ...visit,
-    processWorksId: visit.processWorksId || (processWorks?.id ?? ''),
-    isFirst: visit.isFirst && worksJury?.score == null,
   }
 }
 
