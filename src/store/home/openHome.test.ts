@@ -215,6 +215,21 @@ it('after a restart the last visit stands at once, and a failed load takes nothi
   expect(home).toMatchObject({ homeConfig: 'home-sales', homeStatusLoad: 'blocks' })
 })
 
+it('a later visit keeps what the last one has brought, until the learner comes near it', async () => {
+  await openHome()
+  await settled()
+  useHomeStore().homeLoadedAt -= 61_000
+  await openHome()
+  expect(await settled()).not.toContain('system/home-news')
+  const news = useHomeStore().homeSortDatas.find(({ moduleCode }) => moduleCode === 'news')!
+  expect(news.state).toBe('kept')
+  expect(news.items).not.toHaveLength(0)
+
+  await reloadBlock(news)
+  expect(await settled()).toContain('system/home-news')
+  expect(news.state).toBe('loaded')
+})
+
 const firm = { id: firmId, name: 'Orvane学堂' }
 const closed = { id: 'closed', name: '' }
 it.each([
