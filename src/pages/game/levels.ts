@@ -27,5 +27,5 @@ export function standingOf(levels: readonly GameLevel[], experience = 0): Standi
 
 /** A play has just brought them to a level. At the top one, nobody is told. */
 export function hasRisen({ level, next }: Standing, experience: number, earned: number): boolean {
-  return !!level && !!next && earned > 0 && experience - Number(level.exp) <= earned
+  return !!level && !!next && earned > 0 && experience - Number(level.exp) < earned
 }

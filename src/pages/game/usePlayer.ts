@@ -1,7 +1,9 @@
-import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
+import { computed, shallowRef, watch, type ComputedRef, type ShallowRef } from 'vue'
 import { gameMemberInfo, type Player } from '@/api/game'
 import type { GameLevel } from '@/api/ruleTable'
 import { firmRule } from '@/commons/firmRule'
+import { root } from '@/commons/root'
+import { useComeBack } from '@/commons/lists/useComeBack'
 import { standingOf, type Standing } from './levels'
 
 /** Empty until the firm's levels are there, or can't be had. */
@@ -18,7 +20,14 @@ export function usePlayer(): {
 } {
   const levels = useLevels()
   const player = shallowRef<Player>({})
-  gameMemberInfo().then((info) => (player.value = info ?? {}), console.warn)
+  const ask = (): unknown => gameMemberInfo().then((info) => (player.value = info ?? {}), console.warn)
+  ask()
+  // As a tab of the home page, the game's entrance stays while somebody plays.
+  useComeBack(ask)
+  watch(
+    () => root.isConnectNetwork,
+    (isBack) => isBack && ask(),
+  )
   return {
     player,
     standing: computed(() => levels.value && standingOf(levels.value, player.value.experience)),
