@@ -587,7 +587,7 @@ it('the next phone goes on with what the first one has sent at the last moment',
   await vi.waitFor(() => expect(question(next, 1).answerRecord.answer).toBe('2'))
 })
 
-it.each([
+it.each<{ before: string; answers: Record<string, string> }>([
   { before: 'another phone', answers: { 'exam-safety-3': '1' } },
   { before: 'this phone, then another one', answers: {} },
 ])('$before had the paper: a hand-in waits for what it still sends', async ({ before, answers }) => {

@@ -149,7 +149,7 @@ it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'sk
     await settled()
 
     expect(home).toMatchObject({ homeSelectCompony: sales.id, homeConfig: 'home-sales', homeNewId: sales.id })
-    const tabs = ['首页', '专题', '商城', '赛事', '发现', '我的']
+    const tabs = ['首页', '专题', '游戏', '商城', '赛事', '发现', '我的']
     expect(home.homeBottomNavConfig.map(({ name }) => name)).toEqual(tabs)
     expect(home.homeSkinPeeler?.title).toBe('门店红')
     expect(names('门店必备')).toEqual(['听懂顾客，说清方案', '门店每日一课', '店长成长之路'])
