@@ -30,8 +30,6 @@ export const colors: Record<Family, Tones> = {
   [families.interested]: tones('rgba(210, 85, 56, 1)', '#e08b78', '#322d36', '#894135'),
 }
 
-export const sizes = { learner: 80, ring: 70, circle: 55, selectedCircle: 65, dot: 5 }
-
 /** How far a node reaches from its place, with its name: to the sides, towards the learner, and away from them. */
 export type Room = { aside: number; near: number; far: number }
 
@@ -49,7 +47,7 @@ export function roomOf(node: MapNode): Room {
     const width = 16 + widthOf(node.showName) + (state ? 6 + widthOf(state) : 0)
     return { aside: width / 2, near: 3, far: 34 }
   }
-  const radius = sizes.ring / 2
+  const radius = 70 / 2
   return { aside: radius, near: radius, far: radius }
 }
 
