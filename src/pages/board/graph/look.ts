@@ -1,6 +1,6 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import { studyTerms } from '@/commons/i18n/studyTerms'
-import { families, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
+import { families, isWide, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
 import { knowledgeMapStrings } from './texts'
 
 export const mapGround = 'rgb(28, 35, 49)'
@@ -56,8 +56,6 @@ function widthOf(text: string): number {
   return [...text].reduce((sum, sign) => sum + (isWide(sign) ? 10 : 6), 0)
 }
 
-const isWide = (sign: string): boolean => sign > '\u2e80'
-
 /** How the learner stands with a course, where somebody has said whether they have to study it. */
 export function stateOf({ isRequired, finishStatus }: MapNode): string {
   if (isRequired == null) return ''
@@ -73,8 +71,7 @@ export function nameOf({ disType, originalName }: MapNode): string {
 
 /** The text in a circle: two short lines. */
 export function circleText(node: MapNode, statistics?: CourseStatistics): string {
-  const kind = wholeKinds[node.disType]
-  const name = kind ? knowledgeMapStrings.rings[kind] : node.showName
+  const name = nameOf(node)
   if (node.disType === content && statistics) {
     const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics
     const total = requiredNum + electiveNum
@@ -93,16 +90,16 @@ export function inTwoLines(name: string): string {
 
 /** Letters are narrower, and a line ends with a word where it can. */
 function inWords(name: string): string {
-  const first = lineOf(name)
+  const first = lineOf(name, 48)
   if (first === name) return name
-  const line = first.slice(0, first.lastIndexOf(' ') + 1) || first
-  const rest = name.slice(line.length)
-  const second = lineOf(rest)
-  return `${line.trim()}\n${second}${second === rest ? '' : '...'}`
+  const isWhole = name[first.length] === ' '
+  const line = isWhole ? first : first.slice(0, first.lastIndexOf(' ') + 1) || first
+  const rest = name.slice(line.length).trim()
+  return `${line.trim()}\n${lineOf(rest, 48) === rest ? rest : `${lineOf(rest, 36).trim()}...`}`
 }
 
-function lineOf(text: string): string {
+function lineOf(text: string, width: number): string {
   const signs = [...text]
-  while (widthOf(signs.join('')) > 42) signs.pop()
+  while (widthOf(signs.join('')) > width) signs.pop()
   return signs.join('')
 }
