@@ -84,32 +84,46 @@ test('a board that cannot be had leaves the manager in the list, and figures of 
   await expect(panel(page, '累计学习人次')).toBeHidden()
 })
 
+/** A finger goes up by so many pixels; down, where they are negative. */
+async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
+  const phone = await page.context().newCDPSession(page)
+  const { x, y, width, height } = (await from.boundingBox())!
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...parts: number[]) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: parts.map((part) => ({ x: x + width / 2, y: y + height / 2 - pixels * part })),
+    })
+  await touch('touchStart', 0)
+  for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', part)
+  await touch('touchEnd')
+  await phone.detach()
+}
+
 test('a finger that begins on any panel scrolls the board', async ({ page }) => {
   await page.goto(board)
   await expect(page.locator('canvas').first()).toBeVisible()
-  const phone = await page.context().newCDPSession(page)
-  async function swipeUp(from: Locator): Promise<void> {
-    const { x, y, width, height } = (await from.boundingBox())!
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...lifts: number[]) =>
-      phone.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: lifts.map((lift) => ({ x: x + width / 2, y: y + height / 2 - lift })),
-      })
-    await touch('touchStart', 0)
-    for (const lift of [20, 40, 60, 80]) await touch('touchMove', lift)
-    await touch('touchEnd')
-  }
-
   const topOf = (one: Locator): Promise<number> => one.evaluate((node) => node.getBoundingClientRect().top)
   // Below the last ones, nothing is left to scroll to.
   for (const one of (await page.getByRole('region').all()).slice(0, -3)) {
     await one.evaluate((node) => node.scrollIntoView({ block: 'center' }))
     const before = await topOf(one)
-    await swipeUp(one)
+    await swipeUp(page, one, 80)
     await expect
       .poll(() => topOf(one), String(await one.getAttribute('aria-label')))
       .toBeLessThan(before - 30)
   }
+})
+
+test('a pull brings newer figures, also to rankings and words', async ({ page }) => {
+  await trouble(page, { path: '/preLoginRank/', body: '[{"name":"昨天的第一","total":1}]', times: 1 })
+  await trouble(page, { path: '/dashHot/', body: '[{"name":"昨天的话题"}]', times: 1 })
+  await page.goto(board)
+  const [ranking, words] = [panel(page, '员工登录排行'), panel(page, '热门话题').getByRole('img')]
+  await expect(ranking).toContainText('昨天的第一')
+  await expect(words).toHaveAccessibleName('昨天的话题')
+  await swipeUp(page, panel(page, '累计学习人次'), -300)
+  await expect(ranking.getByRole('listitem')).toHaveCount(5)
+  await expect(words).toHaveAccessibleName(/消防安全/)
 })
 
 test('on a narrow phone, charts keep to their place', async ({ page }) => {

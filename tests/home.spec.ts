@@ -83,6 +83,24 @@ test('another organisation changes everything together, however late the former 
   await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
 })
 
+test('what stood further down the last time is read again as the learner comes to it', async ({ page }) => {
+  await openHome(page)
+  const news = page.locator('section').filter({ has: page.getByRole('heading', { name: '公司资讯' }) })
+  await expect(news.getByRole('button').nth(1)).toBeVisible()
+  const isQuiet = page.waitForResponse(/setting\/config/)
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.reload()
+  await isQuiet
+  await expect(news.getByRole('button').nth(1)).toBeVisible()
+  expect(asked.join()).toContain('home-module')
+  expect(asked.join()).not.toContain('home-news')
+
+  const isRead = page.waitForResponse(/home-news/)
+  await news.scrollIntoViewIfNeeded()
+  await isRead
+})
+
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {
   await trouble(page, { path: 'home-content', status: 500 })
   await openHome(page)

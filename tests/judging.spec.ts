@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, received, signInPhone, test, trouble, visitorTest } from './learner'
+import { expect, hold, received, signInPhone, test, trouble, visitorTest } from './learner'
 
 test('a judge fills in a score table over a bad network, and it counts once', async ({ page }) => {
   await page.goto('/#/profile/mymatch')
@@ -65,6 +65,35 @@ test('what is judged leaves the list of the unjudged, and no other work with it'
   }).toPass()
   expect(recordCount).toBeGreaterThan(20)
   expect(new Set(await rows.allTextContents()).size).toBe(recordCount)
+})
+
+test('a score that arrives late is told where the judge has gone back to', async ({ page }) => {
+  await page.goto('/#/profile/myjudges')
+  const [first, second] = ['月亮出来之前', '小朋友的高度'] as const
+  await work(page, first).click()
+  await page.getByRole('button', { name: '开始评分' }).click()
+  const field = page.getByLabel('欢迎对作品进行评分')
+  await field.fill('9.5')
+  // Only the first digit is changed.
+  await field.press('Home')
+  await field.press('Delete')
+  await field.press('8')
+  await expect(field).toHaveValue('8.5')
+  const score = await hold(page, /mark-score/)
+  await field.press('Enter')
+  await score.isAsked
+  await page.goBack()
+  await page.goBack()
+
+  // No other work waits for it.
+  await work(page, second).click()
+  await page.getByRole('button', { name: '开始评分' }).click()
+  await expect(field).toHaveValue('')
+  await page.goBack()
+  await page.goBack()
+  await expect(work(page, first)).toContainText('待评审')
+  score.release()
+  await expect(work(page, first)).toContainText('8.5分')
 })
 
 visitorTest('a member sees how their works do, and why one was refused', async ({ page, context }) => {

@@ -2,7 +2,7 @@ import compression from 'compression'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Server } from 'node:http'
 import { gzipSync } from 'node:zlib'
-import { runnerImport, type Connect, type Plugin } from 'vite'
+import { runnerImport, type Connect, type Plugin, type Rolldown } from 'vite'
 import type * as Backend from '../demo/backend/index.ts'
 import { homeKilobytes, startKilobytes } from './startLimit.mjs'
 
@@ -111,47 +111,79 @@ export function vantIconFont(): Plugin {
   }
 }
 
+type Bundle = Rolldown.OutputBundle
+
+const modulesOf = (bundle: Bundle, file: string): string[] => {
+  const output = bundle[file]
+  return output?.type === 'chunk' ? output.moduleIds : []
+}
+
+/** The given scripts with all that the browser loads for them. */
+function withNeeded(bundle: Bundle, scripts: Iterable<string>): Set<string> {
+  const files = new Set(scripts)
+  for (const file of files) {
+    const output = bundle[file]
+    if (output?.type !== 'chunk') continue
+    for (const needed of [...output.imports, ...(output.viteMetadata?.importedCss ?? [])]) files.add(needed)
+  }
+  return files
+}
+
+/** What the home page waits for. */
+const homeFiles = (bundle: Bundle): Set<string> =>
+  withNeeded(
+    bundle,
+    Object.keys(bundle).filter((file) =>
+      modulesOf(bundle, file).some((id) => /Home(View|Index)\.vue$/.test(id)),
+    ),
+  )
+
 /**
  * The start first waits for a customer firm's own code and only then runs the app. The page asks for the app's
- * files at once all the same, so that they are there when their turn comes.
+ * files at once all the same, so that they are there when their turn comes. Where somebody is signed in and will land on
+ * the home page, that one's follow.
  */
 export function preloadApp(module: string): Plugin {
+  const link = (file: string) => ({
+    crossOrigin: '',
+    href: `./${file}`,
+    ...(file.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }),
+  })
   return {
     name: 'preload-app',
     apply: 'build',
     transformIndexHtml: {
       order: 'post',
       handler(_html, { bundle = {}, chunk: page }) {
-        const chunkOf = (file: string) => {
-          const output = bundle[file]
-          return output?.type === 'chunk' ? output : undefined
-        }
         const entry = page?.dynamicImports.find((file) =>
-          chunkOf(file)?.moduleIds.some((id) => id.endsWith(module)),
+          modulesOf(bundle, file).some((id) => id.endsWith(module)),
         )
-        if (!entry) return
-        const scripts = new Set([entry])
-        for (const file of scripts) for (const needed of chunkOf(file)?.imports ?? []) scripts.add(needed)
-        for (const file of page?.imports ?? []) scripts.delete(file) // The page names these itself.
-        const styles = new Set(
-          [...scripts].flatMap((file) => [...(chunkOf(file)?.viteMetadata?.importedCss ?? [])]),
-        )
+        if (!page || !entry) return
+        const named = withNeeded(bundle, [page.fileName]) // The page names these itself.
+        const app = [...withNeeded(bundle, [entry])].filter((file) => !named.has(file))
+        const home = [...homeFiles(bundle)].filter((file) => !named.has(file) && !app.includes(file))
         return [
-          ...[...scripts].map((file) => ({
-            tag: 'link',
-            attrs: { rel: 'modulepreload', crossorigin: true, href: `./${file}` },
+          ...app.map((file) => ({ tag: 'link', attrs: link(file), injectTo: 'head' as const })),
+          {
+            tag: 'script',
+            children: preloadHome(`./${page.fileName}`, home.map(link)),
             injectTo: 'head' as const,
-          })),
-          ...[...styles].map((file) => ({
-            tag: 'link',
-            attrs: { rel: 'preload', as: 'style', crossorigin: true, href: `./${file}` },
-            injectTo: 'head' as const,
-          })),
+          },
         ]
       },
     },
   }
 }
+
+/** A little later: asked for at the same time, they would hold up the app on a slow network. */
+const preloadHome = (start: string, links: object[]): string => `
+      document.querySelector('script[src="${start}"]').onload = function () {
+        if (!/^(#\\/?(home)?)?$/.test(location.hash) || !/=./.test(localStorage.save_cookie)) return
+        ${JSON.stringify(links)}.forEach(function (link) {
+          document.head.appendChild(Object.assign(document.createElement('link'), link))
+        })
+      }
+    `
 
 /**
  * The build fails when more than the limits load before the login form, or for the home page: whoever adds it learns of
@@ -182,22 +214,14 @@ export function smallStart(): Plugin {
           this.info(`${sum.toFixed(1)} KB of ${limit} load ${purpose}`)
         }
 
-        const start = new Set(String(contentOf('index.html')).match(/assets\/[\w.-]+\.(js|css)/g))
+        const named = String(contentOf('index.html')).matchAll(
+          /(?:src|href)="\.\/(assets\/[\w.-]+\.(?:js|css))"/g,
+        )
+        const start = new Set([...named].map(([, file]) => file!))
         check(start, startKilobytes, 'before the login form')
 
-        const home = new Set<string>()
-        for (const [file, output] of Object.entries(bundle)) {
-          const isHome = output.type === 'chunk' && /Home(View|Index)\.vue$/.test(output.facadeModuleId ?? '')
-          if (isHome) home.add(file)
-        }
-        for (const file of home) {
-          const output = bundle[file]
-          if (output?.type !== 'chunk') continue
-          for (const needed of [...output.imports, ...(output.viteMetadata?.importedCss ?? [])])
-            home.add(needed)
-        }
         check(
-          [...home].filter((file) => !start.has(file)),
+          [...homeFiles(bundle)].filter((file) => !start.has(file)),
           homeKilobytes,
           'for the home page',
         )

@@ -16,8 +16,8 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
   /**
-   * The phone's back key turns every box down, and the screen stays. This one stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down
-   * only where `cancel` does.
+   * It stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down where
+   * `cancel` does, and does nothing else.
    */
   mustRead?: boolean
 }
@@ -37,7 +37,10 @@ export function prepareMessageBox(): void {
   import('./dialog').catch(console.warn)
 }
 
-/** Shows a message box; true when the learner confirmed. It outlives a navigation that is under way, not the next. */
+/**
+ * Shows a message box; true when the learner confirmed. The phone's back key turns it down, and the screen stays. It
+ * outlives a navigation that is under way, not the next.
+ */
 export async function showMessageBox(box: Box): Promise<boolean> {
   return (await askInMessageBox(box)) === 'confirm'
 }

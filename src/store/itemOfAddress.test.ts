@@ -22,8 +22,14 @@ it.each([
   { address: '/lottery/0/9', target: { kind: 'lottery', id: '9' } },
   { address: '/classdetails/3', target: { kind: 'class', id: '3' } },
   { address: '/match/detail/4', target: { kind: 'competition', id: '4' } },
-  { address: '/match/worksDetail/6', target: { kind: 'work', id: '6', isEntry: false } },
-  { address: '/match/worksDetail/6%231?type=1', target: { kind: 'work', id: '6#1', isEntry: true } },
+  {
+    address: '/match/worksDetail/6?isJudges=1',
+    target: { kind: 'work', id: '6', isEntry: false, isJudged: true },
+  },
+  {
+    address: '/match/worksDetail/6%231?type=1',
+    target: { kind: 'work', id: '6#1', isEntry: true, isJudged: false },
+  },
 
   { address: 'https://h/#/exam/exam-detail/9?a=1', target: { kind: 'exam', id: '9', toBasic: true } },
   { address: 'https://h/#/exam/paper/9', target: { kind: 'exam', id: '9', from: 'train' } },

@@ -41,7 +41,12 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/match/detail/:id', ({ id }) => ({ kind: 'competition', id })],
   [
     '/match/worksDetail/:id',
-    ({ id, query }) => ({ kind: 'work', id: id.replace('%23', '#'), isEntry: query.get('type') === '1' }),
+    ({ id, query }) => ({
+      kind: 'work',
+      id: id.replace('%23', '#'),
+      isEntry: query.get('type') === '1',
+      isJudged: query.has('isJudges'),
+    }),
   ],
   ['/integral-mall/detail/:id', ({ id }) => ({ kind: 'goods', id })],
 

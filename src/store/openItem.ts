@@ -33,7 +33,14 @@ export type Item =
   | { kind: 'expert'; id: string; memberId?: string }
   | { kind: 'competition'; id: string }
   /** What somebody has handed in to a competition. */
-  | { kind: 'work'; id: string; /** The id is that of its entry in one stage. */ isEntry?: boolean }
+  | {
+      kind: 'work'
+      id: string
+      /** The id is that of its entry in one stage. */
+      isEntry?: boolean
+      /** Its judge opens it. */
+      isJudged?: boolean
+    }
   | { kind: 'goods'; id: string }
   | {
       kind: 'lottery'
@@ -92,8 +99,12 @@ const openers: Openers = {
       ? openScreen('profile-expert')
       : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
-  work: ({ id, isEntry }) =>
-    openScreen('match-worksDetail', { id }, isEntry ? { query: { type: 1 } } : undefined),
+  work: ({ id, isEntry, isJudged }) =>
+    openScreen(
+      'match-worksDetail',
+      { id },
+      { query: { ...(isEntry && { type: 1 }), ...(isJudged && { isJudges: 1 }) } },
+    ),
   goods: ({ id }) =>
     enter(
       () => import('./points/openGoods'),

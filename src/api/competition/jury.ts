@@ -92,7 +92,11 @@ export type StageEntry = Pick<ProcessWorks, 'review' | 'result'> & {
 
 export async function matchWorks(competitionId: string): Promise<OwnStage[]> {
   const stages = await request.list<OwnStage>(paths.matchWorks, { competitionId })
-  return stages.map((stage) => ({ ...stage, processWorksList: stage.processWorksList ?? [] }))
+  return stages.map(({ processWorksList, ...stage }) => ({
+    ...stage,
+    // A work may be gone since.
+    processWorksList: (processWorksList ?? []).filter((entry) => entry.worksInfo?.id),
+  }))
 }
 
 /* Score tables */

@@ -1,4 +1,4 @@
-import { defineComponent, h, type Component, type VNode } from 'vue'
+import { defineComponent, h, shallowRef, type Component, type VNode } from 'vue'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { useLateFiles } from '@/commons/lateFiles'
 
@@ -14,6 +14,7 @@ export function lateExtra<Part extends Component>(load: Load<Part>): Part {
 }
 
 type Attributes = Record<string, unknown>
+type Offers = Record<PropertyKey, unknown>
 
 /** A component whose files load when it first shows, and what stands in its place until they are there. */
 export function late<Part extends Component>(
@@ -22,11 +23,24 @@ export function late<Part extends Component>(
 ): Part {
   const part = defineComponent({
     inheritAttrs: false,
-    setup(_, { attrs, slots }) {
+    setup(_, { attrs, slots, expose }) {
       const files = useLateFiles(load)
+      const part = shallowRef<Offers | null>(null)
+      // A screen that says `ref="player"` means the player.
+      expose(
+        new Proxy<Offers>(
+          {},
+          {
+            get: (_, name) => part.value?.[name],
+            has: (_, name) => !!part.value && name in part.value,
+          },
+        ),
+      )
       return () => {
         const arrived = files.value.value
-        return arrived ? h(arrived.default as Component, attrs, slots) : instead(files, attrs)
+        return arrived
+          ? h(arrived.default as Component, { ...attrs, ref: part }, slots)
+          : instead(files, attrs)
       }
     },
   })

@@ -227,8 +227,9 @@ export const useLoginStore = defineStore('login', {
     /** The backend refused the session with which a request was sent. */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
       const newer = savedSession()
-      if (newer && this.authorization && newer !== this.authorization && !linkSession()) {
-        // Somebody has signed in on another page of this browser: theirs is the session of all pages now.
+      if (newer && newer !== this.authorization && !linkSession()) {
+        // Somebody has signed in on another page of this browser: theirs is the session of all pages now. Until the page
+        // begins anew it has none, and what it still asks for is refused, too.
         this.REPLACE_STATE()
         return location.reload()
       }

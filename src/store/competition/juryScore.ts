@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { juryMarkScore } from '@/api/competition/jury'
 import { getWorksId, worksDeatil } from '@/api/competition/works'
 import { errorCodeOf } from '@/commons/failure'
@@ -24,13 +25,20 @@ export async function giveScore(mark: Mark): Promise<void> {
 /** The platform takes no scores for this stage any more. */
 export const isScoringOver = (failure: unknown): boolean => errorCodeOf(failure) === '80019'
 
-let underWay: Promise<unknown> = Promise.resolve()
+/** Counts the scores that have arrived: screens that show some may be old by then. */
+export const arrivals = ref(0)
+
+const underWay = new Map<string, Promise<unknown>>()
 
 /**
- * Sends what a judge has written. It stays on the phone until the platform has taken the score, or takes none any
- * more.
+ * Sends what a judge has written about something. It stays on the phone until the platform has taken the score, or
+ * takes none any more.
  */
-export function deliver(draft: { end: () => Promise<void> }, send: () => Promise<void>): Promise<void> {
+export function deliver(
+  judgedId: string,
+  draft: { end: () => Promise<void> },
+  send: () => Promise<void>,
+): Promise<void> {
   async function sendAndEnd(): Promise<void> {
     try {
       await send()
@@ -39,13 +47,22 @@ export function deliver(draft: { end: () => Promise<void> }, send: () => Promise
       throw failure
     }
     await draft.end()
+    arrivals.value += 1
   }
   const delivery = sendAndEnd()
-  underWay = delivery
+  underWay.set(judgedId, delivery)
   return delivery
 }
 
-/** For a form that is opened again: what was sent a moment ago must not stand there as unsent. */
-export async function untilDelivered(): Promise<void> {
-  await underWay.catch(() => undefined)
+/**
+ * For a form that is opened again: what was sent a moment ago must not stand there as unsent. Tells whether the platform
+ * has taken something.
+ */
+export async function untilDelivered(judgedId: string): Promise<boolean> {
+  try {
+    await underWay.get(judgedId)
+    return underWay.has(judgedId)
+  } catch {
+    return false
+  }
 }

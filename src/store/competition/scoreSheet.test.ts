@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { juryMarkScore, scoreSubmit } from '@/api/competition/jury'
 import { setGlobal, type GlobalRecord } from '@/commons/root'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { ScoreSheet } from './scoreSheet'
-import { isRequired, placesOf } from './scoreTable'
+import { answerRecords, isRequired, placesOf } from './scoreTable'
 
 const kept = vi.hoisted(() => new Map<string, string>())
 vi.mock('@/commons/storage/keptValues', () => ({
@@ -64,6 +65,42 @@ it.each(['scoreSubmit', 'mark-score'])(
     expect(received().filter((request) => request.startsWith('GET'))).toEqual(['GET &score=10000'])
   },
 )
+
+/** The same judge gives the middle answer everywhere, on a phone that this one knows nothing of. */
+async function scoreElsewhere({ table }: ScoreSheet): Promise<void> {
+  const { id: businessId, tabId, processWorksId } = visit
+  const answers = Object.fromEntries(placesOf(table).map(({ place }) => [place.id, '1']))
+  const { score } = await scoreSubmit({
+    researchQuestionaryId: tabId,
+    researchAnswerRecords: answerRecords(table, answers),
+    businessId,
+    id: '',
+  })
+  await juryMarkScore({ processWorksId, score })
+}
+
+it('a table that the judge has filled in elsewhere meanwhile is changed, and no second one made', async () => {
+  const sheet = await filled()
+  await scoreElsewhere(sheet)
+  await sheet.submit()
+  expect(received()).toEqual(['POST scoreSubmit', 'GET &score=6900', 'PUT scoreSubmit', 'GET &score=10000'])
+})
+
+it('what was begun here and finished elsewhere shows as it was finished', async () => {
+  await scoreElsewhere(await filled())
+  const { answers } = await ScoreSheet.open({ ...visit, isFirst: false })
+  expect(new Set(Object.values(answers))).toEqual(new Set(['1']))
+})
+
+it('opened by its address alone, a table finds where its score belongs', async () => {
+  const sheet = await ScoreSheet.open({ ...visit, processWorksId: '', isFirst: false })
+  for (const at of placesOf(sheet.table).filter(isRequired)) sheet.answer(at.place.id, '0')
+  await sheet.submit()
+  const { url } = backend()
+    .controls.received()
+    .findLast(({ url }) => url.includes('mark-score'))!
+  expect(url).toContain(`processWorksId=${visit.processWorksId}&`)
+})
 
 it('a remark that was deleted is handed in as none, and can be changed later', async () => {
   const sheet = await filled()

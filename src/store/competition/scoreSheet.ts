@@ -8,6 +8,7 @@ import {
   type ScoreTable,
   type TableTotal,
 } from '@/api/competition/jury'
+import { worksDeatil } from '@/api/competition/works'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { isRefusal } from '@/commons/failure'
 import { sendOnce } from '@/commons/sendOnce'
@@ -19,14 +20,19 @@ export type TableVisit = {
   id: string
   /** Of the score table. */
   tabId: string
-  /** Of the work's entry in its stage. */
+  /** Of the work's entry in its stage; an address alone doesn't tell it. */
   processWorksId: string
   /** False: the judge changes what they have answered before. */
   isFirst: boolean
 }
 
-/** `taken`: answers that the platform has added up, though it may not have the score yet. */
-type SheetDraft = { answers: TableAnswers; taken: { records: string; total: number } | null }
+type SheetDraft = {
+  answers: TableAnswers
+  /** Answers that the platform has added up, though it may not have the score yet. */
+  taken: { records: string; total: number } | null
+  /** The filled table that these answers change; empty: they are the first. */
+  changes: string
+}
 
 /**
  * A judge fills in the score table of a work. It needs no screen. Every answer is kept on the phone until the platform
@@ -39,17 +45,24 @@ export class ScoreSheet {
     private readonly draft: KeptDraft<SheetDraft>,
   ) {}
 
-  static async open(visit: TableVisit): Promise<ScoreSheet> {
-    await untilDelivered()
-    const { id, tabId, processWorksId, isFirst } = visit
+  static async open(asked: TableVisit): Promise<ScoreSheet> {
+    const { id, tabId } = asked
+    const processWorksId = asked.processWorksId || ((await worksDeatil(id)).processWorks?.id ?? '')
+    // The page that leads here may be older than the judge's last score.
+    const isFirst = !(await untilDelivered(processWorksId)) && asked.isFirst
+    const visit = { id, tabId, processWorksId, isFirst }
     const draft = useKeptDraft<SheetDraft>(`score-table ${tabId} ${processWorksId || id}`, {
       answers: {},
       taken: null,
+      changes: '',
     })
     // A note for the platform: nothing here waits for it.
     if (isFirst) submitFirst(tabId, id).catch(console.warn)
     const filled = isFirst ? undefined : await findFilled(visit)
     const [table] = await Promise.all([filled ?? scoreTableInfo(tabId, id), draft.isFound])
+    const changes = table.id ?? ''
+    // What was begun here and finished on another phone is older than what the platform has.
+    if (draft.fields.value.changes !== changes) draft.begin({ answers: {}, taken: null, changes })
     return new ScoreSheet(visit, table, draft)
   }
 
@@ -66,7 +79,7 @@ export class ScoreSheet {
     const { id, tabId, processWorksId } = this.visit
     const researchAnswerRecords = answerRecords(this.table, this.answers)
     const records = JSON.stringify(researchAnswerRecords)
-    return deliver(this.draft, async () => {
+    return deliver(processWorksId, this.draft, async () => {
       let { taken } = this.draft.fields.value
       if (taken?.records !== records) {
         const table = { researchQuestionaryId: tabId, researchAnswerRecords, businessId: id, id: '' }
@@ -79,7 +92,7 @@ export class ScoreSheet {
 
   /** A judge has one filled table for each work: where there is one, it is changed. */
   private async handIn(table: FilledTable, isTaken: boolean): Promise<TableTotal> {
-    const known = this.table.id ?? (isTaken ? (await findFilled(this.visit))?.id : undefined)
+    const known = this.table.id ?? (await this.findKnown(isTaken))
     if (known) return scoreEditSubmit({ ...table, id: known })
     const answer = await sendOnce<TableTotal, { id: string }>({
       place: `score table ${table.researchQuestionaryId} ${table.businessId}`,
@@ -91,12 +104,20 @@ export class ScoreSheet {
     })
     return 'score' in answer ? answer : scoreEditSubmit({ ...table, id: answer.id })
   }
+
+  /** The judge may have filled it in on another phone since it was opened here. */
+  private async findKnown(isTaken: boolean): Promise<string | undefined> {
+    const { id, isFirst } = this.visit
+    const isFilled = isTaken || !isFirst || (await worksDeatil(id)).worksJury?.score != null
+    return isFilled ? (await findFilled(this.visit))?.id : undefined
+  }
 }
 
 /** The table as the judge has answered it before, if they have. */
 async function findFilled({ id, tabId }: TableVisit): Promise<ScoreTable | undefined> {
   try {
-    return await editTableInfo(tabId, id)
+    const table = await editTableInfo(tabId, id)
+    return table.dimensions.length ? table : undefined
   } catch (failure) {
     if (isRefusal(failure)) return undefined
     throw failure

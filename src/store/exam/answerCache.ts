@@ -123,19 +123,26 @@ export class AnswerCache {
 
   /**
    * Puts the platform's answers into the paper. What was answered on this phone alone stays: where the platform has
-   * nothing, and where it was changed after the platform's last save.
+   * nothing, and where it was changed after somebody could have answered elsewhere.
    */
-  takeSaved(saved: SavedAnswer[], saveTime = 0): void {
+  takeSaved(saved: SavedAnswer[], saveTime = 0, elsewhereUntil = saveTime): void {
     const savedOf = new Map(saved.map((answer) => [answer.questionId, answer]))
     this.eachQuestion((question) => {
       const theirs = savedOf.get(question.id)
       const ours = this.unsent.get(question.id)?.answer
-      if (!theirs || (ours && isNewest(ours, theirs, saveTime))) return
+      if (!theirs) return
+      if (ours && isNewest(ours, theirs, elsewhereUntil)) {
+        // As long as the platform has that, nobody has answered since.
+        if (theirs.answer)
+          this.setUnsent(Object.assign(ours, { was: [...(ours.was ?? ['']), theirs.answer] }))
+        return
+      }
       this.unsent.delete(question.id)
-      question.answerRecord.answer = theirs.answer ?? ''
-      question.answerRecord.answerImageList = theirs.answerImageList ?? []
+      const { answerRecord: record } = question
       // On a phone that had another paper open meanwhile, it is most likely the learner's own answer from here.
-      if (this.kept) question.answerRecord.isCheck = false
+      if (this.kept && record.answer !== (theirs.answer ?? '')) record.isCheck = false
+      record.answer = theirs.answer ?? ''
+      record.answerImageList = theirs.answerImageList ?? []
     })
     if (saveTime) this.knownSaveTimes.push(saveTime)
     this.texts.clear()
@@ -180,13 +187,18 @@ export class AnswerCache {
     return since ? answers.filter(({ time = 0 }) => time > since) : answers
   }
 
-  /** What another phone has sent since, where nothing waits here. True when there was something. */
-  takeRest(saved: SavedAnswer[]): boolean {
+  /**
+   * What another phone has sent since. Answers that wait here stay, unless that phone had the paper after them: this
+   * one has taken it back at `takenAt`. True when there was something.
+   */
+  takeRest(saved: SavedAnswer[], takenAt: number): boolean {
     let hasTaken = false
     const savedOf = new Map(saved.map((answer) => [answer.questionId, answer]))
     this.eachQuestion(({ id, answerRecord }) => {
       const theirs = savedOf.get(id)
-      if (!theirs || this.unsent.has(id)) return
+      const ours = this.unsent.get(id)?.answer
+      if (!theirs || (ours && isNewest(ours, theirs, takenAt))) return
+      this.unsent.delete(id)
       const { answer, answerImageList: images } = theirs
       const isSame =
         (answer ?? '') === answerRecord.answer &&

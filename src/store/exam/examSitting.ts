@@ -40,6 +40,8 @@ const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
 /** Characters. Browsers send no more once a page is gone. */
 const longestLastSave = 20_000
+/** The attempt that another phone has taken from this one. */
+const handedOverKey = 'app.exam.handedOver'
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -91,6 +93,8 @@ export class ExamSitting {
   private catchingUp: Promise<void> | undefined
   /** Had the paper until now: its last answers may still be on their way. */
   private otherPhone: Promise<void> | undefined
+  /** Platform's time: what was answered here after it, was answered since this phone has the paper. */
+  private takenAt = 0
   /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
   private sendsRestAfter = retryAfter
   private letGo: () => void = () => undefined
@@ -260,6 +264,7 @@ export class ExamSitting {
   hear(words: string): void {
     if (words === 'submitPaper') void this.submit('administrator')
     if (words === 'mutipleClientLogin') {
+      if (this.cache) writeText(handedOverKey, this.cache.recordId)
       this.cache?.writePending()
       this.handOver()
       void this.takenOver()
@@ -313,9 +318,13 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    const isFromElsewhere = !cache.knowsLastSave(record)
-    if (isFromElsewhere) expectLateSends(record.id)
-    if (!cache.isUpToDate(record)) await this.takeAnswers()
+    const wasHandedOver = readText(handedOverKey) === record.id
+    const isFromElsewhere = wasHandedOver || !cache.knowsLastSave(record)
+    if (isFromElsewhere) {
+      removeStored(handedOverKey)
+      expectLateSends(record.id)
+    }
+    if (wasHandedOver || !cache.isUpToDate(record)) await this.takeAnswers(wasHandedOver)
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
@@ -330,10 +339,13 @@ export class ExamSitting {
     if (this.clock.hasTime || record.isPause !== 1) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
+    if (isFirst) {
+      this.takenAt = this.clock.now() - 1
+      const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
+      if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
+    }
     void this.save(record.lastSubmitTime ? { isQuiet: true } : { isFirst: true })
     if (!isFirst) return
-    const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
-    if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
   }
@@ -351,13 +363,15 @@ export class ExamSitting {
   }
 
   /** Somebody has answered elsewhere since. Without a network the phone's own answers stand until it is made up for. */
-  private async takeAnswers(): Promise<void> {
+  private async takeAnswers(wasHandedOver = false): Promise<void> {
     const { cache } = this
     this.missesAnswers = false
     try {
       const saved = await fetchSavedAnswers(this.examId)
       if (this.isClosed || !cache || cache !== this.cache || !saved.length) return
-      cache.takeSaved(saved, this.exam?.examRecord?.lastCacheTime)
+      // What a phone hands over bears no date.
+      const saveTime = this.exam?.examRecord?.lastCacheTime
+      cache.takeSaved(saved, saveTime, wasHandedOver ? this.clock.now() : saveTime)
       this.count()
       // On a phone that didn't know the paper, nothing has changed.
       if (cache.isKnown || this.state.paper) void this.tell({ kind: 'answersUpdated' })
@@ -489,7 +503,8 @@ export class ExamSitting {
       if (!mayStart()) return
     }
     // What was answered elsewhere may be newer.
-    const sent = cache.unsentAnswers(this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : 0)
+    const since = this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : this.otherPhone && this.takenAt
+    const sent = cache.unsentAnswers(since)
     if (!sent.length && !isFirst) return
     this.runningSave?.abort()
     const running = new AbortController()
@@ -706,7 +721,7 @@ export class ExamSitting {
       const saved = await fetchSavedAnswers(this.examId).catch(() => [])
       // Answered meanwhile: what has come may be older than that.
       isOutdated = cache !== this.cache || cache.lastChangeTime !== lastChangeTime
-      if (!isOutdated && cache.takeRest(saved)) return this.count()
+      if (!isOutdated && cache.takeRest(saved, this.takenAt)) return this.count()
     } while (isOutdated || performance.now() < until)
   }
 

@@ -38,7 +38,8 @@ export type HomeBlock = {
   [Code in BlockCode]: HomeModule & {
     moduleCode: Code
     items: BlockItems[Code]
-    state: 'loading' | 'loaded' | 'failed'
+    /** 'kept': the last visit's items will do until the learner comes near them. */
+    state: 'loading' | 'loaded' | 'failed' | 'kept'
   }
 }[BlockCode]
 export type BlockItems = ModuleItems & { 'guess-you-like': RankedCourse[] }

@@ -149,7 +149,7 @@ it.each(['home-config/config', 'home-module', 'home-footer', 'home-content', 'sk
     await settled()
 
     expect(home).toMatchObject({ homeSelectCompony: sales.id, homeConfig: 'home-sales', homeNewId: sales.id })
-    const tabs = ['首页', '专题', '商城', '赛事', '发现', '我的']
+    const tabs = ['首页', '专题', '游戏', '商城', '赛事', '发现', '我的']
     expect(home.homeBottomNavConfig.map(({ name }) => name)).toEqual(tabs)
     expect(home.homeSkinPeeler?.title).toBe('门店红')
     expect(names('门店必备')).toEqual(['听懂顾客，说清方案', '门店每日一课', '店长成长之路'])
@@ -213,6 +213,21 @@ it('after a restart the last visit stands at once, and a failed load takes nothi
   backend().controls.calm()
   await reloadHome()
   expect(home).toMatchObject({ homeConfig: 'home-sales', homeStatusLoad: 'blocks' })
+})
+
+it('a later visit keeps what the last one has brought, until the learner comes near it', async () => {
+  await openHome()
+  await settled()
+  useHomeStore().homeLoadedAt -= 61_000
+  await openHome()
+  expect(await settled()).not.toContain('system/home-news')
+  const news = useHomeStore().homeSortDatas.find(({ moduleCode }) => moduleCode === 'news')!
+  expect(news.state).toBe('kept')
+  expect(news.items).not.toHaveLength(0)
+
+  await reloadBlock(news)
+  expect(await settled()).toContain('system/home-news')
+  expect(news.state).toBe('loaded')
 })
 
 const firm = { id: firmId, name: 'Orvane学堂' }

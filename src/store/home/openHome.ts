@@ -58,7 +58,9 @@ export async function openBusinessHome(id: string): Promise<void> {
 export async function reloadHome(): Promise<void> {
   forgetAsked()
   void useMessageStore().countWaiting()
-  const { isBusinessHome, homeSelectCompony: id } = useHomeStore()
+  const home = useHomeStore()
+  const { isBusinessHome, homeSelectCompony: id } = home
+  home.homeLoadedAt = 0
   await loadHome(isBusinessHome ? { id, name: '', type: 1 } : undefined)
 }
 
@@ -86,7 +88,7 @@ function isFresh(): boolean {
     visitor === useLoginStore().authorization &&
     age >= 0 &&
     age < freshMilliseconds &&
-    homeSortDatas.every(({ state }) => state === 'loaded')
+    homeSortDatas.every(({ state }) => state === 'loaded' || state === 'kept')
   )
 }
 
@@ -128,9 +130,10 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
       ? await fetchBusinessModules(entry.id)
       : withRecommended((await ahead?.modules) ?? (await fetchHomeModules(config.id)))
     if (!isCurrent()) return
-    home.homeSortDatas = blocksOf(modules, home.homeSortDatas)
+    home.homeSortDatas = blocksOf(modules, home)
     home.$patch({ homeState: 'loaded', homeLoadedAt: Date.now() })
-    void Promise.all(home.homeSortDatas.map((block) => fillBlock(block, isCurrent))).then(async () => {
+    const wantedNow = home.homeSortDatas.filter(({ state }) => state === 'loading')
+    void Promise.all(wantedNow.map((block) => fillBlock(block, isCurrent))).then(async () => {
       if (hasOldSettings) await useLoginStore().refreshSettings().catch(warn)
       if (isCurrent()) readFirmRules()
     })
@@ -144,13 +147,24 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   }
 }
 
-/** The modules in their new order. Each keeps what it shows until its new items are there. */
-function blocksOf(modules: HomeModule[], shown: HomeBlock[]): HomeBlock[] {
+const blocksOfFirstScreen = 3
+
+/**
+ * The modules in their new order. Each keeps what it shows until its new items are there, and those come when the learner
+ * is near: most who open the app go on from its first screen.
+ */
+function blocksOf(
+  modules: HomeModule[],
+  { homeSortDatas: shown, homeLoadedAt }: { homeSortDatas: HomeBlock[]; homeLoadedAt: number },
+): HomeBlock[] {
   return modules
     .filter(({ moduleCode }) => isBlockCode(moduleCode))
-    .map((module) => {
+    .map((module, at) => {
       const earlier = shown.find(({ id, moduleCode }) => id === module.id && moduleCode === module.moduleCode)
-      return { ...module, items: earlier?.items ?? [], state: 'loading' } as HomeBlock
+      // Entries of the menu stand in the module itself.
+      const isSeenFirst = at < blocksOfFirstScreen || module.moduleCode === 'quick-nav'
+      const mayWait = homeLoadedAt && earlier?.items.length && !isSeenFirst
+      return { ...module, items: earlier?.items ?? [], state: mayWait ? 'kept' : 'loading' } as HomeBlock
     })
 }
 
@@ -197,10 +211,8 @@ async function fillFooter(): Promise<void> {
 async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
   const home = useHomeStore()
   const login = useLoginStore()
-  if (login.isLogin ? !root.global.currentUser : !root.global.organization) {
-    if (login.isLogin && !askedAhead) askAhead()
-    await login.refreshSettings()
-  }
+  if (login.isLogin && !home.homeSortDatas.length && !askedAhead) askAhead()
+  if (login.isLogin ? !root.global.currentUser : !root.global.organization) await login.refreshSettings()
   const { currentUser, organization } = root.global
   if (!currentUser) {
     const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')

@@ -11,6 +11,8 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
   const points = {
     type: 'scatter' as const,
     coordinateSystem: 'geo' as const,
+    // On a sheet of their own: while they grow, the map needn't be drawn again.
+    zlevel: 1,
     // The busiest lie on top.
     data: [...seriesData].sort((one, other) => one.value[2] - other.value[2]),
   }

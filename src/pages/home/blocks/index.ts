@@ -1,3 +1,4 @@
+import type { VNodeProps } from 'vue'
 import type { BlockCode } from '@/store/home/home'
 import type { BlockOf, Outline } from './block'
 import HomeGuessYouLike from './HomeGuessYouLike.vue'
@@ -18,7 +19,7 @@ import HomeTeacherBillBoard from './HomeTeacherBillBoard.vue'
  * often have none.
  */
 export type BlockKind<Code extends BlockCode> = {
-  view: new () => { $props: { block: BlockOf<Code> } }
+  view: new () => { $props: { block: BlockOf<Code> } & VNodeProps }
   outline?: (block: BlockOf<Code>) => Outline | undefined
 }
 
