@@ -1,4 +1,4 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import {
   fetchPaper,
   fetchSavedAnswers,
@@ -17,7 +17,8 @@ import { root } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
-import { ControlSocket } from './controlSocket'
+import { followApp } from './appEvents'
+import { ControlSocket, type ControlOrder } from './controlSocket'
 import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
@@ -67,18 +68,36 @@ export class ExamSitting {
     isHandingIn: false,
   })
 
+  private isClosed = false
+  private readonly switches: SwitchCounter
+
+  /* Of the paper */
   private exam: PaperAnswer | undefined
   private cache: AnswerCache | undefined
-  private socket: ControlSocket | undefined
   private photo: FacePhoto | undefined
+  /** Ends the claim that only this sitting sends its answers. */
+  private letGo: () => void = () => undefined
+
+  /* Of the clock */
   private readonly clock = new ExamClock((secondsLeft) => this.ticked(secondsLeft))
-  private readonly switches: SwitchCounter
   private resumeTimer: ReturnType<typeof setTimeout> | undefined
+
+  /* Of the talk with the platform */
+  private socket: ControlSocket | undefined
+  /** The platform couldn't be heard for a while: nothing is sent before its word is known. */
+  private isOutOfTouch = false
+  private catchingUp: Promise<void> | undefined
+  /** Somebody has answered elsewhere, and the network was too weak to read it. */
+  private missesAnswers = false
+
+  /* Of the saves */
   private saveTimer: ReturnType<typeof setTimeout> | undefined
   private saveEvery = minute
   private runningSave: AbortController | undefined
   /** Something had to be saved at once, while another save was on its way. */
   private isSaveWanted = false
+
+  /* Of the hand-in */
   private runningHandIn: Promise<void> | undefined
   /** Photos that hadn't arrived when the paper was handed in by the rules. */
   private lostPhotos = 0
@@ -86,20 +105,17 @@ export class ExamSitting {
   private owedHandIn: HandInReason | undefined
   /** It was sent, and whether it arrived nobody knows. */
   private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
-  /** Somebody has answered elsewhere, and the network was too weak to read it. */
-  private missesAnswers = false
-  /** The platform couldn't be heard for a while: nothing is sent before its word is known. */
-  private isOutOfTouch = false
-  private catchingUp: Promise<void> | undefined
+
+  /* Of a change of phones */
   /** Had the paper until now: its last answers may still be on their way. */
   private otherPhone: Promise<void> | undefined
   /** Platform's time: what was answered here after it, was answered since this phone has the paper. */
   private takenAt = 0
   /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
   private sendsRestAfter = retryAfter
-  private letGo: () => void = () => undefined
+
+  /* Of the app around it */
   private isAside = false
-  private isClosed = false
   private stopListening: () => void = () => undefined
 
   constructor(
@@ -134,7 +150,7 @@ export class ExamSitting {
     if (!hasAttempt || !isAllowed) return this.end({ kind: hasAttempt ? 'alreadyPassed' : 'noAttemptLeft' })
     this.listen()
     this.socket ??= new ControlSocket(this.examId, {
-      hear: (words) => this.hear(words),
+      hear: (order) => this.hear(order),
       mayComeBack: () => this.isStillHere(),
     })
     await this.load()
@@ -261,27 +277,26 @@ export class ExamSitting {
   }
 
   /** What the platform says through the control socket. */
-  hear(words: string): void {
-    if (words === 'submitPaper') void this.submit('administrator')
-    if (words === 'mutipleClientLogin') {
+  hear(order: ControlOrder): void {
+    if (order.kind === 'handIn') return void this.submit('administrator')
+    if (order.kind === 'makeWay') {
       if (this.cache) writeText(handedOverKey, this.cache.recordId)
       this.cache?.writePending()
       this.handOver()
-      void this.takenOver()
+      return void this.takenOver()
     }
-    const [, kind, amount, time] = /(timeExpand|resume)_(\d*)[^#]*#(\d+)/.exec(words) ?? []
     // A paper that is still on its way brings the new times along.
-    if (!kind || !this.exam) return
+    if (!this.exam) return
     // A late word: the paper that came meanwhile has it in its times.
-    if (Number(time) < this.clock.toldAt) return
+    if (order.time < this.clock.toldAt) return
     clearTimeout(this.resumeTimer)
     this.exam = { ...this.exam, examRecord: { ...this.exam.examRecord!, isPause: 0 } }
-    if (kind === 'resume') {
-      this.clock.addSeconds(Number(amount), Number(time))
+    if (order.kind === 'resume') {
+      this.clock.addSeconds(order.seconds, order.time)
       this.setPaused(false)
     } else {
-      this.clock.addMinutes(Number(amount), Number(time))
-      void this.tell({ kind: 'extended', minutes: Number(amount) })
+      this.clock.addMinutes(order.minutes, order.time)
+      void this.tell({ kind: 'extended', minutes: order.minutes })
     }
     this.runClock()
   }
@@ -672,7 +687,7 @@ export class ExamSitting {
     return true
   }
 
-  /* The end, and other clients */
+  /* The end */
 
   private get isOver(): boolean {
     return this.state.phase === 'over'
@@ -689,6 +704,8 @@ export class ExamSitting {
     await this.tell(notice)
     if (!this.isClosed) this.screen.close()
   }
+
+  /* A change of phones */
 
   /** To the phone that has the paper now: it reads a moment later what this one still had. */
   private handOver(): void {
@@ -737,34 +754,20 @@ export class ExamSitting {
 
   private listen(): void {
     this.stopListening()
-    const events: [EventTarget, string, (event: Event) => void][] = [
-      [document, 'pause', () => void this.putAside()],
-      [document, 'resume', () => this.comeBack(true)],
-      [document, 'visibilitychange', () => (document.hidden ? void this.putAside() : this.comeBack(false))],
-      [window, 'pagehide', () => this.cache?.write()],
-      [window, 'message', (event) => this.hostWrote(event as MessageEvent)],
-      [window, 'storage', (event) => this.cache?.isTakenOver(event as StorageEvent) && void this.takenOver()],
-    ]
-    for (const [target, name, hear] of events) target.addEventListener(name, hear)
-    const stopWatching = watch(
-      () => root.isConnectNetwork,
-      (isConnected) => {
+    this.stopListening = followApp({
+      putAside: () => void this.putAside(),
+      comeBack: (isSwitch) => this.comeBack(isSwitch),
+      pageGoes: () => this.cache?.write(),
+      otherTabWrote: (event) => this.cache?.isTakenOver(event) && void this.takenOver(),
+      hostCloses: () => {
+        if (this.state.phase === 'answering') useExamStore().SET_EXAM_STATUS(3)
+        void this.putAside()
+      },
+      networkChanged: (isConnected) => {
         if (isConnected) this.sendUnsent()
         else this.isOutOfTouch = true
       },
-    )
-    this.stopListening = () => {
-      for (const [target, name, hear] of events) target.removeEventListener(name, hear)
-      stopWatching()
-    }
-  }
-
-  /** A platform that shows the app inside its own page tells when it closes that page. */
-  private hostWrote({ data }: MessageEvent<{ data?: { code?: string; msg?: string } } | null>): void {
-    const isInPlatform = readText(localforageKeys.activity.RAS_IS_REPLACED_TOKEN) === 'false'
-    if (!isInPlatform || data?.data?.code !== 'success' || data.data.msg !== 'close') return
-    if (this.state.phase === 'answering') useExamStore().SET_EXAM_STATUS(3)
-    void this.putAside()
+    })
   }
 
   /** Nothing may run once the app lies in the background: all is kept and sent now. */
@@ -779,7 +782,6 @@ export class ExamSitting {
     void (this.owedHandIn ? this.submit(this.owedHandIn) : this.save({ isLast: true }))
   }
 
-  /** Only the phone's own word counts as a switch: browsers hide a page for reasons of their own. */
   private comeBack(isSwitch: boolean): void {
     this.isAside = false
     // While the phone slept, nobody listened.
