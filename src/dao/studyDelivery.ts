@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
 import { isCut, isRefusal } from '@/commons/failure'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import {
   aloneOnes,
   dropAlone,
@@ -161,7 +161,7 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
 
 /** Requests go out in the name of whoever is signed in. */
 function isSignedIn(userId: string): boolean {
-  return (root.global.currentUser?.id ?? '') === userId
+  return ownId() === userId
 }
 
 let lastTurn: Promise<unknown> = Promise.resolve()

@@ -8,7 +8,7 @@ import {
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { useClassStore } from './class'
@@ -36,7 +36,7 @@ export async function arrive(classId: string): Promise<boolean> {
   return record(
     async () => Number(await qrReport({ classId })) === 1,
     async () => {
-      const memberId = root.global.currentUser?.id ?? ''
+      const memberId = ownId()
       return (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2
     },
     { done: texts.signupSuc, failed: texts.signupFaild },

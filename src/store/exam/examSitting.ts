@@ -13,7 +13,7 @@ import { errorCodeOf, isOffline } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
@@ -809,7 +809,7 @@ export class ExamSitting {
 
   private get pauseKey(): string {
     const { IS_PAUSE_EXAM } = localforageKeys.exam
-    return `${IS_PAUSE_EXAM}-${this.examId}-${root.global.currentUser?.id ?? ''}`
+    return `${IS_PAUSE_EXAM}-${this.examId}-${ownId()}`
   }
 
   private stop(): void {
