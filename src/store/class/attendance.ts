@@ -9,6 +9,7 @@ import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
+import { wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { useClassStore } from './class'
@@ -83,7 +84,7 @@ async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
       return await ask()
     } catch (failure) {
       if (isRefusal(failure) || hasSessionEnded(failure)) throw failure
-      await new Promise((resolve) => setTimeout(resolve, pause + Math.random() * 1000))
+      await wait(pause + Math.random() * 1000)
     }
   }
   return ask()

@@ -1,5 +1,5 @@
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
-import { runningTransfer } from '@/commons/plugin/transferState'
+import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { ownId, root } from '@/commons/root'
 import { settings } from '@/commons/settings'

@@ -15,6 +15,7 @@ import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { wait } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
 import { followApp } from './appEvents'
@@ -24,7 +25,7 @@ import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
 import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
 import { isAnswered, paperOf, type Question } from './paper'
-import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sitting'
+import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sittingScreen'
 import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf } from './submission'
 import { expectLateSends } from './sends'
 import { SwitchCounter } from './switchCounter'
@@ -731,7 +732,7 @@ export class ExamSitting {
     const until = performance.now() + longest
     let isOutdated: boolean
     do {
-      await new Promise((resolve) => setTimeout(resolve, waitForOtherPhone))
+      await wait(waitForOtherPhone)
       const { cache } = this
       if (!cache || this.isClosed || this.isOver) return
       const { lastChangeTime } = cache

@@ -15,7 +15,7 @@ import {
 } from './answerCache'
 import { isUnderWay } from './entryPass'
 import { entryTexts } from './entryTexts'
-import type { HandInReason } from './sitting'
+import type { HandInReason } from './sittingScreen'
 import { saysItIsOver, sendSubmission, submissionOf } from './submission'
 
 /*
