@@ -60,6 +60,35 @@ export type ClassSection = Task & {
 
 export type ClassTask = ClassActivity | ClassSection
 
+export function isSection(task: ClassTask): task is ClassSection {
+  return 'activityId' in task
+}
+
+/** What there is to do, in words: activities and their parts have codes of their own. */
+export type TaskKind = 'lesson' | 'exam' | 'evaluation' | 'survey' | 'live' | 'homework' | 'course' | 'other'
+
+const activityKinds: Record<ActivityType, TaskKind> = {
+  0: 'lesson',
+  1: 'exam',
+  2: 'evaluation',
+  3: 'survey',
+  4: 'live',
+  5: 'homework',
+  6: 'other',
+  7: 'exam',
+  8: 'course',
+  9: 'exam',
+}
+const sectionKinds: Record<SectionType, TaskKind> = { 1: 'exam', 2: 'homework', 3: 'evaluation', 4: 'exam' }
+
+export function kindOf(task: ClassTask): TaskKind {
+  return isSection(task) ? sectionKinds[task.businessType] : activityKinds[task.businessType]
+}
+
+export function progressOf(task: ClassTask): TaskProgress | undefined {
+  return isSection(task) ? task.classStudentSectionProgress : task.classStudentActivityProgress
+}
+
 export type Courseware = { attachId: string; attachmentId: string; name: string; attachName?: string }
 
 /** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */

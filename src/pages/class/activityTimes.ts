@@ -1,6 +1,5 @@
-import type { ClassActivity } from '@/api/class/tasks'
+import { progressOf, type ClassActivity } from '@/api/class/tasks'
 import { date, dateMinute, hourMinute } from '@/commons/time'
-import { progressOf } from '@/store/class/openTask'
 
 /** What ends at midnight ends on the day before. */
 export function lastMoment(endTime: number): number {

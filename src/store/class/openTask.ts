@@ -1,15 +1,17 @@
 import { closed, type ClassInfo } from '@/api/class/classInfo'
 import {
   getSurveyNote,
+  isSection,
+  kindOf,
+  progressOf,
   type ClassActivity,
   type ClassSection,
   type ClassTask,
-  type TaskProgress,
 } from '@/api/class/tasks'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { xssFilter } from '@/commons/html/xssFilter'
@@ -24,19 +26,6 @@ import { platformNow } from './platformClock'
 /** The class that a task belongs to. */
 export type TaskPlace = Pick<ClassInfo, 'id' | 'status' | 'startTime'>
 
-export function isSection(task: ClassTask): task is ClassSection {
-  return 'activityId' in task
-}
-
-export function progressOf(task: ClassTask): TaskProgress | undefined {
-  return isSection(task) ? task.classStudentSectionProgress : task.classStudentActivityProgress
-}
-
-/** Exams show their records first, from which the learner goes in. */
-export function isExamTask(task: ClassTask): boolean {
-  return isSection(task) ? [1, 4].includes(task.businessType) : [1, 7, 9].includes(task.businessType)
-}
-
 /** Days and hours, hours and minutes, or minutes; one that has begun counts. */
 export function timeLeft(until?: number): string {
   const platformAhead = platformNow() - Date.now()
@@ -48,8 +37,7 @@ export function timeLeft(until?: number): string {
 /** Says so, where a closed class no longer lets somebody begin. What was handed in can still be looked at. */
 export function refusesClosed(task: ClassTask, { status }: Pick<TaskPlace, 'status'>): boolean {
   const progress = progressOf(task)
-  const isHomework = isSection(task) ? task.businessType === 2 : task.businessType === 5
-  const isHandedIn = isHomework && [1, 2].includes(progress?.status ?? 0)
+  const isHandedIn = kindOf(task) === 'homework' && [1, 2].includes(progress?.status ?? 0)
   if (status !== closed || progress?.finishStatus === 1 || isHandedIn) return false
   tell(texts.classFinished)
   return true
@@ -90,26 +78,24 @@ export async function openTask(task: ClassTask, place: TaskPlace): Promise<void>
 }
 
 async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<void> {
-  const { businessId: id, businessType, startTime: start, endTime: end, required } = activity
+  const { businessId: id, startTime: start, endTime: end, required } = activity
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
   const isEarly = !isFinished && !!start && platformNow() < start
   const isLate = !isFinished && !!end && platformNow() > end
-  switch (businessType) {
-    case 1:
-    case 7:
-    case 9:
+  switch (kindOf(activity)) {
+    case 'exam':
       return void (await openItem({ kind: 'exam', id, from: 'train' }))
-    case 2:
+    case 'evaluation':
       if (isEarly || isLate) return tell(isEarly ? texts.evalutionNoStart : texts.evalutionFinished)
       return useResearchStore().before_research({ id, businessId: place.id, start })
-    case 3:
+    case 'survey':
       return openSurvey(activity, place)
-    case 4:
+    case 'live':
       return void (await openItem({ kind: 'live', id }))
-    case 5:
+    case 'homework':
       if (isEarly || isLate) return tell(isEarly ? texts.jobNotStart : texts.jobFinished)
       return openWork(id)
-    case 8:
+    case 'course':
       return void (await openItem({
         kind: 'course',
         id,
@@ -121,14 +107,13 @@ async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<
 }
 
 async function openSection(section: ClassSection, place: TaskPlace): Promise<void> {
-  const { businessId: id, businessType, activityId, startTime } = section
-  switch (businessType) {
-    case 1:
-    case 4:
+  const { businessId: id, activityId, startTime } = section
+  switch (kindOf(section)) {
+    case 'exam':
       return void (await openItem({ kind: 'exam', id, from: 'train' }))
-    case 2:
+    case 'homework':
       return openWork(id)
-    case 3:
+    case 'evaluation':
       return useResearchStore().before_research({
         id,
         businessId: activityId,
@@ -140,7 +125,7 @@ async function openSection(section: ClassSection, place: TaskPlace): Promise<voi
 }
 
 async function openWork(taskId: string): Promise<void> {
-  const memberId = root.global.currentUser?.id ?? ''
+  const memberId = ownId()
   await openScreen('workDetails', { id: 'null', taskId }, { query: { memberId } })
 }
 

@@ -8,17 +8,23 @@ import { useLoginStore } from '../account/login'
 const heartbeat = 10_000
 const restAfterMessage = 5000
 
+/** What the platform has a running exam do. `time`: when it said so, by its own clock. */
+export type ControlOrder =
+  /** An administrator ends the exam. */
+  | { kind: 'handIn' }
+  /** The learner goes on with another phone. */
+  | { kind: 'makeWay' }
+  /** A pause is over; the time that it has cost comes back. */
+  | { kind: 'resume'; seconds: number; time: number }
+  | { kind: 'extend'; minutes: number; time: number }
+
 type Talk = {
-  /** The platform's words. */
-  hear: (words: string) => void
+  hear: (order: ControlOrder) => void
   /** Asked when the line stands again after it was lost: the platform takes whoever greets it for the one who sits. */
   mayComeBack: () => Promise<boolean>
 }
 
-/**
- * The line on which the platform acts on a running exam: more time, a hand-in by an administrator, the end of a
- * pause, another client.
- */
+/** The line on which the platform acts on a running exam. */
 export class ControlSocket {
   private readonly scope = effectScope(true)
   private readonly line: ReturnType<typeof useWebSocket>
@@ -63,7 +69,8 @@ export class ControlSocket {
 
   private heard(words: string): void {
     this.lastHeard = Date.now()
-    if (words !== 'PANG') this.talk.hear(words)
+    const order = orderOf(words)
+    if (order) this.talk.hear(order)
   }
 
   private beat(): void {
@@ -77,4 +84,14 @@ export class ControlSocket {
     const message = { headers, url: '', id: String(this.lastSent), data: { examId: this.examId, ...data } }
     this.line.send(JSON.stringify(message))
   }
+}
+
+/** Undefined for the answer to a heartbeat, and for whatever else this version doesn't know. */
+function orderOf(words: string): ControlOrder | undefined {
+  if (words === 'submitPaper') return { kind: 'handIn' }
+  if (words === 'mutipleClientLogin') return { kind: 'makeWay' }
+  const [, kind, amount, when] = /(timeExpand|resume)_(\d*)[^#]*#(\d+)/.exec(words) ?? []
+  const time = Number(when)
+  if (kind === 'resume') return { kind, seconds: Number(amount), time }
+  return kind ? { kind: 'extend', minutes: Number(amount), time } : undefined
 }

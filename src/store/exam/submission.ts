@@ -1,11 +1,11 @@
 import { submitPaper, type Submission, type SubmitAnswer, type SubmitDetailType } from '@/api/exam'
-import { UA, isChrome, isWechat } from '@/commons/env'
 import { errorCodeOf } from '@/commons/failure'
+import { getExplorerInfo } from '@/commons/kit'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import type { UnsentAnswer } from './answerCache'
 import { beginSend, endSend, settledBy } from './sends'
-import type { HandInReason } from './sitting'
+import type { HandInReason } from './sittingScreen'
 
 const detailTypes: Record<HandInReason | 'saved', SubmitDetailType> = {
   saved: 1,
@@ -80,13 +80,7 @@ function clientVersion(): string {
   const device = startPlugin('getDeviceItem')
   if (!device) return ''
   const { model, manufacturer } = device
-  return model && manufacturer ? `${model}/${manufacturer}` : browser().join('/')
-}
-
-function browser(): [kind: string, version: string] {
-  const versionAfter = (mark: string): string => new RegExp(`${mark}/([\\d.]+)`).exec(UA)?.[1] ?? ''
-  if (UA.includes('firefox/')) return ['Firefox', versionAfter('firefox')]
-  if (isWechat) return ['Wechat', versionAfter('micromessenger')]
-  if (isChrome) return ['Chrome', versionAfter('chrome')]
-  return UA.includes('safari/') ? ['Safari', versionAfter('version')] : ['', '']
+  if (model && manufacturer) return `${model}/${manufacturer}`
+  const { type, version } = getExplorerInfo()
+  return `${type}/${version}`
 }

@@ -12,9 +12,10 @@ import {
 } from '@/api/class/tasks'
 import { getFrontyVoteList } from '@/api/class/votes'
 import { errorCodeOf } from '@/commons/failure'
+import { atMost } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
-import { loadClass } from '@/store/class/openClass'
+import { loadClass } from '@/store/class/openedClass'
 import { homeStrings } from '../i18n/homeStrings'
 import { fetchDay, today, type DayOfClass } from './dayOfClass'
 import type { ClassProgress } from './progressLevel'
@@ -90,7 +91,7 @@ export async function fetchHome(
     }),
   )
   const parts = await partsAsked
-  await Promise.race([extrasAsked, new Promise((resolve) => setTimeout(resolve, patience))])
+  await atMost(patience, extrasAsked)
   isShown = true
   return Object.assign({}, noExtras, known, extras, ...parts) as HomeFacts
 }

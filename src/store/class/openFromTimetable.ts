@@ -1,5 +1,5 @@
 import type { ClassInfo } from '@/api/class/classInfo'
-import { getClassCheck, type ClassActivity, type ClassTask } from '@/api/class/tasks'
+import { getClassCheck, isSection, kindOf, type ClassActivity, type ClassTask } from '@/api/class/tasks'
 import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -7,15 +7,7 @@ import { openScreen, stillHere } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
-import {
-  isExamTask,
-  isSection,
-  openTask,
-  refusesClosed,
-  refusesEarly,
-  showAttempts,
-  type TaskPlace,
-} from './openTask'
+import { openTask, refusesClosed, refusesEarly, showAttempts, type TaskPlace } from './openTask'
 
 /* What stands in a timetable or in a stage opens, or says in a few words why not. */
 
@@ -27,11 +19,11 @@ export type Opening = {
 }
 
 /** People come to a lesson: there is nothing to open. What was taken over from elsewhere says so. */
-export function isOpenable({ businessType, importType }: ClassActivity): boolean {
-  return importType === 1 || !isLesson(businessType)
+export function isOpenable(activity: ClassActivity): boolean {
+  return activity.importType === 1 || !isLesson(activity)
 }
 
-const isLesson = (type: ClassActivity['businessType']): boolean => type === 0 || type === 6
+const isLesson = (activity: ClassActivity): boolean => ['lesson', 'other'].includes(kindOf(activity))
 
 /** `isForecast`: from a list of what comes next, of which only broadcasts and parts open. */
 export async function openFromTimetable(opening: Opening, isForecast = false): Promise<void> {
@@ -42,7 +34,7 @@ export async function openFromTimetable(opening: Opening, isForecast = false): P
   if (!isHere()) return
   if (!isStageOpen) return showToast(texts.activityNoInToday)
   if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
-  const mayOnlyBeSeen = isForecast && !isSection(task) && task.businessType !== 4
+  const mayOnlyBeSeen = isForecast && !isSection(task) && kindOf(task) !== 'live'
   await open(opening, mayOnlyBeSeen ? async () => showToast(texts.activityNoInTime) : openTask)
 }
 
@@ -60,7 +52,7 @@ export async function openFromStage(opening: Opening, isLocked = false): Promise
 export async function openForVisitor(opening: Opening): Promise<void> {
   const { task, activity } = opening
   if (task.importType === 1) return showToast(texts.assignmentAct)
-  if (isSection(task) && isLesson(activity.businessType)) return tellOutOfReach()
+  if (isSection(task) && isLesson(activity)) return tellOutOfReach()
   if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
   await open(opening, openVisitorsTask)
 }
@@ -71,13 +63,13 @@ export function tellOutOfReach(): void {
 }
 
 async function open({ task, classInfo }: Opening, openIt: typeof openTask): Promise<void> {
-  if (isExamTask(task)) return showAttempts(task, classInfo)
+  if (kindOf(task) === 'exam') return showAttempts(task, classInfo)
   if (!refusesClosed(task, classInfo)) await openIt(task, classInfo)
 }
 
 async function openVisitorsTask(task: ClassTask, place: TaskPlace): Promise<void> {
-  if (!isSection(task) && task.businessType === 4) return tellOutOfReach()
-  if (isSection(task) || task.businessType !== 8) return openTask(task, place)
+  if (kindOf(task) === 'live') return tellOutOfReach()
+  if (isSection(task) || kindOf(task) !== 'course') return openTask(task, place)
   const { businessId: resourceId, required } = task
   await openScreen(
     'resources-course-index',
