@@ -184,7 +184,7 @@ export function createCommunity(demo: Demo) {
   const watchersOf = (topicId: string): number =>
     (firstWatchers.get(topicId) ?? 0) + countOf(follows, topicId)
 
-  const covers = new Map(
+  const topicCovers = new Map(
     topicSigns.map(([id, sign], at) => {
       const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
       return [id, pathOf(demo.files.add({ name: `${sign}.svg`, type: 'image/svg+xml', bytes }))]
@@ -196,7 +196,7 @@ export function createCommunity(demo: Demo) {
       id,
       name,
       group: 1,
-      attachmentIdPath: covers.get(id),
+      attachmentIdPath: topicCovers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
       watchedCount: watchersOf(id),
       attention: marked(follows, member, id),
@@ -257,6 +257,7 @@ export function createCommunity(demo: Demo) {
     remarkEntry,
     topic,
     watchersOf,
+    topicCovers,
     deletePost,
     deleteRemark,
     mention,

@@ -47,12 +47,13 @@ export function drawCover({ id, name, categoryId }: DemoCourse): string {
   return drawSign(signs[id] ?? signs[name] ?? 'book-open', from, to)
 }
 
-/** A sign on a coloured ground. */
+/** A sign on a coloured ground. On a stage it stands back behind the play button, large and faint. */
 export function drawSign(sign: string, from: string, to: string): string {
   const { body } = icons.icons[`${sign}-line`]!
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 180">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <path fill="url(#ground)" d="M0 0h320v180H0z"/>
 <g fill="#fff" opacity=".08"><circle cx="262" cy="46" r="92"/><circle cx="40" cy="186" r="64"/></g>
-<g color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
+<style>@media (min-width: 300px) { #sign { opacity: .3; transform: translate(126px, -4px) scale(8) } }</style>
+<g id="sign" color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
 }
