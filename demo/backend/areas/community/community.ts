@@ -9,10 +9,9 @@ import {
 } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
-import { pathOf } from '../../files.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
-import { drawSign } from '../course/covers.ts'
+import { signPicture } from '../course/covers.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
@@ -185,10 +184,7 @@ export function createCommunity(demo: Demo) {
     (firstWatchers.get(topicId) ?? 0) + countOf(follows, topicId)
 
   const topicCovers = new Map(
-    topicSigns.map(([id, sign], at) => {
-      const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
-      return [id, pathOf(demo.files.add({ name: `${sign}.svg`, type: 'image/svg+xml', bytes }))]
-    }),
+    topicSigns.map(([id, sign], at) => [id, signPicture(demo.files, sign, ...grounds[at % grounds.length]!)]),
   )
   function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
     const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
