@@ -55,6 +55,15 @@ test('a sign-up arrives once: over a lost answer, and with two taps', async ({ p
   expect(await received(page, '/competition-regist')).toHaveLength(1)
 })
 
+test('words that wait in the field leave room for the sign-up', async ({ page }) => {
+  await page.goto(window)
+  await page.getByPlaceholder('说点什么').fill('我还在想')
+  await page.reload()
+  await expect(page.getByPlaceholder('说点什么')).toHaveValue('我还在想')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('已报名')).toBeVisible()
+})
+
 test('a refused sign-up tells why, and can be tried again', async ({ page, learner }) => {
   const reviewNote = '请先选择门店。'
   await page.request.post('/demo-backend/commands/reviewSignUp', {
@@ -77,6 +86,25 @@ test('a score is given once, though its answer got lost', async ({ page }) => {
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
   expect(await received(page, '/member-mark-score')).toHaveLength(1)
+})
+
+test('a like shows, though its answer got lost', async ({ page }) => {
+  await page.goto('/#/match/worksDetail/works-green')
+  await trouble(page, { path: '/worksZan/', cut: 'answer', times: 1 })
+  const latest = page.waitForResponse(/worksDeatil/)
+  await page.getByRole('button', { name: /^赞 \(/ }).click()
+  await latest
+  await expect(page.getByRole('button', { name: /^赞 \(/ })).toHaveClass(/liked/)
+})
+
+test('what a bad network has kept back comes with the next try', async ({ page }) => {
+  await trouble(page, { path: '/judges/', status: 500, times: 2 })
+  await trouble(page, { path: '/file/safe/', status: 500, times: 1 })
+  await page.goto('/#/match/worksDetail/works-returns')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('heading', { name: '参赛历程' })).toBeVisible()
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect(page.locator('video')).toBeAttached()
 })
 
 test('a film that the phone can’t read gives way to its cover, and falls silent with its page', async ({
@@ -132,4 +160,6 @@ test('whoever has read a thread comes back to their place below the work', async
   const other = page.getByRole('button', { name: /下雨天也想出门/ })
   await other.click()
   await expect(page.getByRole('heading', { name: '下雨天也想出门' })).toBeInViewport()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '相关作品' })).toBeInViewport()
 })

@@ -39,7 +39,7 @@ test('a section is won, and the next one is lit', async ({ page }) => {
   for (const [at, options] of rights.entries()) await answer(page, at + 1, options)
   await expect(page.getByRole('heading', { name: '闯关成功' })).toBeVisible()
   await expect(page.getByText('+90经验值')).toBeVisible()
-  await expect(page.getByText('恭喜升级为火星')).toBeVisible()
+  await expect(page.getByText('还需10经验值升级为烛光')).toBeVisible()
 
   await button(page, '回顾').click()
   await expect(page.getByRole('radio', { name: /关火，盖上锅盖 ✓/ })).toBeChecked()
@@ -81,6 +81,7 @@ test('a lost network takes no life twice, and the back key asks first', async ({
   await post(page).click()
   await expect(page.getByRole('heading', { name: '第2题' })).toBeVisible()
   await expect(page.getByRole('img', { name: '剩余机会：2' })).toBeVisible()
+  await expect(page.getByRole('note')).toContainText('关火，盖上锅盖')
 
   // With nothing chosen there is nothing to send, unless time was up.
   await expect(post(page)).toBeDisabled()
@@ -123,9 +124,39 @@ test('practice is begun again from its result, and only there', async ({ page })
 
   await page.goBack()
   const question = page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })
-  await question.getByRole('button', { name: '确认' }).click()
+  await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
   expect(await plays(page)).toHaveLength(2)
+})
+
+test('what the platform has skipped is not asked again, and the home page tells what a play has brought', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto('/#/home/game')
+  await expect(page.getByText('0/100')).toBeVisible()
+  await button(page, /^练习/).click()
+  await button(page, '消防快问快答').click()
+  await answer(page, 1, rights[0]!)
+  await expect(page.getByRole('heading', { name: '第2题' })).toBeVisible()
+
+  await trouble(page, { path: 'skip-question', cut: 'answer', times: 1 })
+  const putAside = async (seconds: number): Promise<void> => {
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await page.clock.fastForward(seconds * 1000)
+    await page.evaluate(() => document.dispatchEvent(new Event('resume')))
+  }
+  await putAside(3 * 45 + 5)
+  await expect(page.getByText('网络异常请检查网络')).toBeVisible()
+  await post(page).click()
+  await expect(page.getByRole('heading', { name: '第5题' })).toBeVisible()
+
+  await putAside(600)
+  await expect(page.getByRole('heading', { name: '练习完成' })).toBeVisible()
+  await button(page, '返回').click()
+  await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
+  await button(page, '返回').click()
+  await expect(page.getByText('10/100')).toBeVisible()
 })
 
 test('the second half of a double tap chooses nothing', async ({ page }) => {

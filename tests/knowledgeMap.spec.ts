@@ -5,43 +5,47 @@ import { expect, signInPhone, test, trouble, visitorTest } from './learner'
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
 visitorTest.use({ contextOptions: { reducedMotion: 'reduce' } })
 
-/** Nodes are told to screen readers at their places; a finger touches what is drawn there. */
-const nodeOf = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
-async function tap(node: Locator): Promise<void> {
-  // It can be touched once it is drawn, with the next frame.
-  await node.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
-  await node.tap({ force: true })
-}
+const graphOf = (page: Page): Locator => page.getByRole('list', { name: '知识图谱' })
+const nodeOf = (page: Page, name: string): Locator => graphOf(page).getByRole('button', { name, exact: true })
 
 test('the graph leads from the learner to a course, and stands as it was when they come back', async ({
   page,
   learner,
 }) => {
   await page.goto('/#/home/profile')
-  await page.getByRole('button', { name: 'graph' }).click()
+  await page.getByRole('button', { name: '知识图谱' }).click()
   // What they study opens by itself.
   const sheet = page.getByRole('region')
   await expect(sheet.getByRole('heading', { name: '学习内容' })).toBeVisible()
-  await tap(nodeOf(page, '消防安全入门 必修/未开始'))
+  await nodeOf(page, '消防安全入门 必修/未开始').tap()
   await expect(sheet).toContainText('讲师 周启明')
-  await expect(nodeOf(page, '充电区安全')).toBeAttached()
+  await expect(nodeOf(page, '充电区安全')).toBeVisible()
 
-  await sheet.getByRole('button', { name: '去看看' }).click()
+  // The sheet lists what the graph has no room for. The back key draws it down again.
+  await sheet.getByRole('button', { name: '展开详情' }).click()
+  const drawnUp = page.getByRole('dialog')
+  await expect(drawnUp.getByRole('button', { name: '充电区安全' })).toBeVisible()
+  const before = await nodeOf(page, '充电区安全').boundingBox()
+  await drawnUp.getByRole('button', { name: '去看看' }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
   await page.request.post('/demo-backend/commands/finish', {
     data: { account: learner, id: 'fire-safety', minutes: '10' },
   })
   await page.goBack()
-  await expect(sheet.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
-  await expect(nodeOf(page, '充电区安全')).toBeAttached()
   await expect(nodeOf(page, '消防安全入门 必修/已完成')).toBeAttached()
-
-  // The sheet lists what the graph has no room for; the back key draws it down again.
-  await sheet.getByRole('button', { name: '展开详情' }).click()
-  await expect(page.getByRole('dialog').getByRole('button', { name: '充电区安全' })).toBeVisible()
+  await expect(drawnUp.getByRole('button', { name: '充电区安全' })).toBeVisible()
   await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(drawnUp).toBeHidden()
   await expect(sheet.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+  expect(await nodeOf(page, '充电区安全').boundingBox()).toEqual(before)
+})
+
+test('a post that the learner may grow into leads to what it asks for', async ({ page }) => {
+  await page.goto('/#/knowledge-map')
+  await nodeOf(page, '门店顾问').tap()
+  await page.getByRole('region').getByRole('button', { name: '内训师' }).click()
+  await expect(page.getByRole('tab', { name: '内训师' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByText('把自己会的变成别人也会的。')).toBeVisible()
 })
 
 visitorTest.describe('somebody who leads people', () => {
@@ -54,26 +58,26 @@ visitorTest.describe('somebody who leads people', () => {
   visitorTest('opens and folds a node, and nothing that stands moves', async ({ page }) => {
     const team = nodeOf(page, '下属')
     const ring = (): Promise<number[][]> =>
-      page
-        .locator('.nodes button')
+      graphOf(page)
+        .getByRole('listitem')
         .evaluateAll((nodes: HTMLElement[]) =>
           nodes.slice(0, 6).map(({ offsetLeft, offsetTop }) => [offsetLeft, offsetTop]),
         )
     const before = await ring()
     for (const _time of [1, 2, 3]) {
-      await tap(team)
+      await team.tap()
       await expect(nodeOf(page, '高远')).toBeAttached()
       expect(await ring()).toEqual(before)
-      await tap(team)
+      await team.tap()
       await expect(nodeOf(page, '高远')).toBeHidden()
     }
   })
 
   visitorTest('sees each colleague’s own figures, and hears of those that are lost', async ({ page }) => {
-    await tap(nodeOf(page, '下属'))
+    await nodeOf(page, '下属').tap()
     const sheet = page.getByRole('region')
     await trouble(page, { path: 'subordinate-statistics', status: 500, times: 1 })
-    await tap(nodeOf(page, '高远'))
+    await nodeOf(page, '高远').tap()
     await sheet.getByRole('button', { name: '重新加载' }).click()
     await sheet.getByRole('button', { name: '展开详情' }).click()
     await expect(page.getByRole('dialog')).toContainText('热线服务组')

@@ -17,7 +17,7 @@ import { eachAs, oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from
 import { refuse } from '../refusal.ts'
 import { day } from '../time.ts'
 import { createCourses, type DemoCourse } from './course/courses.ts'
-import { createTeachers } from './knowledge/library.ts'
+import { createTeachers, createTeaching } from './knowledge/library.ts'
 import { createPositions } from './manage/positions.ts'
 import { createSubordinates } from './manage/subordinates.ts'
 import { createPaths, type DemoPath } from './path/paths.ts'
@@ -160,19 +160,11 @@ export const area: Area = (app, { company, of, sessions }) => {
     `${study}/course-front/get-lecturers-by-course-id`,
     (request): Lecturer[] => {
       const course = oneOf([...courses, ...archive], request.query.courseId)
-      const own = teachers.find(({ lecturerName }) => lecturerName === course.lecturer)
-      // Where a colleague teaches, somebody from outside helps.
-      const guests = teachers.filter(({ lecturerType }) => lecturerType === 1)
-      const guest = own && guests[courses.indexOf(course)]
-      return [own, guest].flatMap((teacher) =>
-        teacher
-          ? {
-              lecturerId: teacher.id,
-              lecturerName: teacher.lecturerName ?? '',
-              lecturerType: teacher.lecturerType,
-            }
-          : [],
-      )
+      return of(createTeaching)(course).map(({ id: lecturerId, lecturerName = '', lecturerType }) => ({
+        lecturerId,
+        lecturerName,
+        lecturerType,
+      }))
     },
   )
   app.get<ByIds>('/api/v1/training/lecturer/find-lecturers-by-ids', (request): LecturerLevel[] =>

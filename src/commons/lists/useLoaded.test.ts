@@ -28,3 +28,19 @@ it('a failed reload leaves what stands', async () => {
   expect(await reload()).toBe(false)
   expect([status.value, value.value]).toEqual(['ready', 'news'])
 })
+
+it('an answer that doesn’t know what the learner has changed meanwhile is asked for again', async () => {
+  const answers: ((likes: number) => void)[] = []
+  const { value, reload } = useLoaded(
+    () => 'id',
+    () => new Promise<number>((resolve) => answers.push(resolve)),
+  )
+  answers[0]!(1)
+  await vi.waitFor(() => expect(value.value).toBe(1))
+
+  void reload()
+  value.value = 2
+  answers[1]!(1)
+  await vi.waitFor(() => expect(answers).toHaveLength(3))
+  expect(value.value).toBe(2)
+})

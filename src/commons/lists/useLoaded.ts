@@ -34,9 +34,12 @@ export function useLoaded<Key, Value>(
     // Nothing is wanted yet, or nothing any more.
     isLoading.value = key != null
     if (key == null) return true
+    const before = value.value
     try {
       const answer = await fetchIt(key)
       if (!isLatest()) return true
+      // The learner has liked it or signed up meanwhile: this answer may not know of that.
+      if (value.value !== before) return reload()
       value.value = answer
       failure.value = undefined
       return true

@@ -6,7 +6,7 @@ declare module '@/commons/navigation' {
     management: NoValues
     profileJobs: NoValues
     profileJob: NoValues
-    profileProgress: NoValues
+    profileProgress: { positionId?: string }
     profileManual: { id: string }
     'profile-setting': NoValues
     'setting-modify-password': { step: string }

@@ -30,9 +30,11 @@ it('below the lowest level there is none yet, and without any the experience sta
 
 it.each([
   { experience: 120, earned: 30, risen: true },
-  { experience: 120, earned: 20, risen: true },
+  // They had it before.
+  { experience: 120, earned: 20, risen: false },
   { experience: 120, earned: 10, risen: false },
   { experience: 100, earned: 0, risen: false },
+  { experience: 0, earned: 30, risen: false },
   { experience: 310, earned: 50, risen: false },
 ])('$earned of $experience just earned: a new level, $risen', ({ experience, earned, risen }) => {
   expect(hasRisen(standingOf(levels, experience), experience, earned)).toBe(risen)

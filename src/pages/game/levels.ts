@@ -25,7 +25,8 @@ export function standingOf(levels: readonly GameLevel[], experience = 0): Standi
   }
 }
 
-/** A play has just brought them to a level. At the top one, nobody is told. */
+/** A play has just brought them to a level. At the top one, nobody is told, nor where their experience isn't known. */
 export function hasRisen({ level, next }: Standing, experience: number, earned: number): boolean {
-  return !!level && !!next && earned > 0 && experience - Number(level.exp) <= earned
+  const before = experience - earned
+  return !!level && !!next && before >= 0 && before < Number(level.exp)
 }

@@ -1,5 +1,4 @@
 import type { ContentItem } from '@/api/knowledgeMap'
-import { beginningOf } from '@/commons/filters'
 
 /** What a node of the knowledge graph stands for. */
 export const nodeKinds = {
@@ -40,17 +39,24 @@ export type MapNode = {
 const mostSigns: Partial<Record<NodeKind, number>> = { [nodeKinds.lectuer]: 8 }
 
 export function mapNode(
-  { id, name }: { id: string; name: string },
+  { id, name }: { id: string; name?: string | null },
   disType: NodeKind,
   category: Family,
   most = mostSigns[disType] ?? 10,
 ): MapNode {
-  return { name: id, originalName: name, showName: cut(name, most), category, disType }
+  const originalName = name ?? ''
+  return { name: id, originalName, showName: cut(originalName, most), category, disType }
 }
 
+/** To so many Chinese signs. Letters take half their room: a name of ten would be none. */
 export function cut(text: string, most: number): string {
-  return text.length > most ? `${beginningOf(text, most)}...` : text
+  const signs = [...text]
+  let room = most
+  const end = signs.findIndex((sign) => (room -= isWide(sign) ? 1 : 0.5) < 0)
+  return end < 0 ? text : `${signs.slice(0, end).join('').trimEnd()}...`
 }
+
+export const isWide = (sign: string): boolean => sign > '\u2e80'
 
 /** 0 or none is a course, whatever else a learning path. */
 export const isPath = ({ businessType }: Pick<ContentItem, 'businessType'>): boolean => !!businessType

@@ -20,11 +20,11 @@ function menuIn(language: 1 | 2): MenuGroup[] {
     }),
   })
 
-  const advert = (id: string, name: string, url: string): MenuEntry => ({
+  const advert = (id: string, banner: string, name: string, url: string): MenuEntry => ({
     id,
     name,
     url,
-    img: bannerPath(name, language === 2),
+    img: bannerPath(banner, language === 2),
     status: 1,
   })
 
@@ -73,7 +73,10 @@ function menuIn(language: 1 | 2): MenuGroup[] {
       id: '5',
       name: '',
       isShow: true,
-      childs: [advert('5-0', 'graph', '/knowledge-map'), advert('5-1', 'bill', '/profile/mystudybill')],
+      childs: [
+        advert('5-0', 'graph', say('知识图谱', 'Knowledge graph'), '/knowledge-map'),
+        advert('5-1', 'bill', say('学习账单', 'Study bill'), '/profile/mystudybill'),
+      ],
     },
   ]
   return groups.map((group, sort) => ({ ...group, sort }))

@@ -129,6 +129,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
           advert('lottery', language, { linkType: 9, linkAddress: '/lottery/lottery-spring' }),
           advert('contest', language, { linkType: 7, linkAddress: '/match/detail/contest-window' }),
           advert('check', language, { linkType: 5, linkAddress: 'article' }),
+          advert('graph', language, { linkType: 4, url: '/knowledge-map' }),
         ],
       },
       { moduleCode: 'newest', name: say(['新课上架', 'New']), style: '1', type: 0, companyType: 1 },
@@ -263,7 +264,7 @@ function numbered(homeId: string, modules: Omit<DemoModule, 'id'>[]): DemoModule
 function advert(
   name: string,
   language: number,
-  link: Pick<Advert, 'linkType' | 'linkAddress' | 'businessId'>,
+  link: Pick<Advert, 'linkType' | 'linkAddress' | 'businessId' | 'url'>,
 ): Advert {
   const titles: Record<string, string> = {
     fire: '十分钟学会灭火器',
@@ -273,6 +274,7 @@ function advert(
     contest: '橱窗陈列大赛',
     check: '安全生产月',
     lottery: '新春学习抽奖',
+    graph: '知识图谱',
     sales: '听懂顾客，说清方案',
     season: '橱窗陈列的三个层次',
   }

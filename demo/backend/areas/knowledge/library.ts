@@ -4,7 +4,7 @@ import type { DemoMember } from '../../company.ts'
 import type { Area, Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { createClasses } from '../class/classes.ts'
-import { createCourses } from '../course/courses.ts'
+import { createCourses, type DemoCourse } from '../course/courses.ts'
 import { createLecturers } from '../manage/lecturer.ts'
 import { withThoseBelow } from './categories.ts'
 import { createKnowledge } from './items.ts'
@@ -27,6 +27,17 @@ export function createWares({ company, of }: Demo): DemoWares[] {
 }
 
 export const createTeachers = ({ company }: Demo): DemoTeacher[] => teachersOf(company)
+
+/** Who teaches a course. Where a colleague does, somebody from outside helps. */
+export function createTeaching({ of }: Demo): (course: DemoCourse) => DemoTeacher[] {
+  const teachers = of(createTeachers)
+  const guests = teachers.filter(({ lecturerType }) => lecturerType === 1)
+  const { courses } = of(createCourses)
+  return (course) => {
+    const own = teachers.find(({ lecturerName }) => lecturerName === course.lecturer)
+    return [own, own && guests[courses.indexOf(course)]].flatMap((teacher) => teacher ?? [])
+  }
+}
 
 /** The firm's libraries: documents, teachers and projects. */
 export const area: Area = (app, demo) => {
@@ -119,8 +130,8 @@ export const area: Area = (app, demo) => {
     pageOf(oneOf(teachers, request.query.lecturerId).courses, request.query),
   )
   app.get<OfTeacher>('/api/v1/course-study/course-front/lecturer-course', (request) => {
-    const { lecturerName } = oneOf(teachers, request.query.lecturerId)
-    const taught = of(createCourses).courses.filter(({ lecturer }) => lecturer === lecturerName)
+    const teacher = oneOf(teachers, request.query.lecturerId)
+    const taught = of(createCourses).courses.filter((course) => of(createTeaching)(course).includes(teacher))
     return eachAs(
       pageOf(taught, request.query),
       ({ id, name, coverPath, courseHour, credit, visits, avgScore }): CourseRow => ({

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { families, nodeKinds } from '@/store/board/mapNode'
+import { cut, families, nodeKinds } from '@/store/board/mapNode'
 import { filterNum } from './filterNum'
 import { circleText, inTwoLines } from './look'
 
@@ -11,10 +11,19 @@ it.each([
   ['义务消防队员', '义务消\n防队员'],
   ['资深门店顾问一组', '资深门\n店顾问...'],
   ['Priya Nair', 'Priya\nNair'],
-  ['Daniel Bro...', 'Daniel\nBro...'],
+  ['Daniel Brown', 'Daniel\nBrown'],
+  ['Regional Operations Supervisor', 'Regional\nOperat...'],
   ['2026 届新同事', '2026\n届新同事'],
 ])('%s stands in a circle in at most two lines', (name, text) => {
   expect(inTwoLines(name)).toBe(text)
+})
+
+it.each([
+  ['十个字的课程名称真好', '十个字的课程名称真好'],
+  ['十一个字的课程名称真好', '十一个字的课程名称真...'],
+  ['Occupational health and safety', 'Occupational health...'],
+])('%s has room for %s', (name, text) => {
+  expect(cut(name, 10)).toBe(text)
 })
 
 it.each([

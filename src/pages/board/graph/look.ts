@@ -1,6 +1,6 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import { studyTerms } from '@/commons/i18n/studyTerms'
-import { families, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
+import { families, isWide, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
 import { knowledgeMapStrings } from './texts'
 
 export const mapGround = 'rgb(28, 35, 49)'
@@ -30,8 +30,6 @@ export const colors: Record<Family, Tones> = {
   [families.interested]: tones('rgba(210, 85, 56, 1)', '#e08b78', '#322d36', '#894135'),
 }
 
-export const sizes = { learner: 80, ring: 70, circle: 55, selectedCircle: 65, dot: 5 }
-
 /** How far a node reaches from its place, with its name: to the sides, towards the learner, and away from them. */
 export type Room = { aside: number; near: number; far: number }
 
@@ -49,7 +47,7 @@ export function roomOf(node: MapNode): Room {
     const width = 16 + widthOf(node.showName) + (state ? 6 + widthOf(state) : 0)
     return { aside: width / 2, near: 3, far: 34 }
   }
-  const radius = sizes.ring / 2
+  const radius = 70 / 2
   return { aside: radius, near: radius, far: radius }
 }
 
@@ -57,8 +55,6 @@ export function roomOf(node: MapNode): Room {
 function widthOf(text: string): number {
   return [...text].reduce((sum, sign) => sum + (isWide(sign) ? 10 : 6), 0)
 }
-
-const isWide = (sign: string): boolean => sign > '\u2e80'
 
 /** How the learner stands with a course, where somebody has said whether they have to study it. */
 export function stateOf({ isRequired, finishStatus }: MapNode): string {
@@ -75,8 +71,7 @@ export function nameOf({ disType, originalName }: MapNode): string {
 
 /** The text in a circle: two short lines. */
 export function circleText(node: MapNode, statistics?: CourseStatistics): string {
-  const kind = wholeKinds[node.disType]
-  const name = kind ? knowledgeMapStrings.rings[kind] : node.showName
+  const name = nameOf(node)
   if (node.disType === content && statistics) {
     const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics
     const total = requiredNum + electiveNum
@@ -95,16 +90,16 @@ export function inTwoLines(name: string): string {
 
 /** Letters are narrower, and a line ends with a word where it can. */
 function inWords(name: string): string {
-  const first = lineOf(name)
+  const first = lineOf(name, 48)
   if (first === name) return name
-  const line = first.slice(0, first.lastIndexOf(' ') + 1) || first
-  const rest = name.slice(line.length)
-  const second = lineOf(rest)
-  return `${line.trim()}\n${second}${second === rest ? '' : '...'}`
+  const isWhole = name[first.length] === ' '
+  const line = isWhole ? first : first.slice(0, first.lastIndexOf(' ') + 1) || first
+  const rest = name.slice(line.length).trim()
+  return `${line.trim()}\n${lineOf(rest, 48) === rest ? rest : `${lineOf(rest, 36).trim()}...`}`
 }
 
-function lineOf(text: string): string {
+function lineOf(text: string, width: number): string {
   const signs = [...text]
-  while (widthOf(signs.join('')) > 42) signs.pop()
+  while (widthOf(signs.join('')) > width) signs.pop()
   return signs.join('')
 }

@@ -21,7 +21,7 @@ export async function openNode({ disType, name: id, index }: GrownNode): Promise
       return path && openSubject({ id, subjectType: path.subjectType ?? undefined, url: path.url })
     }
     case nodeKinds.post:
-      return openScreen(index === 1 ? 'profileJob' : 'profileProgress')
+      return index === 1 ? openScreen('profileJob') : openScreen('profileProgress', { positionId: id })
   }
 }
 

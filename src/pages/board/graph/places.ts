@@ -16,6 +16,16 @@ const gap = 12
 /** Above the learner the graph grows upwards, below them downwards. */
 export const growsUp = ({ y }: Place): boolean => y < 0
 
+/** From the upper to the lower end of these nodes, with some air around them. */
+export function stretchOf(nodes: readonly (MapNode & Place)[]): { top: number; bottom: number } {
+  const air = 16
+  const ends = nodes.flatMap((node) => {
+    const { near, far } = roomOf(node)
+    return growsUp(node) ? [node.y - far, node.y + near] : [node.y - near, node.y + far]
+  })
+  return { top: Math.min(...ends) - air, bottom: Math.max(...ends) + air }
+}
+
 /** A ring, beginning at the top. */
 export function placesAround(count: number): Place[] {
   return Array.from({ length: count }, (_, at) => {

@@ -27,6 +27,8 @@ const patience = 800
 
 export type RunningPlay = {
   question: ComputedRef<GameQuestion | undefined>
+  /** The one before it, with its marks, where it went wrong. */
+  missed: ComputedRef<GameQuestion | undefined>
   /** The place of the question, from 0. */
   at: Readonly<Ref<number>>
   marks: readonly Mark[]
@@ -53,6 +55,8 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
   const isOver = ref(false)
   /** Time was up, or an answer got lost: it may be sent (again), also without a choice. */
   const mayPostNothing = ref(false)
+  /** The answer to a skip got lost: the platform may have counted what the learner still sees. */
+  let mayBeAhead = false
   const errorCount = ref(0)
   const combo = shallowRef(0)
 
@@ -81,12 +85,15 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
       postQuestion({ gameRecordId: play.id, questionId: question.id, answer: choice.value }),
     )
     if (!answer) return
-    const { question: marked, increaseCount } = answer
+    const { question: marked, increaseCount, rightCount, errorCount } = answer
     const isRight = marked?.isRight === 1
     if (marked) questions[at.value] = { ...question, questionAttrCopys: marked.questionAttrCopys }
     marks[at.value] = isRight ? 'right' : 'wrong'
     if (isRight) showCombo(increaseCount)
-    goOn(answer, 1, beforeResult)
+    const count = mayBeAhead ? Math.max(1, rightCount + errorCount - at.value) : 1
+    mayBeAhead = false
+    marks.fill('wrong', at.value + 1, at.value + count)
+    goOn(answer, count, beforeResult)
   }
 
   /** Time was up for some while the app was put aside. */
@@ -94,6 +101,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     if (isBusy.value) return
     const skipNum = Math.min(count, questions.length - at.value)
     const answer = await send(() => skipQuestion({ gameRecordId: play.id, skipNum }))
+    mayBeAhead = !answer
     if (!answer) return
     marks.fill('wrong', at.value, at.value + skipNum)
     goOn(answer, skipNum, 0)
@@ -151,6 +159,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
 
   return {
     question: computed(() => questions[at.value]),
+    missed: computed(() => (marks[at.value - 1] === 'wrong' ? questions[at.value - 1] : undefined)),
     at: readonly(at),
     marks,
     clock,

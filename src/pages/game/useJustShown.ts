@@ -1,0 +1,10 @@
+import { onBeforeUnmount, onMounted, readonly, ref, type Ref } from 'vue'
+
+/** True for a moment: the second half of a double tap was meant for what stood here before. */
+export function useJustShown(): Readonly<Ref<boolean>> {
+  const isNew = ref(true)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  onMounted(() => (timer = setTimeout(() => (isNew.value = false), 300)))
+  onBeforeUnmount(() => clearTimeout(timer))
+  return readonly(isNew)
+}
