@@ -3,6 +3,7 @@ import { changeTiTle } from '@/commons/look/pageTitle'
 import { rememberedSettings, setGlobal } from '@/commons/root'
 import { readText, writeJson } from '@/commons/storage'
 import { useLoginStore } from '@/store/account/login'
+import { forgetLastUser } from '@/store/persistence'
 
 const longestWait = 3000
 
@@ -13,7 +14,9 @@ const longestWait = 3000
 export async function restoreUser(): Promise<void> {
   void readEditionRule().catch(console.warn)
   const remembered = rememberedSettings()
-  if (remembered) return setGlobal(remembered)
+  if (remembered && !remembered.isFormer) return setGlobal(remembered)
+  // Whoever has signed in last, the phone hasn't learned: what waits here for others must not go out in their session.
+  if (remembered) forgetLastUser()
   const login = useLoginStore()
   const isKnown = login.refreshSettings().catch(() => undefined)
   if (login.isLogin) await Promise.race([isKnown, new Promise((resolve) => setTimeout(resolve, longestWait))])
