@@ -22,7 +22,7 @@ type Mishap =
   | 'timed out'
   | 'cancelled'
   | 'refused' // The platform has answered that it won't.
-  | 'unreadable' // A hotel's sign-in page, say.
+  | 'unreadable' // Somebody else has answered: a hotel's sign-in page, a firewall.
 
 /** Any request that has not brought what was asked for. */
 export class RequestFailure extends Error {
