@@ -160,4 +160,6 @@ test('whoever has read a thread comes back to their place below the work', async
   const other = page.getByRole('button', { name: /下雨天也想出门/ })
   await other.click()
   await expect(page.getByRole('heading', { name: '下雨天也想出门' })).toBeInViewport()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '相关作品' })).toBeInViewport()
 })

@@ -124,7 +124,7 @@ test('practice is begun again from its result, and only there', async ({ page })
 
   await page.goBack()
   const question = page.getByRole('dialog').filter({ hasText: '确定放弃答题吗？' })
-  await question.getByRole('button', { name: '确认' }).click()
+  await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
   expect(await plays(page)).toHaveLength(2)
 })

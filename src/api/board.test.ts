@@ -25,6 +25,8 @@ it('widgets stand in their order, without the frame and without what nobody know
   )
   const { widgets } = await dashTemplate('board-all')
   expect(widgets.map(({ title }) => title)).toEqual(['培训班', '门店课程', '考试'])
+  // Rankings that nobody has set up end after five rows, others where they were told to.
+  expect(widgets.map(({ extraParam }) => extraParam.count)).toEqual([undefined, undefined, 5])
 
   backend().controls.calm()
   backend().controls.trouble({ path: 'dashTemplate', body: '{}' })
@@ -65,4 +67,12 @@ it('rankings name people, organisations and courses alike, and end after twenty'
     { name: '林晓雯', total: 5 },
     { name: '课程', total: 1 },
   ])
+})
+
+it('counts that come as texts are counts', async () => {
+  signInSupervisor()
+  lay({ name: 'LoginNumber' })
+  const { id, widgets } = await dashTemplate('board-all')
+  backend().controls.trouble({ path: 'loginNumber', body: '{"part1MemberNum":"7","part2MemberNum":12}' })
+  expect(await fetchFigures(id, widgets[0]!)).toEqual({ part1MemberNum: 7, part2MemberNum: 12 })
 })

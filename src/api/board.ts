@@ -93,11 +93,14 @@ function widgetsOf(containers?: string): BoardWidget[] {
     .filter(isKnown)
     .sort((one, other) => Number(one.appSort) - Number(other.appSort))
     .map(({ newID, name, alias = '', extraParam }) => {
-      const settings = extraParam ?? {}
+      const settings = extraParam ?? usualSettings
       const title = settings.name || alias
       return { newID, name, title, extraParam: settings, moniType: choiceOf[name]?.(settings) ?? 0 }
     })
 }
+
+/** Of a widget that nobody has set up. */
+const usualSettings: WidgetSettings = { count: 5 }
 
 function isKnown(widget: SentWidget): widget is SentWidget & { name: WidgetKind } {
   if (isWidgetKind(widget.name)) return true

@@ -151,10 +151,10 @@ const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
   },
 
   PlatformLoginRates: asSent('loginRate'),
-  LoginWay: asSent('loginWay'),
+  LoginWay: (id) => fetchCounts('loginWay', id),
   LoginFrequency: (id) => fetchDated('loginFrequency', id),
-  LoginNumber: asSent('loginNumber'),
-  LoginTerminals: asSent('loginTerminal'),
+  LoginNumber: (id) => fetchCounts('loginNumber', id),
+  LoginTerminals: (id) => fetchCounts('loginTerminal', id),
   MonthlySumLogin: (id) => fetchDated('loginTrend', id),
   LoginTime: async (id) => {
     const figures = await ask<Partial<Figures['LoginTime']>>('loginTime', id)
@@ -178,6 +178,20 @@ function ask<Answer>(key: string, ...parts: (string | number)[]): Promise<Answer
 
 function asSent<Answer>(key: string): Source<Answer> {
   return (id) => ask(key, id)
+}
+
+/** Counts that are added up. As texts, which they may come as, they would be joined. */
+async function fetchCounts<Key extends string>(
+  key: string,
+  id: string,
+): Promise<Partial<Record<Key, number>> | null> {
+  const counts = await ask<Partial<Record<Key, number | string>>>(key, id)
+  return (
+    counts &&
+    (Object.fromEntries(Object.entries(counts).map(([name, count]) => [name, Number(count) || 0])) as Partial<
+      Record<Key, number>
+    >)
+  )
 }
 
 /** The first twenty. People, organisations and courses name themselves and their figures in different ways. */

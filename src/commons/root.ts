@@ -39,6 +39,11 @@ export function firmId(): string {
   return currentUser?.rootOrganization.id ?? organization?.id ?? ''
 }
 
+/** Who is signed in; empty while nobody is known. */
+export function ownId(): string {
+  return root.global.currentUser?.id ?? ''
+}
+
 /** Lays what the backend told about user and firm over the edition's own settings. */
 export function setGlobal(record: Partial<SettingsRecord>): void {
   root.global = { ...settings().global, ...record }

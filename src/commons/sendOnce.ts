@@ -1,5 +1,5 @@
 import { isRefusal, Setback } from './failure'
-import { root } from './root'
+import { ownId } from './root'
 import { keepJson, readJson } from './storage'
 
 /** Something that must reach the platform once. Whoever looks for it rejects where that can't be told. */
@@ -96,7 +96,7 @@ async function look<Answer, Found>(
 
 /** Each learner on the phone has their own. */
 function nameOf(place: string): string {
-  return `${root.global.currentUser?.id ?? ''} ${place}`
+  return `${ownId()} ${place}`
 }
 
 /** Something was sent, and nobody knows whether it has arrived. */

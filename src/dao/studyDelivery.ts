@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
 import { isCut, isRefusal } from '@/commons/failure'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
+import { atMost } from '@/commons/time/wait'
 import {
   aloneOnes,
   dropAlone,
@@ -36,7 +37,7 @@ export function studyEnds(lastCommit: Promise<unknown>): void {
 /** At once where nothing is on its way. */
 export async function studyArrives(): Promise<void> {
   if (!ending.size) return
-  await Promise.race([Promise.all(ending), new Promise((resolve) => setTimeout(resolve, longestWait))])
+  await atMost(longestWait, Promise.all(ending))
 }
 
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
@@ -161,7 +162,7 @@ async function book(records: OfflineCourseRecord[], organizationId: string): Pro
 
 /** Requests go out in the name of whoever is signed in. */
 function isSignedIn(userId: string): boolean {
-  return (root.global.currentUser?.id ?? '') === userId
+  return ownId() === userId
 }
 
 let lastTurn: Promise<unknown> = Promise.resolve()

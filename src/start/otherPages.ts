@@ -1,5 +1,5 @@
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import { rememberedSettings, root } from '@/commons/root'
+import { ownId, rememberedSettings } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
 
 /**
@@ -8,7 +8,7 @@ import { useLoginStore } from '@/store/account/login'
  */
 export function followOtherPages(): void {
   window.addEventListener('storage', ({ key }) => {
-    const own = root.global.currentUser?.id
+    const own = ownId()
     if (key !== localforageKeys.user.SETTINGS || !own) return
     const remembered = rememberedSettings()
     const present = remembered?.currentUser?.id

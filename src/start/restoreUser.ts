@@ -2,6 +2,7 @@ import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/look/pageTitle'
 import { rememberedSettings, setGlobal } from '@/commons/root'
 import { readText, writeJson } from '@/commons/storage'
+import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '@/store/account/login'
 import { forgetLastUser } from '@/store/persistence'
 
@@ -19,7 +20,7 @@ export async function restoreUser(): Promise<void> {
   if (remembered) forgetLastUser()
   const login = useLoginStore()
   const isKnown = login.refreshSettings().catch(() => undefined)
-  if (login.isLogin) await Promise.race([isKnown, new Promise((resolve) => setTimeout(resolve, longestWait))])
+  if (login.isLogin) await atMost(longestWait, isKnown)
 }
 
 async function readEditionRule(): Promise<void> {

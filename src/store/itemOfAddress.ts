@@ -1,5 +1,5 @@
 import { flagOf, openPath } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { openItem, type Item } from './openItem'
 
 /** What an address stands for: an item, which has its entry check, or a screen of the app that needs none. */
@@ -70,10 +70,7 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/microclass/detail/*/:id', ({ id }) => ({ kind: 'competition', id })],
   ['/microclass/works/detail/*/:id', ({ id }) => ({ kind: 'work', id })],
   ['/train-new/putforward/*/:id', ({ id }) => ({ path: `/class/report/${id}` })],
-  [
-    '/study/task/*/:id',
-    ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${root.global.currentUser?.id ?? ''}` }),
-  ],
+  ['/study/task/*/:id', ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${ownId()}` })],
 ]
 
 const patterns = targets.map(([address, targetOf]) => ({ pattern: patternOf(address), targetOf }))

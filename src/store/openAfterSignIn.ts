@@ -1,7 +1,7 @@
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
 import { useSysStore } from './system/sys'
@@ -49,7 +49,7 @@ export function beingOpened(): Opening | undefined {
 export function comeBackAfterSignIn(learnerId: string | undefined, tapped: Opening | undefined): void {
   const { fullPath: path } = currentRoute()
   const openAgain = wayBackHere()
-  const isSame = (): boolean => !learnerId || root.global.currentUser?.id === learnerId
+  const isSame = (): boolean => !learnerId || ownId() === learnerId
   const open = (): Promise<unknown> =>
     tapped && isSame() ? openTapped(tapped) : openInApp(path, isSame() ? openAgain : undefined)
   interruptedTap = { path, open }
@@ -69,7 +69,7 @@ export function comeBackAsSameLearner(learnerId: string | undefined, tapped: Ope
 function takeInterruption(): string | undefined {
   const left = readJson<{ learnerId: string; path: string }>(interruptionKey, 'sessionStorage')
   removeStored(interruptionKey, 'sessionStorage')
-  return left?.learnerId === root.global.currentUser?.id ? left?.path : undefined
+  return left?.learnerId === ownId() ? left?.path : undefined
 }
 
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */

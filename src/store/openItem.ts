@@ -2,7 +2,7 @@ import { showFailure } from '@/commons/failure'
 import { loadAnew } from '@/commons/lateFiles'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { isSignedIn } from '@/commons/request'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
 import { openTapped } from './openAfterSignIn'
 
@@ -95,9 +95,7 @@ const openers: Openers = {
   question: ({ id, type }) => openScreen('qDetails', { id, type }),
   topic: ({ id }) => openScreen('topicDetails', { id }),
   expert: ({ id, memberId }) =>
-    memberId && memberId === root.global.currentUser?.id
-      ? openScreen('profile-expert')
-      : openScreen('expertDetails', { id }),
+    memberId && memberId === ownId() ? openScreen('profile-expert') : openScreen('expertDetails', { id }),
   competition: ({ id }) => openScreen('match-detail', { id }),
   work: ({ id, isEntry, isJudged }) =>
     openScreen(

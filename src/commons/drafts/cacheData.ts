@@ -1,6 +1,6 @@
 import { keepValue, keptValue } from '@/commons/storage/keptValues'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 
 /** What a learner wrote and has not sent: an editor's fields by their names. */
 export type Draft = Record<string, unknown>
@@ -19,7 +19,7 @@ export function cacheValue(field: string, value: unknown, draftId: string): Prom
 
 /** The draft as it was last kept; an empty record where there is none. */
 export async function getCacheValue<Fields extends Draft>(draftId: string): Promise<Partial<Fields>> {
-  const userId = currentUserId()
+  const userId = ownId()
   await lastChange
   const users = await keptValue<DraftsByUser>(key)
   return (users?.[userId]?.[draftId] ?? {}) as Partial<Fields>
@@ -36,7 +36,7 @@ let lastChange: Promise<void> = Promise.resolve()
 
 /** All drafts are one stored record: changes wait for each other, or the later would undo the earlier. */
 function change(apply: (drafts: Record<string, Draft>) => void): Promise<void> {
-  const userId = currentUserId()
+  const userId = ownId()
   lastChange = lastChange
     .then(async () => {
       const users = (await keptValue<DraftsByUser>(key)) ?? {}
@@ -46,8 +46,4 @@ function change(apply: (drafts: Record<string, Draft>) => void): Promise<void> {
     // A full phone must not stop the learner from writing on.
     .catch((failure: unknown) => console.error('A draft could not be kept:', failure))
   return lastChange
-}
-
-function currentUserId(): string {
-  return root.global.currentUser?.id ?? ''
 }

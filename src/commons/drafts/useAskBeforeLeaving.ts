@@ -4,13 +4,15 @@ import { showMessageBox } from '@/commons/messageBox'
 import { goBack, historyPosition, openPath } from '@/commons/navigation'
 import { liesOnTop } from '@/commons/onTop'
 
+type Box = Parameters<typeof showMessageBox>[0]
+
 /**
  * For a screen whose content would be gone: `question` stands before every way out, also before a reload, unless the
  * screen says otherwise for that.
  */
 export function useAskBeforeLeaving(
   mayLose: () => boolean,
-  question: () => string,
+  question: () => string | Box,
   mayLoseByReload = mayLose,
 ): void {
   /** Behind it in the history, somebody goes back. */
@@ -34,7 +36,9 @@ export function useAskBeforeLeaving(
   })
 
   async function ask(leave: () => unknown): Promise<void> {
-    mayLeave = await showMessageBox({ message: question(), cancel: true })
+    const asked = question()
+    const box = typeof asked === 'string' ? { message: asked } : asked
+    mayLeave = await showMessageBox({ ...box, cancel: true })
     if (mayLeave) leave()
   }
 

@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
 const storageKey = 'drafts'
@@ -61,7 +61,7 @@ export function forgetDrafts(): void {
 }
 
 function nameOf(place: string): string {
-  return `${root.global.currentUser?.id ?? ''} ${place}`
+  return `${ownId()} ${place}`
 }
 
 function readDrafts(): Drafts {

@@ -1,7 +1,7 @@
 import type { Call } from './call'
 import type { Table } from './row'
 import { phoneShell, type FileTransfer } from './shell'
-import { releaseTransfer, runningTransfer } from './transferState'
+import { releaseTransfer, runningTransfer } from './runningTransfer'
 import { tellTrouble } from './trouble'
 
 /** A file to fetch: `uriData` is JSON text of its address (`source`) and the byte to go on from (`startPos`). */

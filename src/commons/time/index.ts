@@ -183,6 +183,12 @@ export function minuteTransformHourNotNumber(...durations: (number | string)[]):
     : `${hours}${time.hour}${minuteText}`
 }
 
+/** Minutes as "1h30min", without what is 0. */
+export function checkMinute(minutes = 0): string {
+  const [hours, rest] = [Math.floor(minutes / 60), Math.floor(minutes % 60)]
+  return `${hours ? `${hours}h` : ''}${rest ? `${rest}min` : ''}`
+}
+
 type Clock = { hour: number; minute: number; second: number }
 
 let clockTimer: ReturnType<typeof setInterval> | undefined

@@ -1,5 +1,5 @@
 import { findSensitiveWords, type Posted } from '@/api/comment'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
 import { tellFailure } from './tell'
@@ -11,7 +11,7 @@ export async function deliver<Answer extends Posted>(
   post: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
   const { commitCommentAuditTips, commitCommentAuditStatus, commitCommentSuccess } = componentsStrings
-  const author = root.global.currentUser?.id
+  const author = ownId()
   try {
     const words = await findSensitiveWords(text)
     if (words.length) {
@@ -22,7 +22,7 @@ export async function deliver<Answer extends Posted>(
       return undefined
     }
     // Requests go out in the name of whoever is signed in by now.
-    if (root.global.currentUser?.id !== author) return undefined
+    if (ownId() !== author) return undefined
     const posted = await post()
     showToast(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, { position })
     return posted

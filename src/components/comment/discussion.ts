@@ -16,7 +16,7 @@ import {
   type Reply,
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
@@ -277,7 +277,7 @@ export function useDiscussion(businessId: () => string): Readonly<ShallowRef<Dis
 
 /** One that nobody shows any more stays until the next one is opened: the way back from a reply finds it. */
 function placeOf(businessId: string): Placed {
-  const key = `${root.global.currentUser?.id} ${businessId}`
+  const key = `${ownId()} ${businessId}`
   const known = placed.get(key)
   if (known) return known
   for (const [other, { places }] of placed) if (!places) placed.delete(other)

@@ -1,11 +1,11 @@
 import type { Remark } from '@/api/comment'
 import { filterHTMLTag } from '@/commons/filters'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 
 /** Tells what the learner has said with these words. The platform may have tidied the markup. */
 export function isOwnText(text: string): (said: Pick<Remark, 'memberId' | 'content'>) => boolean {
   const words = wordsOf(text)
-  return ({ memberId, content }) => memberId === root.global.currentUser?.id && wordsOf(content) === words
+  return ({ memberId, content }) => memberId === ownId() && wordsOf(content) === words
 }
 
 function wordsOf(html: string): string {

@@ -1,6 +1,6 @@
 import { showMessageBox } from '@/commons/messageBox'
 import { startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readJson, writeJson } from '@/commons/storage'
 import { playerTexts } from './playerTexts'
 
@@ -12,7 +12,7 @@ export function speedLabel(speed: number): string {
 
 /** Before the first choice of a speed every learner hears how study time counts, once. */
 export async function explainSpeed(): Promise<void> {
-  const userId = root.global.currentUser?.id
+  const userId = ownId()
   if (!userId || readJson<{ VIDEO_SPEED_OFF?: boolean }>(userId)?.VIDEO_SPEED_OFF) return
   writeJson(userId, { VIDEO_SPEED_OFF: true })
   startPlugin('storageSaveNativeCache')

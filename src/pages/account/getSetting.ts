@@ -6,7 +6,7 @@ import { loginPathOf } from './loginPath'
 
 /** After every sign-in on the login page: on to where the learner was heading, which the page's address tells. */
 export async function getSetting(login_method: string, { redirect, ...query }: LocationQuery): Promise<void> {
-  void import('@/store/home/openHome').then(({ askAhead }) => askAhead())
+  void import('@/store/home/whichHome').then(({ askAhead }) => askAhead())
   const loginPath = redirect ? String(redirect) : loginPathOf(query)
   await useLoginStore().getSettingAction({ login_method, loginPath })
   const partnerSite = takePartnerReturn(accessToken())

@@ -1,5 +1,6 @@
 import { fetchActivityBanners, type ActivityBanner, type BannerType } from '@/api/activity'
 import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
+import { atMost } from '@/commons/time/wait'
 import { gotoEexternalActivity } from '@/store/activity/gotoEexternalActivity'
 import { openItem } from '@/store/openItem'
 import { studyConfig } from './studyConfig'
@@ -18,10 +19,7 @@ export async function getActivityBannerAction(): Promise<ActivityBanner[]> {
     for (const record of await fetchSummaries(kind, ids)) found.set(keyOf(type, record.id), record)
   }
   const lookUps = [lookUp(1, 'class'), lookUp(2, 'live'), ...(platform === '1' ? [] : [lookUp(6, 'outside')])]
-  await Promise.race([
-    Promise.allSettled(lookUps),
-    new Promise((resolve) => setTimeout(resolve, coverMilliseconds)),
-  ])
+  await atMost(coverMilliseconds, Promise.allSettled(lookUps))
   return banners.map((banner) => {
     const record = found.get(keyOf(banner.type, banner.targetId))
     return { ...banner, coverId: record?.coverPath ?? banner.coverId, url: record?.url ?? banner.url }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { LiveRow } from '@/api/activity'
-import { cardOfActivity, cardOfExam, checkMinute, sortList } from './cards'
+import { checkMinute } from '@/commons/time'
+import { cardOfActivity, cardOfExam, sortList } from './cards'
 
 it.each([
   { minutes: 0, list: '', page: '0h0min' },

@@ -1,6 +1,6 @@
 import type { Activity, Assessment, ClassRow, ExamRow, LiveRow, SurveyRow } from '@/api/activity'
 import { classStatusText } from '@/commons/i18n/classTerms'
-import { dateMinute, type Time } from '@/commons/time'
+import { checkMinute, dateMinute, type Time } from '@/commons/time'
 import { isHeldElsewhere } from '@/store/class/enterClass'
 import { activityStrings as texts } from './i18n'
 
@@ -96,12 +96,6 @@ export function cardOfLive({ subject, status = 0, startTime, estimateDuration = 
     times: [dateMinute(startTime), checkMinute(estimateDuration)],
     todo: status === 2 ? texts.watch : undefined,
   }
-}
-
-/** Minutes as "1h30min", without what is 0. */
-export function checkMinute(minutes: number): string {
-  const hours = Math.floor(minutes / 60)
-  return (hours ? `${hours}h` : '') + (minutes % 60 ? `${minutes % 60}min` : '')
 }
 
 /** Running broadcasts, then those to come, then those of which courses were made, then the other ones. */

@@ -5,7 +5,7 @@ import {
   type ApprovalStatus,
 } from '@/api/centre/approvals'
 import { Setback } from '@/commons/failure'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { myApproval as texts } from './i18n/myApproval'
 
@@ -16,7 +16,7 @@ export type ShownRequest = ApprovalRecord & {
 }
 
 export async function fetchRequest(id: string): Promise<ShownRequest | null> {
-  const memberId = root.global.currentUser?.id ?? ''
+  const memberId = ownId()
   const [record, isWaiting] = await Promise.all([getApprovalDesc(id), ifExistTask(id, memberId)])
   return record && { ...record, isWaiting }
 }

@@ -49,7 +49,7 @@ export function windowText(start: number, end: number, between = ' ~ '): string 
 }
 
 /** A moment within a window, in the form of that. */
-export function momentText(moment: number, start: number, end: number): string {
+export function timeWithin(moment: number, start: number, end: number): string {
   return isGapDay(start, end) ? dateMinute2(moment) : hourMinute(moment)
 }
 

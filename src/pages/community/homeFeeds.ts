@@ -4,6 +4,7 @@ import { allDynamic, relateToMe } from '@/api/community/posts'
 import type { AskExpertRecord, AskFeedItem, AskTopic, PageNumber, Slice } from '@/api/community/records'
 import { getGroomTopicNumberUrl } from '@/api/community/topics'
 import type { Page, PagedList } from '@/commons/lists/usePagedList'
+import { atMost } from '@/commons/time/wait'
 import { useAskStore } from '@/store/community/ask'
 import { useFeed } from './useFeed'
 
@@ -43,7 +44,7 @@ function useHomeFeed(
     const strip = fetchExperts().then((found) => void (latest = found), console.warn)
     const page = await fetchPosts({ start, pageSize })
     // A strip that came in above the posts would push them from under the finger: a late one waits for the next time.
-    await (page.items.length ? soon(strip) : strip)
+    await (page.items.length ? atMost(longestWaitMilliseconds, strip) : strip)
     experts.value = latest
     return page
   }
@@ -60,7 +61,7 @@ function mixInTopics(): (entries: AskFeedItem[], before: number) => Promise<(Ask
     const place = placesOfBlocks[blocks] ?? Infinity
     if (!before || before + entries.length <= place) return entries
     // It comes with its page, or with a later one: never between posts that stand already.
-    const topics = await soon(fetchTopics()).catch(() => undefined)
+    const topics = await atMost(longestWaitMilliseconds, fetchTopics()).catch(() => undefined)
     if (!topics?.length) return entries
     blocks += 1
     const at = Math.max(0, place - before)
@@ -77,10 +78,4 @@ export async function fetchTopics(): Promise<AskTopic[]> {
     return { items, recordCount: items.length }
   })
   return items
-}
-
-/** Nothing, if the answer takes long. */
-function soon<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
-  const tooLong = new Promise<undefined>((give) => setTimeout(() => give(undefined), longestWaitMilliseconds))
-  return Promise.race([answer, tooLong])
 }

@@ -1,5 +1,5 @@
 import type { AskFeedItem } from '@/api/community/records'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 
 /** What one can do about a post or a discussion beside liking it. */
 export type Operation = 'essence' | 'top' | 'report' | 'close' | 'reopen' | 'edit' | 'delete'
@@ -25,7 +25,7 @@ export function factsOf({ businessType, question, discuss, createMember }: AskFe
   const record = discuss ?? question
   const isPost = !discuss
   return {
-    isOwn: !!record.isCreator || (!!createMember && createMember.id === root.global.currentUser?.id),
+    isOwn: !!record.isCreator || (!!createMember && createMember.id === ownId()),
     isManager: !!(question.isManager || discuss?.isManager),
     isPost,
     isQuestion: businessType === 1,

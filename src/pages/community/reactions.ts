@@ -1,7 +1,7 @@
 import type { AskFeedItem, Mark } from '@/api/community/records'
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
@@ -49,7 +49,7 @@ export async function toggleOwnFollow(
 /** Somebody else has entered it for the learner. */
 export function isOthersFollow({ attention }: { attention?: Mark | null }): boolean {
   const by = attention?.createMemberId
-  return !!by && by !== root.global.currentUser?.id
+  return !!by && by !== ownId()
 }
 
 function say(message: string): void {

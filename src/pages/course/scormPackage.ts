@@ -1,7 +1,7 @@
 import { fetchFile } from '@/api/files'
 import { fetchScormTree, startScorm, type ScormItem, type Section } from '@/api/course'
 import { getResourceUrl } from '@/commons/address/addresses'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 
 /** A package of lessons that the platform's own pages play and record. */
 export type ScormPackage = {
@@ -56,7 +56,7 @@ export async function startLesson(scorm: ScormPackage, lesson: ScormNode): Promi
     `courseId=${courseId}`,
     `scormId=${fileId}`,
     `scormItemId=${lesson.id}`,
-    `userId=${root.global.currentUser?.id ?? ''}`,
+    `userId=${ownId()}`,
   ]
   return `${getResourceUrl(configId, 'courseScormWebUrl')}${player}?${query.join('&')}`
 }

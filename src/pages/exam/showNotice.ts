@@ -1,7 +1,7 @@
 import { showFailure } from '@/commons/failure'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { showToast } from '@/commons/toast'
-import type { SittingNotice, SittingScreen } from '@/store/exam/sitting'
+import type { SittingNotice, SittingScreen } from '@/store/exam/sittingScreen'
 import { sittingStrings as texts } from './i18n/sitting'
 
 /** Tells a learner what happens to their exam. Ends when a box has been read, at once for a toast. */

@@ -6,8 +6,8 @@ import {
   type Submission,
   type Work,
 } from '@/api/homework'
+import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
-import { ownId } from './ownId'
 import { isSameWork, type KeptDraft } from './useWorkDraft'
 
 /** Grows with each homework that has arrived: the learner may be back at its task by then. */

@@ -1,6 +1,6 @@
 import type { Submission } from '@/api/homework'
 import { openScreen } from '@/commons/navigation'
-import { ownId } from './ownId'
+import { ownId } from '@/commons/root'
 import type { WorkText } from './useWorkDraft'
 
 /** The learner writes: from the beginning, or from what they have handed in before. */

@@ -1,6 +1,6 @@
 import type { Notice } from '@/api/message'
 import { inPath } from '@/commons/address/inPath'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { itemOfAddress, type Target } from '@/store/itemOfAddress'
 
 /** Where a notice leads. An approval opens differently while it waits for this learner. */
@@ -22,7 +22,10 @@ const targets: [words: RegExp, targetOf: (id: string, link: string) => NoticeTar
   [/exam\/index/, (id) => ({ kind: 'exam', id })],
   [/exam\/answer-paper/, (id) => ({ path: `/activity/exam/answer-paper/${inPath(id)}` })],
   [/research/, (id) => ({ kind: 'research', id })],
-  [/audit/, (id) => ({ path: `/workDetails/${inPath(id)}/null?memberId=${ownId()}&edit=false` })],
+  [
+    /audit/,
+    (id) => ({ path: `/workDetails/${inPath(id)}/null?memberId=${encodeURIComponent(ownId())}&edit=false` }),
+  ],
   [/\/question\/detail/, (id) => ({ kind: 'question', id, type: '5' })],
   [/expert/, () => ({ path: '/profile/expert' })],
   [/integral-mall\/detail/, (id) => ({ path: `/integral-mall/detail/${inPath(id)}` })],
@@ -43,8 +46,4 @@ export function targetOfNotice({ businessId, businessType, link }: Notice): Noti
   if (businessType === ofClass) return { path: `/class/report/${inPath(businessId)}` }
   const target = targets.find(([words]) => words.test(link))
   return target ? target[1](businessId, link) : itemOfAddress(link)
-}
-
-function ownId(): string {
-  return encodeURIComponent(root.global.currentUser?.id ?? '')
 }

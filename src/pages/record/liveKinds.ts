@@ -11,7 +11,7 @@ import type { ListKind, RowAction } from '@/commons/lists/listKind'
 import type { Page, PagedList, PageQuery } from '@/commons/lists/usePagedList'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
 import { dateMinute } from '@/commons/time'
 import type { FactStatus } from '@/components/list/factCard'
@@ -89,7 +89,7 @@ function cardOf({ subject, status, startTime, coverPath }: Live, lecturers?: str
 /** Known to the platform as a lecturer, or by their own id. */
 async function lecturerId(): Promise<string> {
   const card = await askOnce('lecturer card', getProfileLecturerInfo).catch(console.warn)
-  return card?.id ?? root.global.currentUser?.id ?? ''
+  return card?.id ?? ownId()
 }
 
 /** On air, to come, over, withdrawn: each page in this order. Broadcasts in another state can't be entered. */

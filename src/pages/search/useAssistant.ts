@@ -1,7 +1,7 @@
 import { askAssistant, fetchAssistantConfig, fetchSkillCategories, type SkillCategories } from '@/api/search'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
 import { useSearchStore } from '@/store/search/search'
 import { replyOf, type Reply } from './dialogue'
@@ -30,7 +30,7 @@ export function useAssistant(): {
         session_id: sessionId,
         request: {
           query: words,
-          user_id: root.global.currentUser?.id ?? '',
+          user_id: ownId(),
           hyper_params: { [botId]: { bernard_level: 0 } },
         },
         dialog_state: { contexts: { SYS_REMEMBERED_SKILLS: [botId] } },

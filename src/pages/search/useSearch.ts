@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { indexSearchApi, type Hit } from '@/api/search'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
+import { atMost } from '@/commons/time/wait'
 import type { PastSearch } from './searchHistory'
 
 export type Question = {
@@ -39,7 +40,7 @@ export function useSearch(): {
     if (!search.value?.hits.rows.value.length) search.value = next
     latest?.stop()
     latest = next
-    await Promise.race([next.hits.reload(), wait(patienceMilliseconds)])
+    await atMost(patienceMilliseconds, next.hits.reload())
     if (latest === next) search.value = next
   }
 
@@ -69,8 +70,4 @@ function begin(question: Question): Search {
 
 function isSame(one: Question | undefined, other: Question): boolean {
   return one?.keyword === other.keyword && one.scope === other.scope && one.label?.id === other.label?.id
-}
-
-function wait(milliseconds: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, milliseconds))
 }

@@ -14,7 +14,7 @@ import { isOutsideVisit } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
 import { isForcedSignOut } from '@/commons/request'
-import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } from '@/commons/root'
+import { changeUser, ownId, rememberedSettings, rememberSettings, root, setGlobal } from '@/commons/root'
 import {
   accessTokenOf,
   forgetLinkToken,
@@ -244,7 +244,7 @@ export const useLoginStore = defineStore('login', {
     /** The backend refused the session with which a request was sent. */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
       if (this.hasSuccessor()) return this.giveWay()
-      const learnerId = root.global.currentUser?.id
+      const learnerId = ownId()
       const tapped = beingOpened()
       this.USER_SIGNOUT()
 
@@ -282,7 +282,7 @@ export const useLoginStore = defineStore('login', {
     async sysSaveStartImg(): Promise<void> {
       try {
         const { keepStartPicture } = await import('./startPicture')
-        await keepStartPicture(root.global.currentUser?.id ?? '')
+        await keepStartPicture(ownId())
       } catch (failure) {
         console.warn('保存首次加载图片报错:', String(failure))
       }

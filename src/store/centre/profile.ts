@@ -21,7 +21,7 @@ import {
 } from '@/api/centre/profile'
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
-import { changeUser, root } from '@/commons/root'
+import { changeUser, ownId } from '@/commons/root'
 import { askOnce, forgetAnswer } from '@/commons/session/askOnce'
 import { studyArrives } from '@/dao/studyDelivery'
 
@@ -76,7 +76,7 @@ export const useProfileStore = defineStore('profile', {
   actions: {
     /** Asks for each role until somebody has it: the first request or the first team makes one. */
     async checkRoles(): Promise<void> {
-      const memberId = root.global.currentUser?.id ?? ''
+      const memberId = ownId()
       const checks = Object.entries(roleChecks).map(([role, check]) =>
         learn(
           () => askOnce(`role ${role}`, () => check(memberId), !this.roles[role as Role]),
@@ -88,7 +88,7 @@ export const useProfileStore = defineStore('profile', {
 
     /** For each showing of the page: what may have changed since the last one, and once a session what doesn't. */
     async loadCentre(): Promise<void> {
-      const memberId = root.global.currentUser?.id ?? ''
+      const memberId = ownId()
       await Promise.all([
         learn(
           () => readRule('APP_USER_CENTER_CONFIG'),

@@ -8,7 +8,8 @@ import {
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
+import { wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { useClassStore } from './class'
@@ -36,7 +37,7 @@ export async function arrive(classId: string): Promise<boolean> {
   return record(
     async () => Number(await qrReport({ classId })) === 1,
     async () => {
-      const memberId = root.global.currentUser?.id ?? ''
+      const memberId = ownId()
       return (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2
     },
     { done: texts.signupSuc, failed: texts.signupFaild },
@@ -83,7 +84,7 @@ async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
       return await ask()
     } catch (failure) {
       if (isRefusal(failure) || hasSessionEnded(failure)) throw failure
-      await new Promise((resolve) => setTimeout(resolve, pause + Math.random() * 1000))
+      await wait(pause + Math.random() * 1000)
     }
   }
   return ask()

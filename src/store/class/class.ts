@@ -12,7 +12,7 @@ import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { writeText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
 import { classTexts } from './classTexts'
@@ -77,7 +77,7 @@ export const useClassStore = defineStore('class_store', {
         isTeacher || isLecturer ? undefined : frontCheck(id),
       ])
       if (!isHere()) return
-      const memberId = root.global.currentUser?.id ?? ''
+      const memberId = ownId()
       this.$patch({
         is_c_teacher: isTeacher,
         is_lecturer: isLecturer,

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { watch } from 'vue'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 
 type KnownClass = { id: string; parts: Record<string, unknown> }
@@ -32,16 +32,15 @@ export function useKnownFirst<Value>(
 ): Loaded<Value> {
   const store = useKnownClassesStore()
   // Colleagues share phones.
-  const userId = (): string => root.global.currentUser?.id ?? ''
-  const find = (id: string): Value | undefined => store.find(`${userId()} ${id}`, part) as Value | undefined
+  const find = (id: string): Value | undefined => store.find(`${ownId()} ${id}`, part) as Value | undefined
 
   const loaded = useLoaded(idOf, async (id) => {
-    const asking = userId()
+    const asking = ownId()
     const value = await fetchIt(id, find(id))
     // A page that begins here learns a moment later who is signed in.
-    if (!asking || asking === userId()) store.keep(`${userId()} ${id}`, part, value)
+    if (!asking || asking === ownId()) store.keep(`${ownId()} ${id}`, part, value)
     return value
   })
-  watch([idOf, userId], ([id]) => (loaded.value.value ??= find(id)), { immediate: true })
+  watch([idOf, ownId], ([id]) => (loaded.value.value ??= find(id)), { immediate: true })
   return loaded
 }

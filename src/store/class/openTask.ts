@@ -11,7 +11,7 @@ import {
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { xssFilter } from '@/commons/html/xssFilter'
@@ -125,7 +125,7 @@ async function openSection(section: ClassSection, place: TaskPlace): Promise<voi
 }
 
 async function openWork(taskId: string): Promise<void> {
-  const memberId = root.global.currentUser?.id ?? ''
+  const memberId = ownId()
   await openScreen('workDetails', { id: 'null', taskId }, { query: { memberId } })
 }
 

@@ -27,7 +27,7 @@ import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
@@ -331,7 +331,7 @@ async function register(id: string, container: CourseContainer): Promise<void> {
 
 /** Where the learner stopped, as far as the platform doesn't know it yet. */
 export function unsentPlaces(): SectionProgress[] {
-  const userId = root.global.currentUser?.id ?? ''
+  const userId = ownId()
   const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
   const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))
   return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({

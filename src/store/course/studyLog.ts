@@ -1,7 +1,7 @@
 import { sectionTypes, startStudyLog, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
 import { hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
@@ -128,7 +128,7 @@ export class StudyLog {
     return this.user?.id ?? ''
   }
   private get isSameLearner(): boolean {
-    return root.global.currentUser?.id === this.user?.id
+    return ownId() === this.userId
   }
 
   private commitOf(logId: string, studyTime: number, place: Place, isLast = false): StudyCommit {

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowReactive, toRaw } from 'vue'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { keepJson, readJson } from '@/commons/storage'
 import { deleteOffcsInfo } from '@/dao/offlineCourses'
@@ -97,7 +97,7 @@ export const useDownloadStore = defineStore('download', {
         pay?: () => Promise<unknown>
       } = {},
     ): Promise<boolean> {
-      const userId = root.global.currentUser?.id
+      const userId = ownId()
       if (!hasShell() || !userId) return false
       this.getDBDownloadInfo()
       const { itemId, ...facts } = file
@@ -121,7 +121,7 @@ export const useDownloadStore = defineStore('download', {
       try {
         const answer = mobileData === 'ask' ? await askAboutMobileData() : mobileData
         // The learner may have signed out over the question.
-        if (answer === 'declined' || root.global.currentUser?.id !== userId) return false
+        if (answer === 'declined' || ownId() !== userId) return false
         if (pay) {
           if ((await freeBytes()) < file.total) throw phoneIsFull()
           await pay()
@@ -149,7 +149,7 @@ export const useDownloadStore = defineStore('download', {
     /** False: nothing was under way. */
     async pauseAllDownload(): Promise<boolean> {
       const isUnderWay = !!queue.runningKey
-      const userId = root.global.currentUser?.id
+      const userId = ownId()
       const unfinished = Object.keys(this.downloadListInfo).filter((key) => {
         const record = this.downloadListInfo[key]!
         return record.userId === userId && record.status !== finish && !this.halted[key]
@@ -168,7 +168,7 @@ export const useDownloadStore = defineStore('download', {
     },
     /** The learner's second in a film or sound, wherever it was studied. */
     keepPlace(sectionId: string, place: number | undefined): void {
-      const userId = root.global.currentUser?.id
+      const userId = ownId()
       const isMeant = (record: DownloadRecord): boolean =>
         record.type === 'course' && record.userId === userId && record.childId === sectionId
       const record = Object.values(this.downloadListInfo).find(isMeant)

@@ -1,7 +1,7 @@
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
-import { runningTransfer } from '@/commons/plugin/transferState'
+import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { ownSetting } from '@/commons/storage/ownSetting'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { getDownloadPath, type DownloadList, type DownloadRecord } from './downloadRecord'
 import { isConnectionLost, removeAt, sizeAt, transfer, type Transfer } from './phoneFiles'
@@ -141,7 +141,7 @@ export class DownloadQueue {
   private beginNext(): void {
     if (this.isBusy) return
     const { downloadListInfo, halted } = this.board()
-    const userId = root.global.currentUser?.id
+    const userId = ownId()
     const waiting = Object.keys(downloadListInfo).filter((key) => {
       const record = downloadListInfo[key]!
       return record.userId === userId && record.status !== finish && !halted[key]

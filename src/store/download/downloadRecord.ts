@@ -1,6 +1,6 @@
 import { isAndroid } from '@/commons/env'
 import { startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { settings } from '@/commons/settings'
 
 /** A file that is on the phone, or on its way there, so that it opens without a network. */
@@ -60,7 +60,7 @@ export function downloadKey({
 
 /** The name of a download of the learner who is signed in. */
 export function ownKey({ type, itemId, childId }: Pick<NewDownload, 'type' | 'itemId' | 'childId'>): string {
-  return downloadKey({ type, childId, parentId: (root.global.currentUser?.id ?? '') + itemId })
+  return downloadKey({ type, childId, parentId: ownId() + itemId })
 }
 
 export function itemIdOf({ userId, parentId }: Pick<DownloadRecord, 'userId' | 'parentId'>): string {

@@ -1,6 +1,6 @@
 import { isUndecided } from '@/commons/failure'
 import { openScreen, stillHere, type Way } from '@/commons/navigation'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { useDownloadStore } from './download'
 import { itemIdOf, type DownloadRecord } from './downloadRecord'
 
@@ -33,7 +33,7 @@ export async function orFromPhone<Answer>(
   const store = useDownloadStore()
   const [key, record] =
     Object.entries(store.downloadListInfo).find(([, download]) => {
-      const isOwn = download.type === 'knowledge' && download.userId === root.global.currentUser?.id
+      const isOwn = download.type === 'knowledge' && download.userId === ownId()
       return isOwn && itemIdOf(download) === id && !!download.isOfLibrary === !!isOfLibrary
     }) ?? []
   if (record && (await store.findFile(key!)) && isHere()) await openCopy(record, { replace: true })

@@ -1,7 +1,7 @@
 import { isAndroid } from '@/commons/env'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import type { FileTransfer, LocalEntry, TransferError, TransferProgress } from '@/commons/plugin/shell'
-import { releaseTransfer, runningTransfer } from '@/commons/plugin/transferState'
+import { releaseTransfer, runningTransfer } from '@/commons/plugin/runningTransfer'
 
 /** What the phone can do with files, as promises. Without a native shell there are no files. */
 

@@ -24,6 +24,8 @@ import {
   isContinued,
   isReExam,
   removedRecordInSendPersonExam,
+  toGoOn,
+  toStart,
   type EntryStatus,
 } from './entryStatus'
 import { entryTexts } from './entryTexts'
@@ -106,7 +108,7 @@ async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise
     return useExamStore().showExamRecords({ id, examName, paperViewRule, sectionId: entry.sectionId })
   }
   const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
-  await startExam(exam, isUnderWay ? 14 : 5)
+  await startExam(exam, isUnderWay ? toGoOn : toStart)
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {

@@ -1,5 +1,5 @@
 import { fetchUserRecord } from '@/api/exam'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
 /*
@@ -13,7 +13,7 @@ const anyAttempt = 'any'
 /** For phones whose storage is full. */
 const passes = new Map<string, string>()
 
-const keyOf = (examId: string): string => `app.exam.pass-${examId}-${root.global.currentUser?.id ?? ''}`
+const keyOf = (examId: string): string => `app.exam.pass-${examId}-${ownId()}`
 
 export function givePass(examId: string, recordId = anyAttempt): void {
   passes.set(keyOf(examId), recordId)

@@ -10,7 +10,7 @@ import { givePass } from './entryPass'
 import { ExamSitting } from './examSitting'
 import { sendLeftPapers, sitPaper } from './leftPapers'
 import type { Question } from './paper'
-import type { SittingNotice, SittingScreen } from './sitting'
+import type { SittingNotice, SittingScreen } from './sittingScreen'
 
 vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),

@@ -1,7 +1,7 @@
 import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
 import { isOffline } from '@/commons/failure'
 import { hold, ifFree } from '@/commons/storage/hold'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
 import {
@@ -15,7 +15,7 @@ import {
 } from './answerCache'
 import { isUnderWay } from './entryPass'
 import { entryTexts } from './entryTexts'
-import type { HandInReason } from './sitting'
+import type { HandInReason } from './sittingScreen'
 import { saysItIsOver, sendSubmission, submissionOf } from './submission'
 
 /*
@@ -46,7 +46,7 @@ function write(papers: Papers): void {
 export function notePaper(recordId: string, paper: OpenPaper): void {
   const papers = read()
   // When the session has ended, nobody is signed in: the paper is still its learner's.
-  const memberId = papers[recordId]?.memberId || (root.global.currentUser?.id ?? '')
+  const memberId = papers[recordId]?.memberId || ownId()
   write({ ...papers, [recordId]: { ...paper, memberId } })
 }
 

@@ -5,7 +5,7 @@ import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import type { UnsentAnswer } from './answerCache'
 import { beginSend, endSend, settledBy } from './sends'
-import type { HandInReason } from './sitting'
+import type { HandInReason } from './sittingScreen'
 
 const detailTypes: Record<HandInReason | 'saved', SubmitDetailType> = {
   saved: 1,

@@ -1,5 +1,5 @@
 import { reportSwitch, type PaperAnswer } from '@/api/exam'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
 const longestOpening = 10_000
@@ -73,6 +73,6 @@ export class SwitchCounter {
     return `exam.switch.times.isback${this.place}`
   }
   private get place(): string {
-    return `${this.examId}-${root.global.currentUser?.id ?? ''}`
+    return `${this.examId}-${ownId()}`
   }
 }

@@ -1,4 +1,5 @@
 import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
+import { wait } from '@/commons/time/wait'
 
 type Gathering = { ids: Set<string>; answer: Promise<Map<string, Summary>> }
 
@@ -16,7 +17,7 @@ export function findSummaries(kind: SummaryKind, wanted: string[]): Promise<Map<
 
 function gather(kind: SummaryKind): Gathering {
   const ids = new Set<string>()
-  const answer = new Promise((resolve) => setTimeout(resolve, gatherMilliseconds)).then(async () => {
+  const answer = wait(gatherMilliseconds).then(async () => {
     gatherings.delete(kind)
     const all = [...ids]
     const requests: Promise<Summary[]>[] = []

@@ -3,25 +3,20 @@ import {
   fetchHomeConfig,
   fetchHomeFooter,
   fetchHomeModules,
-  fetchHomeOrganizations,
-  type HomeConfig,
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
-import { firmRule, readRule } from '@/commons/firmRule'
-import { changeTiTle } from '@/commons/look/pageTitle'
+import { readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
-import { readJson } from '@/commons/storage'
-import { language } from '@/commons/texts'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
 import { useLoginStore } from '../account/login'
-import { keepToOfferedLanguage } from '../account/switchLanguage'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
 import { fetchBlockItems, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
 import { fetchBusinessModules, shownOrganization, versionOf } from './businessHome'
 import { useHomeStore, type HomeBlock } from './home'
+import { askedLanguage, chosenHome, takeAhead } from './whichHome'
 
 const freshMilliseconds = 60_000
 
@@ -51,7 +46,7 @@ export async function openHome(): Promise<void> {
 export async function openBusinessHome(id: string): Promise<void> {
   const home = useHomeStore()
   const isShown = home.isBusinessHome && home.homeSelectCompony === id
-  if (!isShown || (!isUnderWay() && !isFresh())) await loadHome({ id, name: '', type: 1 })
+  if (!isShown || (!isUnderWay() && !isFresh())) await loadHome(unitHome(id))
 }
 
 /** Everything anew: the learner pulled the page down, or tries again after a failure. */
@@ -61,7 +56,7 @@ export async function reloadHome(): Promise<void> {
   const home = useHomeStore()
   const { isBusinessHome, homeSelectCompony: id } = home
   home.homeLoadedAt = 0
-  await loadHome(isBusinessHome ? { id, name: '', type: 1 } : undefined)
+  await loadHome(isBusinessHome ? unitHome(id) : undefined)
 }
 
 /** A single block that could not be read: the others stay as they are. */
@@ -75,6 +70,11 @@ export async function reloadBlock(block: HomeBlock): Promise<void> {
 /** Another organisation's home, or a business unit's: the former one is gone at once. */
 export function switchHome(home: HomeEntry): Promise<void> {
   return loadHome(home)
+}
+
+/** The home of a business unit, as the list of homes names it. */
+function unitHome(id: string): HomeEntry {
+  return { id, name: '', type: 1 }
 }
 
 function isUnderWay(): boolean {
@@ -109,7 +109,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   home.$patch({ homeLoad: load, homeState: 'loading' })
 
   try {
-    const entry = wanted ?? (await chosenHome(beginsVisit))
+    const entry = wanted ?? (await chosenHome(beginsVisit, leaveWithdrawnHome))
     if (!isCurrent()) return
     const isBusinessHome = entry.type === 1
     if (entry.id !== home.homeSelectCompony) {
@@ -145,6 +145,12 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
   } finally {
     if (unfinishedLoad === load) unfinishedLoad = 0
   }
+}
+
+function leaveWithdrawnHome(): void {
+  useSysStore().organizationSelect = null
+  visitor = undefined
+  loadHome().catch(warn)
 }
 
 const blocksOfFirstScreen = 3
@@ -204,99 +210,6 @@ async function fillFooter(): Promise<void> {
   } catch (failure) {
     warn(failure)
   }
-}
-
-/* Which home, and in which language */
-
-async function chosenHome(beginsVisit: boolean): Promise<HomeEntry> {
-  const home = useHomeStore()
-  const login = useLoginStore()
-  if (login.isLogin && !home.homeSortDatas.length && !askedAhead) askAhead()
-  if (login.isLogin ? !root.global.currentUser : !root.global.organization) await login.refreshSettings()
-  const { currentUser, organization } = root.global
-  if (!currentUser) {
-    const edition = readJson<{ companyId?: string }>('APP_CONFIG_INFO')
-    return { id: edition?.companyId || organization?.id || '', name: '' }
-  }
-
-  const chosen = useSysStore().organizationSelect
-  const own = currentUser.rootOrganization
-  const defaultRule = chosen ? undefined : askDefaultRule()
-  const organizations = askOrganizations().then(keepOrganizations, warn)
-  // The list of the last visit will do: the learner need not wait for it.
-  const isListKnown = home.homeOrganizationIdDatas.length > 0 || (await organizations)
-
-  // A choice of an earlier visit may be gone, and nothing else would lead away from it.
-  const isOffered = (): boolean => [own, ...home.homeOrganizationIdDatas].some(({ id }) => id === chosen?.id)
-  if (chosen && (isOffered() || !beginsVisit || !isListKnown)) {
-    const { homeLoad } = home
-    void organizations.then((isKnown) => {
-      if (beginsVisit && isKnown && !isOffered() && home.homeLoad === homeLoad) leaveWithdrawnHome()
-    })
-    return chosen
-  }
-  const opensLast = (await defaultRule) === '1'
-  return (opensLast && home.homeOrganizationIdDatas.slice(-1)[0]) || own
-}
-
-/** The list of the last visit was out of date: the learner belongs to another organisation now. */
-function leaveWithdrawnHome(): void {
-  useSysStore().organizationSelect = null
-  visitor = undefined
-  loadHome().catch(warn)
-}
-
-const askDefaultRule = () => firmRule('DEFAULT_HOME_PAGE_CONFIGURATION')
-const askOrganizations = () => askOnce('organizations', fetchHomeOrganizations)
-
-function keepOrganizations(organizations: HomeEntry[]): true {
-  useHomeStore().homeOrganizationIdDatas = organizations
-  return true
-}
-
-/** The home that most learners see, asked for before the app knows who signed in. It serves one load. */
-type Ahead = {
-  homeId: string
-  config: Promise<HomeConfig | undefined>
-  modules: Promise<HomeModule[] | undefined>
-}
-let askedAhead: Ahead | undefined
-
-/** Right after a sign-in, or on a phone that knows nothing yet: saves the learner two round trips. */
-export function askAhead(): void {
-  void askDefaultRule()
-  askOrganizations().catch(warn)
-  const homeId = window.companyId
-  askedAhead = undefined
-  // In other languages a rule decides first.
-  if (!homeId || language.value !== 'zh') return
-  const config = fetchHomeConfig({ id: homeId, name: '' }, 1).catch(warn)
-  const modules = config.then((found) => found && fetchHomeModules(found.id)).catch(warn)
-  askedAhead = { homeId, config, modules }
-}
-
-function takeAhead(homeId: string): Ahead | undefined {
-  const ahead = askedAhead
-  askedAhead = undefined
-  return ahead?.homeId === homeId ? ahead : undefined
-}
-
-/** 1 Chinese, 2 any other. Learners who read Chinese need not wait for the firm's rule. */
-async function askedLanguage(organizationId: string): Promise<1 | 2> {
-  const ownFirm = root.global.currentUser?.rootOrganization.id ?? organizationId
-  const rule = askOnce('language', () => readLanguageRule(ownFirm)).catch(warn)
-  const readsChinese = (): boolean => language.value === 'zh'
-  if (readsChinese()) return 1
-  // The rule may have changed the language. Without a rule, Chinese is what every firm offers.
-  return (await rule) && !readsChinese() ? 2 : 1
-}
-
-/** Names the page after the firm, too. */
-async function readLanguageRule(organizationId: string): Promise<true> {
-  const { companyName, value } = await readRule('SETTING_LANGUAGE', { organizationId })
-  if (companyName) changeTiTle(companyName)
-  keepToOfferedLanguage(value)
-  return true
 }
 
 /* What can wait until the page stands, or until somebody wants it */

@@ -16,6 +16,7 @@ import {
 import { isRefusal } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
+import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 
 export type MessageKind = 'notices' | 'mentions'
@@ -132,7 +133,3 @@ export const useMessageStore = defineStore('message', {
     },
   },
 })
-
-function atMost(milliseconds: number, task: Promise<unknown>): Promise<unknown> {
-  return Promise.race([task, new Promise((resolve) => setTimeout(resolve, milliseconds))])
-}

@@ -1,6 +1,6 @@
 import { commitSubjectUrl } from '@/api/path'
 import { isRefusal } from '@/commons/failure'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
 /*
@@ -8,7 +8,7 @@ import { readJson, removeStored, writeJson } from '@/commons/storage'
  * learner who did it, also over a restart.
  */
 
-const keyOfLearner = (): string => `app.path.opened ${root.global.currentUser?.id ?? ''}`
+const keyOfLearner = (): string => `app.path.opened ${ownId()}`
 const read = (key: string): string[] => readJson<string[]>(key) ?? []
 
 function write(key: string, ids: string[]): void {

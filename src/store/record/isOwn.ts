@@ -1,6 +1,6 @@
 import { commonsStrings } from '@/commons/i18n'
 import { showMessageBox } from '@/commons/messageBox'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 
 const texts = defineTexts({
@@ -9,8 +9,7 @@ const texts = defineTexts({
 })
 
 export function isOwn(memberId: string | number | undefined): boolean {
-  const ownId = root.global.currentUser?.id
-  return !!ownId && String(memberId) === String(ownId)
+  return !!ownId() && String(memberId) === String(ownId())
 }
 
 /** Lists also hold what was given to somebody else. False: the learner has read that it isn't theirs. */

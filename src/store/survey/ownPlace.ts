@@ -1,6 +1,6 @@
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 
 /** Names what the phone keeps of a survey. Each person on it has their own. */
 export function ownPlace(paperId: string, businessId: string): string {
-  return [root.global.currentUser?.id, paperId, businessId].join(' ')
+  return [ownId(), paperId, businessId].join(' ')
 }

@@ -54,7 +54,9 @@ const titles: Record<WidgetKind, string> = {
   MonthlyExam: '考试趋势',
 }
 
-const everything = Object.entries(titles).map(([name, alias]) => widget(name, alias))
+const everything = Object.entries(titles).map(([name, alias]) =>
+  widget(name, alias, name === 'PersonLoginRank' ? { name: alias, count: 20 } : undefined),
+)
 
 /** As an administrator has set them. */
 const ofShops = [

@@ -1,5 +1,5 @@
 import type { Figures, SentRankRow } from '@/api/boardFigures'
-import { day, hour } from '../../time.ts'
+import { dayOf, dayStart, hour, timeOf } from '../../time.ts'
 import { grouped, peopleOf, percentOf, shortDate, within, type Counted } from './counted.ts'
 import type { Visit } from './firmYear.ts'
 
@@ -33,11 +33,11 @@ export function signInFigures({ board, spans, visits }: Counted, memberCount: nu
 
     loginCase: (): Figures['LoginCase'] => {
       const now = Date.now()
-      const month = within(visits, { from: now - 30 * day, to: now })
+      const month = within(visits, { from: timeOf(`${dayOf(now).slice(0, 7)}-01 00:00`), to: now })
       return {
         monthMemberNum: peopleOf(month),
         monthVisitors: month.length,
-        dayMemberNum: peopleOf(within(visits, { from: now - day, to: now })),
+        dayMemberNum: peopleOf(within(visits, { from: dayStart(now), to: now })),
         region: grouped(visits, ({ city }) => city.city).map(([, own]) => ({
           ...own[0]!.city,
           totalVisitors: own.length,

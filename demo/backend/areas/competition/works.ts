@@ -637,7 +637,7 @@ export function createWorks({ company, files }: Demo, competitions: DemoCompetit
             review,
             note,
             createTime: createTime + at * day,
-            result: !isOver || isLast ? 0 : isOut ? 2 : 1,
+            result: !isOver || isLast ? 0 : isOut || review !== 1 ? 2 : 1,
             audienceScore: Math.round(points * (jurySys ? 1000 : 100)),
             ...(isOver &&
               review === 1 && { totalScore: Math.round((points + 0.2) * (jurySys ? 1000 : 100)) }),

@@ -3,6 +3,7 @@ import {
   categoryName,
   columnTip,
   countAxis,
+  firstPart,
   gradient,
   marked,
   percentAxis,
@@ -62,7 +63,7 @@ function dashEchartLine({ points, lineColor, ...look }: Line): Chart {
   return {
     grid: { top: 32, left: 38, bottom: 26, right: 30 },
     tooltip: columnTip,
-    dataZoom: zoomWindow(45),
+    dataZoom: zoomWindow(firstPart(45, 5, points.length)),
     xAxis: {
       type: 'category',
       data: points.map(({ name }) => name),

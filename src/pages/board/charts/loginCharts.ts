@@ -70,7 +70,7 @@ export function loginWay(figures: Figures['LoginWay'], { extraParam }: BoardWidg
     6: ['人脸识别', figures.faceVisitors],
     7: ['其他', figures.otherVisitors],
   }
-  const total = Object.values(figures).reduce((sum, count) => sum + (Number(count) || 0), 0)
+  const total = Object.values(figures).reduce((sum, count) => sum + count, 0)
   const percentOf = (count = 0): string | number =>
     count && total ? (Math.trunc((count * 10_000) / total) / 100).toFixed(2) : 0
   const chosen = chosenOf(extraParam.loginType, [1, 2, 3, 5, 6, 7]).flatMap((way) =>

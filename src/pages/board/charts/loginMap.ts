@@ -49,7 +49,10 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       itemWidth: 8,
       itemHeight: 8,
       textGap: 5,
-      textStyle: { color: '#fff', fontSize: 12 },
+      // Five bands of a million and more would be wider than the map.
+      ...(minMaxData.max < 1_000_000
+        ? { textStyle: { color: '#fff', fontSize: 12 } }
+        : { textStyle: { color: '#fff', fontSize: 10 }, itemGap: 4 }),
       formatter: (_from, to) => shortBound(Number(to)),
     },
     tooltip: tip,

@@ -131,6 +131,10 @@ export function zoomWindow(end: number, bottom: number | string = 0): Chart['dat
   return [bar, inside].map((part) => ({ ...part, start: 0, end }))
 }
 
+/** So many percent of an axis, but at least these categories: of a few, a part would be next to nothing. */
+export const firstPart = (percent: number, leastShown: number, categories: number): number =>
+  Math.max(percent, Math.min(100, (100 * leastShown) / categories))
+
 /** Whole thousands are short: 2000 is 2k. */
 const inThousands = (value: number): string => (value > 999 ? `${Math.trunc(value / 1000)}k` : String(value))
 

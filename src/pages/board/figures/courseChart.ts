@@ -1,6 +1,6 @@
 import type { Figures } from '@/api/boardFigures'
 import { lineMark } from '../charts/dashAxisChart'
-import { broken, columnTip, ink, lines, zoomWindow, type Chart } from '../charts/parts'
+import { broken, columnTip, firstPart, ink, lines, zoomWindow, type Chart } from '../charts/parts'
 
 /** Hours with two decimals: "1.50". */
 export const hoursOf = (seconds: number | undefined): string =>
@@ -9,7 +9,6 @@ export const hoursOf = (seconds: number | undefined): string =>
 /** The next multiple of ten. */
 const topOf = (values: (number | string)[]): number => Math.ceil(Math.max(1, ...values.map(Number)) / 10) * 10
 
-const courseShown = 4
 const small = { color: ink, fontSize: 8 }
 
 /** How long and how often each course is learned. */
@@ -48,8 +47,7 @@ export function courseChart(table: Figures['CourseLearning']['table']): Chart {
         { name: '学习人次', icon: lineMark },
       ],
     },
-    // Of a few courses, a part would be none.
-    dataZoom: zoomWindow(Math.max(15, Math.min(100, (100 * courseShown) / table.length)), '4%'),
+    dataZoom: zoomWindow(firstPart(15, 4, table.length), '4%'),
     tooltip: {
       ...columnTip,
       formatter: (touched) => {

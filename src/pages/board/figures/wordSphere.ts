@@ -1,15 +1,16 @@
 /** A word as it lies on the sphere now: from -1 to 1 sideways, downwards and towards the learner. */
-export type PlacedWord = { word: string; x: number; y: number; z: number }
+export type PlacedWord<Word> = { word: Word; x: number; y: number; z: number }
 
 const goldenAngle = Math.PI * (3 - Math.sqrt(5))
 
 /** Spreads words evenly over a sphere that is turned by so much; those behind come first. */
-export function placeWords(words: readonly string[], turn: number): PlacedWord[] {
+export function placeWords<Word>(words: readonly Word[], turn: number): PlacedWord<Word>[] {
   return words
     .map((word, index) => {
       const y = (2 * index + 1) / words.length - 1
       const radius = Math.sqrt(1 - y * y)
-      const angle = index * goldenAngle + turn
+      // A single one would be behind, and hard to read, half of the time.
+      const angle = words.length > 1 ? index * goldenAngle + turn : 0
       return { word, x: radius * Math.sin(angle), y, z: radius * Math.cos(angle) }
     })
     .sort((one, other) => one.z - other.z)

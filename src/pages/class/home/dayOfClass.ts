@@ -1,5 +1,5 @@
 import { activityForecast, getBusinessList, type ClassActivity } from '@/api/class/tasks'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { date } from '@/commons/time'
 import { platformNow } from '@/store/class/platformClock'
 
@@ -14,7 +14,7 @@ export type DayOfClass = {
 export const today = (): string => date(platformNow())
 
 export async function fetchDay(classId: string): Promise<DayOfClass> {
-  const memberId = root.global.currentUser?.id ?? ''
+  const memberId = ownId()
   const askedOn = today()
   const activities = await getBusinessList(classId, memberId, askedOn)
   if (activities.length) return { askedOn, activities, isForecast: false }

@@ -12,6 +12,7 @@ import {
 } from '@/api/class/tasks'
 import { getFrontyVoteList } from '@/api/class/votes'
 import { errorCodeOf } from '@/commons/failure'
+import { atMost } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { loadClass } from '@/store/class/openedClass'
@@ -90,7 +91,7 @@ export async function fetchHome(
     }),
   )
   const parts = await partsAsked
-  await Promise.race([extrasAsked, new Promise((resolve) => setTimeout(resolve, patience))])
+  await atMost(patience, extrasAsked)
   isShown = true
   return Object.assign({}, noExtras, known, extras, ...parts) as HomeFacts
 }

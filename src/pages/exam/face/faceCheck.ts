@@ -9,7 +9,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { goBack, stillHere } from '@/commons/navigation'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
 import { askForPassword } from '@/components/form/askForPassword'
@@ -449,13 +449,10 @@ export class FaceCheck {
     return `${localforageKeys.exam.EXAM_FACE_DATA}-${this.sitting.examId}`
   }
   private get pointsKey(): string {
-    return `${localforageKeys.exam.EXAM_FACE_INDEX_LIST}-${this.recordId}-${this.userId}`
+    return `${localforageKeys.exam.EXAM_FACE_INDEX_LIST}-${this.recordId}-${ownId()}`
   }
   private get reviewKey(): string {
-    return `${localforageKeys.exam.REVIEWING}-${this.sitting.examId}-${this.userId}`
-  }
-  private get userId(): string {
-    return root.global.currentUser?.id ?? ''
+    return `${localforageKeys.exam.REVIEWING}-${this.sitting.examId}-${ownId()}`
   }
 
   /** The paper is handed in. */

@@ -1,5 +1,5 @@
 import { defineTexts } from '@/commons/texts'
-import type { PaperGaps } from '@/store/exam/sitting'
+import type { PaperGaps } from '@/store/exam/sittingScreen'
 
 /** What a learner reads while an exam runs, and at its end. */
 export const sittingStrings = defineTexts({

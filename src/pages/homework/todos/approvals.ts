@@ -1,10 +1,10 @@
 import { ifExistTask } from '@/api/centre/approvals'
 import { getMessageApproval } from '@/api/todos'
 import { openScreen, stillHere } from '@/commons/navigation'
+import { ownId } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { todoStrings as texts } from '../i18n/todos'
-import { ownId } from '../ownId'
 import { todoKind } from './todo'
 
 export const approvals = todoKind({

@@ -1,8 +1,8 @@
 import { getMessageAuditWorks, type WorkToReview } from '@/api/todos'
 import { openScreen } from '@/commons/navigation'
+import { ownId } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
-import { ownId } from '../ownId'
 import { todoKind, type TodoCard } from './todo'
 
 export const works = todoKind({

@@ -4,7 +4,7 @@ import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { flagOf, goBack } from '@/commons/navigation'
 import { usePlayerLine } from '@/commons/phone/playerLine'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { readText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
 import { useGenseeStore } from '@/store/live/gensee'
@@ -77,7 +77,7 @@ export function useGenseePlayer(
   const chats = createChatLog()
   const questions: ShallowRef<readonly NativeQuestion[]> = shallowRef([])
   const { set: setBan, ...bans } = createBans()
-  const userId = root.global.currentUser?.id ?? ''
+  const userId = ownId()
   let started: ((live: GenseeInfo) => void) | undefined
   let arrived: (() => void) | undefined
   let isOver = false

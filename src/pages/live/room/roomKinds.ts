@@ -41,9 +41,3 @@ export function tabsOf({ tabs }: RoomKind, { liveType }: GenseeInfo): readonly R
 export function worthText(value: number, { decimals }: RoomKind, { liveType }: GenseeInfo): string {
   return value ? value.toFixed(liveType === isElsewhere ? 2 : decimals) : '0'
 }
-
-/** 90 minutes are "1h30min". */
-export function checkMinute(minutes = 0): string {
-  const [hours, rest] = [Math.floor(minutes / 60), Math.floor(minutes % 60)]
-  return `${hours ? `${hours}h` : ''}${rest ? `${rest}min` : ''}`
-}

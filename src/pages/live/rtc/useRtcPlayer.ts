@@ -5,6 +5,7 @@ import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { usePlayerLine } from '@/commons/phone/playerLine'
 import { root } from '@/commons/root'
 import { toTimeString } from '@/commons/time'
+import { atMost } from '@/commons/time/wait'
 import { useGenseeStore } from '@/store/live/gensee'
 import { getGenseeJoinId, packageJoinShareTemplate } from '@/store/live/invitation'
 import { genseeStrings } from '../i18n'
@@ -97,8 +98,7 @@ export function useRtcPlayer(
   const open: RtcPlayer['open'] = async (way) => {
     leave()
     // Without an invitation for others the learner watches all the same, and doesn't wait long for it.
-    const enough = new Promise<void>((resolve) => setTimeout(resolve, longestForOthers))
-    const invitation = await Promise.race([getGenseeJoinId(id).catch(console.warn), enough])
+    const invitation = await atMost(longestForOthers, getGenseeJoinId(id).catch(console.warn))
     return new Promise((resolve, reject) => {
       if (isOver) return
       const timer = setTimeout(() => reject(new Setback(genseeStrings.cannotShow)), patience)

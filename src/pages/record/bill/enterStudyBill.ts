@@ -3,7 +3,7 @@ import { getStudyBill, type StudyBill } from '@/api/record/bill'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
 import { prepareScreen, stayAt } from '@/commons/navigation'
-import { firmId, root } from '@/commons/root'
+import { firmId, ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 
 /** The bill that is being looked at. */
@@ -22,7 +22,7 @@ export const openedBill = (): OpenedBill => opened
 /** Before each visit: who has no bill, or can't get it now, stays where they are. */
 export async function enterStudyBill(from: RouteLocationNormalized): Promise<boolean | RouteLocationRaw> {
   const year = new Date().getFullYear() - 1
-  const member = { companyId: firmId(), memberId: root.global.currentUser?.id ?? '' }
+  const member = { companyId: firmId(), memberId: ownId() }
   prepareScreen('profile-mystudybill')
   try {
     const [studyBill, { value: style }] = await masked(() =>

@@ -1,0 +1,8 @@
+export function wait(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds))
+}
+
+/** Waits for an answer, and no longer than that: undefined says that it hasn't come. */
+export function atMost<Answer>(milliseconds: number, answer: Promise<Answer>): Promise<Answer | undefined> {
+  return Promise.race([answer, wait(milliseconds).then(() => undefined)])
+}
