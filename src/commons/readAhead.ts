@@ -1,3 +1,5 @@
+import { ownId } from './root'
+
 /**
  * What the way to a screen has to read first, so that whoever can't have it stays where they are. The screen isn't made
  * to wait for the same answer again:
@@ -26,7 +28,7 @@ export function readAhead<Wanted, Answer>(
   }
 }
 
-/** Two records say the same in whatever order. */
+/** Two records say the same in whatever order. Nobody gets what was read for who was signed in before. */
 function keyOf(wanted: unknown): string {
-  return JSON.stringify(wanted instanceof Object ? Object.entries(wanted).sort() : wanted)
+  return JSON.stringify([ownId(), wanted instanceof Object ? Object.entries(wanted).sort() : wanted])
 }
