@@ -189,6 +189,16 @@ test("what the phone's own player shows counts as study, and the player asks whe
   // Back in the app it goes on, and where it was left after a new start.
   await page.evaluate(() => window.demoPhone!.fireResume())
   await watchUntil(video, 8)
+
+  // In full screen, it would hide a message.
+  const film = page.locator('#demo-phone .stage')
+  await page.getByRole('button', { name: 'Full screen' }).click()
+  await expect(film).toHaveClass(/landscape/)
+  await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点' }))
+  await expect(page.getByText('考试改到三点')).toBeVisible()
+  await expect(film).not.toHaveClass(/landscape/)
+  await page.goBack()
+
   await page.evaluate(() => window.demoPhone!.firePause())
   await page.reload()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
