@@ -97,6 +97,30 @@ test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({
   await expect(page).toHaveURL(/check-handbook/)
 })
 
+test('keyboards and screen readers go along: into a new screen, a late sheet, a question, and back', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+goes-along')
+  const course = page.getByRole('button', { name: /消防安全入门/ }).first()
+  await course.press('Enter')
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+
+  const share = page.getByRole('button', { name: '分享', exact: true })
+  await share.press('Enter')
+  await expect(page.getByRole('dialog', { name: '分享' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(share).toBeFocused()
+  await page.goBack()
+  await expect(course).toBeFocused()
+
+  await page.goto('/#/profile/setting')
+  const signOut = page.getByRole('button', { name: '退出登录' })
+  await signOut.press('Enter')
+  await expect(page.getByRole('dialog', { name: /确定退出吗/ })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(signOut).toBeFocused()
+})
+
 test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {
   await openDescription(page, 'learner+text-link')
   await page.getByRole('link', { name: '消防安全入门' }).click()

@@ -2,6 +2,7 @@ import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } 
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
 import type { MediaEvents } from './playerOptions'
 
@@ -153,12 +154,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   watch(src, load)
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => {
-      if (isConnected && (state.hasFailed || isWaiting)) load()
-    },
-  )
+  whenBackOnline(() => (state.hasFailed || isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {
     rest()
