@@ -24,6 +24,7 @@ import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
 import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
+import { forgetOtherPhone, handedOver, noteOtherPhone } from './otherPhone'
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sittingScreen'
 import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf } from './submission'
@@ -37,13 +38,16 @@ const longestWaitForResume = 5000
 const waitForOtherPhone = 3000
 /** On a slow network it needs longer. Whoever hands in that soon after changing phones waits for its answers. */
 const longestWaitForOtherPhone = 15_000
+/**
+ * Once the paper is closed: by then, what is on its way has arrived, or it hasn't. A phone that has taken the paper over
+ * hands it in later than that.
+ */
+const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
 /** Characters. Browsers send no more once a page is gone. */
 const longestLastSave = 20_000
-/** The attempt that another phone has taken from this one. */
-const handedOverKey = 'app.exam.handedOver'
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -118,8 +122,7 @@ export class ExamSitting {
   private otherPhone: Promise<void> | undefined
   /** Platform's time: what was answered here after it, was answered since this phone has the paper. */
   private takenAt = 0
-  /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
-  private sendsRestAfter = retryAfter
+  private sendsRestAfter = restAfter
 
   /* Of the app around it */
   private isAside = false
@@ -287,7 +290,7 @@ export class ExamSitting {
   hear(order: ControlOrder): void {
     if (order.kind === 'handIn') return void this.submit('administrator')
     if (order.kind === 'makeWay') {
-      if (this.cache) writeText(handedOverKey, this.cache.recordId)
+      if (this.cache) noteOtherPhone(this.cache.recordId)
       this.cache?.writePending()
       this.handOver()
       return void this.takenOver()
@@ -340,13 +343,15 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    const wasHandedOver = readText(handedOverKey) === record.id
-    const isFromElsewhere = wasHandedOver || !cache.knowsLastSave(record)
+    const before = handedOver(record.id)
+    const isFromElsewhere = !!before || !cache.knowsLastSave(record)
+    const takenAt = before?.takenAt ?? this.clock.now() - 1
     if (isFromElsewhere) {
-      removeStored(handedOverKey)
+      noteOtherPhone(record.id, takenAt)
       expectLateSends(record.id)
     }
-    if (wasHandedOver || !cache.isUpToDate(record)) await this.takeAnswers(wasHandedOver)
+    // What a phone hands over bears no date.
+    if (before || !cache.isUpToDate(record)) await this.takeAnswers(before && takenAt, !before?.takenAt)
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
@@ -362,7 +367,7 @@ export class ExamSitting {
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
-      this.takenAt = this.clock.now() - 1
+      this.takenAt = takenAt
       const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
       if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     }
@@ -385,18 +390,16 @@ export class ExamSitting {
   }
 
   /** Somebody has answered elsewhere since. Without a network the phone's own answers stand until it is made up for. */
-  private async takeAnswers(wasHandedOver = false): Promise<void> {
+  private async takeAnswers(elsewhereUntil?: number, isNews = true): Promise<void> {
     const { cache } = this
     this.missesAnswers = false
     try {
       const saved = await fetchSavedAnswers(this.examId)
       if (this.isClosed || !cache || cache !== this.cache || !saved.length) return
-      // What a phone hands over bears no date.
-      const saveTime = this.exam?.examRecord?.lastCacheTime
-      cache.takeSaved(saved, saveTime, wasHandedOver ? this.clock.now() : saveTime)
+      cache.takeSaved(saved, this.exam?.examRecord?.lastCacheTime, elsewhereUntil)
       this.count()
       // On a phone that didn't know the paper, nothing has changed.
-      if (cache.isKnown || this.state.paper) void this.tell({ kind: 'answersUpdated' })
+      if (isNews && (cache.isKnown || this.state.paper)) void this.tell({ kind: 'answersUpdated' })
     } catch (failure) {
       console.warn(String(failure))
       this.missesAnswers = true
@@ -743,16 +746,23 @@ export class ExamSitting {
   private async takeHandedOver(longest: number): Promise<void> {
     const until = performance.now() + longest
     let isOutdated: boolean
+    let isRead = false
+    let hasRest = false
     do {
       await wait(waitForOtherPhone)
       const { cache } = this
       if (!cache || this.isClosed || this.isOver) return
       const { lastChangeTime } = cache
-      const saved = await fetchSavedAnswers(this.examId).catch(() => [])
+      const saved = await fetchSavedAnswers(this.examId).catch(() => null)
       // Answered meanwhile: what has come may be older than that.
       isOutdated = cache !== this.cache || cache.lastChangeTime !== lastChangeTime
-      if (!isOutdated && cache.takeRest(saved, this.takenAt)) return this.count()
-    } while (isOutdated || performance.now() < until)
+      if (saved && !isOutdated) {
+        hasRest = cache.takeRest(saved, this.takenAt)
+        isRead = true
+      }
+    } while (!hasRest && (isOutdated || performance.now() < until))
+    if (hasRest) this.count()
+    if (isRead && this.cache) forgetOtherPhone(this.cache.recordId)
   }
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */
