@@ -4,7 +4,7 @@ import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
-import { hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
+import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
@@ -102,7 +102,7 @@ export class StudyLog {
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
     } catch (failure) {
-      this.isOver = isRefusal(failure)
+      this.isOver = isFinalRefusal(failure)
       if (!this.isOver) this.showPlace()
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
@@ -167,7 +167,7 @@ export class StudyLog {
     this.isOver = true
     this.toldSeconds = this.seconds
     this.stopListening()
-    if (!this.seconds || !this.userId || isRefusal(this.failure)) return
+    if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
     addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)

@@ -217,6 +217,7 @@ const losses: { loss: string; trouble: Partial<Trouble> }[] = [
   { loss: 'arrives, but its answer never does', trouble: { cut: 'answer' } },
   { loss: 'comes in a rush', trouble: { status: 429 } },
   { loss: 'meets a server in trouble', trouble: { status: 503 } },
+  { loss: 'is turned away by a gateway', trouble: { status: 404 } },
 ]
 for (const { loss, trouble } of losses) {
   it.each(['video', 'document'])(`a commit of a %s that ${loss} is repeated on its log`, async (kind) => {

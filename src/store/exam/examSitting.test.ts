@@ -232,6 +232,20 @@ it('a phone whose clock is set ahead in the middle doesn’t hand the paper in',
   expect(notices).toEqual([])
 })
 
+it('nor does it while a platform in trouble can’t tell the time', async () => {
+  const sitting = await sit()
+  for (const path of ['user-record', 'exam-paper']) {
+    backend().controls.trouble({ path, status: 503, times: 1 })
+    attempt('exam-safety').endTime += 7_200_000
+    vi.setSystemTime(Date.now() + 7_200_000)
+    await pass(2)
+    expect(sitting.state.phase).toBe('timeUp')
+    await pass(16)
+    expect(sitting.state.phase).toBe('answering')
+  }
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+})
+
 it('when time runs out without a network, the paper is handed in once it is back, to the last word', async () => {
   const sitting = await sit('exam-every-type')
   const essay = sitting.state.paper!.questions.find(({ type }) => type === 5)!

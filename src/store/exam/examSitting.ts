@@ -9,7 +9,7 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
-import { errorCodeOf, isOffline } from '@/commons/failure'
+import { errorCodeOf, isOffline, isRefusal } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
@@ -475,6 +475,7 @@ export class ExamSitting {
   private async catchUpNow(cache: AnswerCache): Promise<void> {
     let exam: PaperAnswer | undefined
     let isHandedIn = false
+    let isInTrouble = false
     try {
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
       // Of another end the platform tells when it is sent something.
@@ -482,8 +483,9 @@ export class ExamSitting {
     } catch (failure) {
       if (isOffline(failure)) throw failure
       console.warn(String(failure))
+      isInTrouble = !isRefusal(failure)
     }
-    this.isOutOfTouch = false
+    this.isOutOfTouch = isInTrouble
     if (isHandedIn) return this.wasOver()
     const record = exam?.examRecord
     const hasOtherQuestions = questionsOf(exam) !== questionsOf(this.exam)
@@ -626,7 +628,8 @@ export class ExamSitting {
       const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.isPausedByPlatform
       if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
-      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform)) {
+      // Nor does anybody know while the platform is in trouble.
+      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform || this.isOutOfTouch)) {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
