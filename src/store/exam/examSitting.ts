@@ -735,7 +735,8 @@ export class ExamSitting {
     if (this.isOutOfTouch) return void (this.sendsRestAfter = 0)
     // Without a date: the other phone's own saves stay known to it.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
-      ({ answer, settled }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(settled),
+      // The other phone answers for them now. Sent once more from here, they would undo what it changes.
+      ({ answer }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(unsent),
       (failure) => {
         console.warn(String(failure))
         // The other phone doesn't wait for long.
