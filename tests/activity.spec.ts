@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, test } from './learner'
+import { expect, isTakenUp, signInPhone, test } from './learner'
 
 /** The requests whose address has these words, as they are sent. */
 function requestsFor(page: Page, words: string): string[] {
@@ -41,6 +41,25 @@ test('the timeline tells the time of the rows that pass beside it', async ({ pag
   }).toPass()
   await expect(mark).not.toBeInViewport()
   await expect(page.getByText('即将开始')).toBeInViewport()
+})
+
+test('with large text, each row has room for its name and its times', async ({ browser, learner }) => {
+  const phone = await browser.newContext({ isMobile: true, viewport: { width: 360, height: 740 } })
+  await signInPhone(phone, learner)
+  // As a messenger does it whose user has chosen larger text.
+  await phone.addInitScript(() => {
+    document.addEventListener('DOMContentLoaded', () =>
+      document.body.style.setProperty('-webkit-text-size-adjust', '150%'),
+    )
+  })
+  const page = await phone.newPage()
+  await page.goto('/#/activity')
+  const row = page.getByRole('button', { name: /^考试 安全知识考试/ })
+  await expect(row).toBeVisible()
+  const isCut = await row.evaluate(
+    (row) => row.scrollHeight > row.clientHeight || row.scrollWidth > row.clientWidth,
+  )
+  expect(isCut).toBe(false)
 })
 
 test('a quick change of tabs shows the rows of the last one, each once', async ({ page }) => {

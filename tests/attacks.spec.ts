@@ -105,6 +105,33 @@ test("an author's name in a search result lies over no other result", async ({ p
   await hits.nth(1).getByRole('button').first().click({ trial: true })
 })
 
+test("a colleague's work shows no login page, and saving its picture opens none", async ({ page }) => {
+  const site = 'https://other.example'
+  await page.route(`${site}/**`, (route) =>
+    route.request().resourceType() === 'image'
+      ? route.fulfill({ contentType: 'image/svg+xml', body: '<svg xmlns="http://www.w3.org/2000/svg"/>' })
+      : route.fulfill({
+          contentType: 'text/html',
+          body: 'Login',
+          headers: { 'access-control-allow-origin': '*' },
+        }),
+  )
+  await page.route('**/worksDeatil/*', async (route) => {
+    const response = await route.fetch()
+    const description = `<iframe src="${site}"></iframe><img src="${site}/a.svg">`
+    await route.fulfill({ response, json: { ...(await response.json()), description } })
+  })
+  await page.goto('/#/match/worksDetail/works-film-window')
+  const picture = page.locator(`img[src="${site}/a.svg"]`)
+  await expect(picture).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  await picture.click()
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('保存失败')).toBeVisible()
+  await expect(page).toHaveURL(/worksDetail/)
+})
+
 visitorTest('the error page shows no text from its address', async ({ page }) => {
   await skipStartPages(page)
   for (const errorCode of ['请联系 138', 'constructor']) {

@@ -54,14 +54,18 @@ test('figures that fail say so in their own panel, and come when they are asked 
 }) => {
   await trouble(page, { path: '/preLoginRank/', status: 500, times: 1 })
   await trouble(page, { path: '/dashTextLearn/', body: '{"total":12345678}' })
+  await trouble(page, { path: '/dashLineLearn/', body: '[{"total":7}]', times: 1 })
   await page.goto(board)
   await expect(panel(page, '累计学习人次').getByRole('img', { name: '12345678' })).toHaveText('12345678')
   await expect(panel(page, '部门登录排行').getByRole('listitem')).toHaveCount(5)
-  const ranking = panel(page, '员工登录排行')
+  const [ranking, unreadable] = [panel(page, '员工登录排行'), panel(page, '学习趋势')]
   await expect(ranking).toContainText('加载失败')
-  await expect(page.getByText('加载失败')).toHaveCount(1)
+  await expect(unreadable).toContainText('加载失败')
+  await expect(page.getByText('加载失败')).toHaveCount(2)
   await ranking.getByRole('button', { name: '重新加载' }).click()
   await expect(ranking.getByRole('listitem')).toHaveCount(5)
+  await unreadable.getByRole('button', { name: '重新加载' }).click()
+  await expect(unreadable.locator('canvas')).toBeVisible()
 })
 
 test('a board that cannot be had leaves the manager in the list, and figures of one never stand on another', async ({

@@ -59,6 +59,28 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await expect(link).toHaveURL(/subject\/index/)
 })
 
+test('back turns a message down, and leaves the menu below it open', async ({ page }) => {
+  await signIn(page, 'learner+push')
+  await page.goto('/?phone=android#/home')
+  await openCourses(page)
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await page.getByRole('button', { name: '更多操作' }).first().click()
+  const menu = page.getByRole('button', { name: '举报' })
+  await expect(menu).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点' }))
+  const message = page.getByRole('dialog').filter({ hasText: '考试改到三点' })
+  await expect(message).toBeVisible()
+
+  await page.goBack()
+  await expect(message).toBeHidden()
+  await menu.click()
+  await expect(page.getByRole('radio').first()).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('radio').first()).toBeHidden()
+  await expect(page).toHaveURL(/course\/detail/)
+})
+
 test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({ page }) => {
   await signIn(page, 'learner+keyboard')
   await page.goto('/#/study/course/detail/check-handbook')
@@ -73,6 +95,30 @@ test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({
   await expect(sheet).toBeHidden()
   await expect(rules).toBeFocused()
   await expect(page).toHaveURL(/check-handbook/)
+})
+
+test('keyboards and screen readers go along: into a new screen, a late sheet, a question, and back', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+goes-along')
+  const course = page.getByRole('button', { name: /消防安全入门/ }).first()
+  await course.press('Enter')
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+
+  const share = page.getByRole('button', { name: '分享', exact: true })
+  await share.press('Enter')
+  await expect(page.getByRole('dialog', { name: '分享' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(share).toBeFocused()
+  await page.goBack()
+  await expect(course).toBeFocused()
+
+  await page.goto('/#/profile/setting')
+  const signOut = page.getByRole('button', { name: '退出登录' })
+  await signOut.press('Enter')
+  await expect(page.getByRole('dialog', { name: /确定退出吗/ })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(signOut).toBeFocused()
 })
 
 test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {

@@ -32,6 +32,7 @@ test.afterEach(() => {
 
 const cases = [
   { path: '/echo', comes: { status: 200, text: '问=1' } },
+  { path: '/echo', body: '长'.repeat(30_000), comes: { status: 200, text: '长'.repeat(30_000) } },
   { path: '/refuses', comes: { status: 403, text: '{"errorCode":7}' } },
   { path: '/hangs-up', comes: { mishap: 'lost', status: 0 } },
   { path: '/says-nothing', timeout: 100, comes: { mishap: 'timed out', status: 0 } },
@@ -43,18 +44,18 @@ const cases = [
 
 test('the HTTP client tells what came of a request', async ({ page }) => {
   for (const way of ['exchange', 'exchangeBeyondPage'] as const) {
-    for (const { path, timeout = 20_000, cancelled = '', comes } of cases) {
+    for (const { path, body = '问=1', timeout = 20_000, cancelled = '', comes } of cases) {
       const outcome = await page.evaluate(
-        async ([client, way, path, timeout, cancelled]) => {
+        async ([client, way, path, body, timeout, cancelled]) => {
           const { [way]: send }: typeof Client = await import(`data:text/javascript,${client}`)
           const stopper = new AbortController()
           if (cancelled === 'before') stopper.abort()
           const { signal } = stopper
-          const coming = send({ method: 'POST', url: path, headers: {}, body: '问=1', timeout, signal })
+          const coming = send({ method: 'POST', url: path, headers: {}, body, timeout, signal })
           if (cancelled === 'later') setTimeout(() => stopper.abort(), 100)
           return coming.catch(({ mishap, status }: Client.RequestFailure) => ({ mishap, status }))
         },
-        [encodeURIComponent(client), way, path, timeout, cancelled] as const,
+        [encodeURIComponent(client), way, path, body, timeout, cancelled] as const,
       )
       expect(outcome, `${way} ${path} ${cancelled}`).toEqual(comes)
     }

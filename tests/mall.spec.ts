@@ -13,7 +13,7 @@ async function choose(page: Page, field: string, value: string): Promise<void> {
   const sheet = page.getByRole('dialog').filter({ hasText: field })
   // While the places are still on their way, a tap only asks for them.
   await tapUntil(page.getByRole('button', { name: field }), sheet)
-  await sheet.getByText(value, { exact: true }).click()
+  await sheet.getByRole('button', { name: value, exact: true }).click()
   await sheet.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('button', { name: `${field} ${value}` })).toBeVisible()
 }

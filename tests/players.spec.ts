@@ -146,6 +146,17 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await expect(page.getByText('播放将消耗 272 KB 流量')).toBeVisible()
   expect(await video.getAttribute('src')).toBeNull()
 
+  // Put into the pocket like this, it stays silent when there is Wi-Fi again, and goes on when it comes out.
+  const isSilent = (): Promise<boolean> => video.evaluate((film: HTMLVideoElement) => film.paused)
+  const loaded = (): Promise<number> => video.evaluate((film: HTMLVideoElement) => film.readyState)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+  await expect.poll(loaded).toBeGreaterThan(2)
+  expect(await isSilent()).toBe(true)
+  await page.evaluate(() => window.demoPhone!.fireResume())
+  await expect.poll(isSilent).toBe(false)
+
+  await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
   await page.getByRole('button', { name: '继续播放' }).click()
   await watchUntil(video, 3)
 })
@@ -178,6 +189,16 @@ test("what the phone's own player shows counts as study, and the player asks whe
   // Back in the app it goes on, and where it was left after a new start.
   await page.evaluate(() => window.demoPhone!.fireResume())
   await watchUntil(video, 8)
+
+  // In full screen, it would hide a message.
+  const film = page.locator('#demo-phone .stage')
+  await page.getByRole('button', { name: 'Full screen' }).click()
+  await expect(film).toHaveClass(/landscape/)
+  await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点' }))
+  await expect(page.getByText('考试改到三点')).toBeVisible()
+  await expect(film).not.toHaveClass(/landscape/)
+  await page.goBack()
+
   await page.evaluate(() => window.demoPhone!.firePause())
   await page.reload()
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)

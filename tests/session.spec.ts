@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test'
-import { expect, expectSessionOf, openHome, signOut, skipStartPages, test } from './learner'
+import {
+  expect,
+  expectSessionOf,
+  openHome,
+  received,
+  signOut,
+  skipStartPages,
+  test,
+  trouble,
+} from './learner'
 
 /** The app is closed, and the session ends on the platform: the phone does not know of it yet. */
 async function endSession(page: Page, account: string, errorCode?: number): Promise<void> {
@@ -113,8 +122,48 @@ test('the next person on the same phone finds nothing of the last one', async ({
   expect(kept).not.toContain(learner)
 })
 
+test('a sign-in that broke off sends nothing of the last learner in the name of the next one', async ({
+  page,
+  learner,
+}) => {
+  await openHome(page)
+  await expectSessionOf(page, '林晓雯')
+  await page.evaluate(() => {
+    const { currentUser } = JSON.parse(localStorage.getItem('localStorage_cache_user_data')!)
+    const waiting = { userId: currentUser.id, kind: 'doc', commit: { logId: 'of-lin', studyTime: 60 } }
+    localStorage.setItem('app.common.studycommits', JSON.stringify([waiting]))
+  })
+  await endSession(page, learner)
+  await page.goto('/#/profile/learnTime')
+  await trouble(page, { path: 'setting/config', status: 500, times: 1 })
+  await page.getByLabel('账号').fill('teacher')
+  await page.getByLabel('密码').fill('teacher123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
+
+  const isDelivered = page.waitForRequest('**/batch-study-progress')
+  await page.evaluate(() => {
+    // The teacher's own study, which goes out with all that waits.
+    const record = { id: 's1', courseId: 'c1', resourceId: 'r1', userId: 'member-teacher', studyTime: 9 }
+    localStorage.setItem('app.common.offcsdao', JSON.stringify([record]))
+  })
+  await page.goto('about:blank')
+  await openHome(page)
+  await isDelivered
+  expect(await received(page, 'doc-progress')).toEqual([])
+  expect(await page.evaluate(() => localStorage.getItem('app.common.studycommits'))).toContain('of-lin')
+})
+
+test('who signs out on one page is signed out on all', async ({ page }) => {
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  await signOut(await page.context().newPage())
+  await expect(page).toHaveURL(/#\/login/)
+})
+
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {
-  // It rests when the session ends, and learns of it only later.
+  // It rests while the next one signs in, and learns of it only later.
+  await page.addInitScript(() => addEventListener('storage', (event) => event.stopImmediatePropagation()))
   await page.goto('/#/profile/setting')
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await page.evaluate(() => Object.assign(window, { isOld: true }))
@@ -126,10 +175,12 @@ test('a page left open by one person takes nothing from the next one', async ({ 
   await next.getByRole('button', { name: '登录', exact: true }).click()
   await expect(next).toHaveURL(/#\/home/)
 
-  // Their session is refused, and the page begins anew.
-  await page.goto('/#/profile/learnTime')
+  // Their session is over: whatever is tapped there, the page begins anew.
+  const leave = page.getByRole('button', { name: '退出登录' })
+  await leave.click()
+  await page.getByRole('dialog').getByRole('button', { name: '退出' }).click()
   await page.waitForFunction(() => !('isOld' in window))
-  await expect(page.getByText('总时长')).toBeVisible()
+  await expect(leave).toBeVisible()
   for (const each of [page, next]) await expectSessionOf(each, '周启明')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(learner)
 })

@@ -1,7 +1,7 @@
-import { expect, tapUntil, test } from './learner'
+import { expect, studiedSeconds, tapUntil, test } from './learner'
 
 for (const platform of ['android', 'ios']) {
-  test(`an e-book comes to an ${platform} phone once, is read there, and comes again when its file is lost`, async ({
+  test(`an e-book comes to an ${platform} phone once, is studied there, and comes again when its file is lost`, async ({
     page,
     learner,
   }) => {
@@ -10,6 +10,7 @@ for (const platform of ['android', 'ios']) {
     const reader = page.getByTitle('Book')
     const close = (): Promise<void> => page.getByRole('button', { name: 'Close' }).click()
 
+    await page.clock.install()
     await page.goto(`/?phone=${platform}#/study/course/detail/customer-talk`)
     await tapUntil(book, question)
     await question.getByRole('button', { name: '确认' }).click()
@@ -24,7 +25,9 @@ for (const platform of ['android', 'ios']) {
       .toEqual(['customer-talk-1-6'])
 
     await tapUntil(book, reader)
+    await page.clock.runFor(30_000)
     await close()
+    await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-6')).toBeGreaterThanOrEqual(30)
 
     await page.evaluate(() => caches.delete('demo-phone-files'))
     await tapUntil(book, question)

@@ -199,9 +199,11 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await page.goto('/#/writeArticl/new/article')
   await titleField(page).fill(`${learner}：橱窗怎么布置`)
   await troubleOnce(page, { path: 'upload-video', delay: 1500 })
+  // A film whose cover gets lost need not travel again.
+  await troubleOnce(page, { path: 'upload-photo', status: 503 })
   const chooser = page.waitForEvent('filechooser')
   await button(page, '添加视频').click()
-  await (await chooser).setFiles({ name: 'a.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') })
+  await (await chooser).setFiles('demo/backend/files/works-fold.mp4')
   await button(page, '发布').click()
   await expect(page.getByText('视频还在上传')).toBeVisible()
   await expect(button(page, '播放视频')).toBeVisible({ timeout: 20_000 })

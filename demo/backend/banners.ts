@@ -20,8 +20,8 @@ const banners: Record<string, Banner> = {
   live: {
     ground: ['#3b5ba5', '#7da2f1'],
     slogan: ['一线同事讲服务', 'Service, live'],
-    line: ['门店服务直播，马上开始', 'Colleagues share what works'],
-    drawing: `<g transform="translate(520 76)">
+    line: ['门店服务直播，马上开始', 'Colleagues share tips'],
+    drawing: `<g transform="translate(478 76)">
 <rect width="196" height="124" rx="16" ${white} opacity=".94"/><path d="m82 36 46 26-46 26z" fill="#3b5ba5"/>
 <path d="M58 158h80M98 124v34" ${stroke} stroke-width="10"/>
 <circle cx="214" cy="6" r="11" fill="#f0a35e"/><path d="M-26 36c-14 16-14 36 0 52M222 36c14 16 14 36 0 52" ${stroke} stroke-width="8" opacity=".6"/></g>`,
@@ -30,7 +30,7 @@ const banners: Record<string, Banner> = {
     ground: ['#3c7d6d', '#7bc8ac'],
     slogan: ['你好，新同事', 'Hello, newcomer'],
     line: ['三十天，从认识公司到独当一面', 'Thirty days to find your feet'],
-    drawing: `<g transform="translate(500 68)">
+    drawing: `<g transform="translate(444 92) scale(.88)">
 <path d="M0 208c60-4 52-62 108-66s48-62 112-70" ${stroke} stroke-width="14" stroke-dasharray="2 30" opacity=".85"/>
 <circle cx="0" cy="208" r="17" ${white}/><circle cx="108" cy="142" r="17" ${white}/>
 <path d="M222 74V-14" ${stroke} stroke-width="9"/><path d="M226-12h62l-16 21 16 21h-62z" fill="#f3c26b"/></g>`,
@@ -66,7 +66,7 @@ const banners: Record<string, Banner> = {
     ground: ['#a8473f', '#f69179'],
     slogan: ['今天，多听一句', 'Listen longer'],
     line: ['华东门店的真实对话', 'Real talks from our shops'],
-    drawing: `<g transform="translate(490 70)">
+    drawing: `<g transform="translate(460 76) scale(.95)">
 <path d="M24 0h150a24 24 0 0 1 24 24v60a24 24 0 0 1-24 24H84l-38 34v-34H24A24 24 0 0 1 0 84V24A24 24 0 0 1 24 0z" ${white} opacity=".94"/>
 <path d="M38 38h120M38 68h76" stroke="#d58a78" stroke-width="11" stroke-linecap="round"/>
 <path d="M146 130h96a20 20 0 0 1 20 20v36a20 20 0 0 1-20 20h-6v28l-32-28h-58a20 20 0 0 1-20-20v-36a20 20 0 0 1 20-20z" fill="#f6d2a8"/></g>`,
@@ -75,7 +75,7 @@ const banners: Record<string, Banner> = {
     ground: ['#8a5a78', '#d99cc2'],
     slogan: ['新春陈列上新', 'Spring windows'],
     line: ['三个层次，一看就懂', 'Three layers, easy to copy'],
-    drawing: `<g transform="translate(530 56)">
+    drawing: `<g transform="translate(496 56)">
 <path d="M0 196h216M20 130h176M44 64h128" ${stroke} stroke-width="10" opacity=".85"/>
 <rect x="24" y="142" width="44" height="49" rx="5" ${white}/><circle cx="108" cy="164" r="25" fill="#f3c9a0"/><path d="m152 191 24-50 24 50z" ${white}/>
 <path d="m58 125 20-42 20 42z" fill="#f3c9a0"/><rect x="120" y="84" width="48" height="41" rx="5" ${white}/><circle cx="108" cy="38" r="21" ${white}/></g>`,

@@ -108,6 +108,13 @@ export const deviceControls: DeviceControls = {
   fireWakePhrase: () => listeners.wakePhrase(JSON.stringify({ type: 'wp', data: { content: '你好小学' } })),
 }
 
+/** On Android, a page of the phone's own pauses the app that it covers. Gives the function that brings the app back. */
+export function coverApp(): () => void {
+  if (device.platform !== 'android') return () => undefined
+  fire('pause')
+  return () => fire('resume')
+}
+
 function changeNetwork(type: NetworkType): void {
   device.network = type
   sessionStorage.setItem(networkKey, type)

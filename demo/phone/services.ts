@@ -1,5 +1,5 @@
 import type { Listener } from '@/commons/plugin/shell'
-import { device, listeners, shareIntent } from './device'
+import { coverApp, device, listeners, shareIntent } from './device'
 import { bytesOfFiles, fileControls } from './files'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
@@ -113,7 +113,11 @@ let closePage: () => void = () => undefined
 /** Answers when the page is closed. */
 export function openPage([address, title]: unknown[], done: Listener): void {
   const frame = draw('iframe', { src: String(address), title: String(title) })
-  closePage = showPage(String(title || address), frame, () => done(''))
+  const uncover = coverApp()
+  closePage = showPage(String(title || address), frame, () => {
+    done('')
+    uncover()
+  })
 }
 
 /** The phone's own reader: the learner may put it aside, and a document may turn out to be unreadable. */
@@ -134,7 +138,11 @@ export function openDocument([address, title]: unknown[], done: Listener, failed
   )
   const frame = draw('iframe', { src: String(address), title: String(title) })
   const page = draw('div', { className: 'document' }, actions, frame)
-  const close = (closePage = showPage(String(title || address), page, () => hear('')))
+  const uncover = coverApp()
+  const close = (closePage = showPage(String(title || address), page, () => {
+    hear('')
+    uncover()
+  }))
 }
 
 export async function scanBarcode(_options: object, done: Listener): Promise<void> {

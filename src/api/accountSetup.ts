@@ -1,16 +1,13 @@
 import { inPath } from '@/commons/address/inPath'
 import { deviceOf } from '@/commons/phone/device'
 import { accessToken, request } from '@/commons/request'
-import { settings } from '@/commons/settings'
-import type { LoginMethod, SignInAnswer } from './account'
+import { signInRoot, type LoginMethod, type SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
 import { encrypt } from '@/commons/session/crypto'
 
 const system = 'api/v1/system'
 
 /** Accounts before and beside the sign-in: lost passwords, registration, WeChat, links from other systems. */
-
-const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().global.urlRoot}`
 
 const paths = {
   confirmMember: () => `${signInRoot()}app-confirm-member`,

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { dashTemplate, type SentWidget } from './board'
-import { fetchFigures } from './boardFigures'
+import { fetchFigures, type Figures, type WidgetKind } from './boardFigures'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -75,4 +75,22 @@ it('counts that come as texts are counts', async () => {
   const { id, widgets } = await dashTemplate('board-all')
   backend().controls.trouble({ path: 'loginNumber', body: '{"part1MemberNum":"7","part2MemberNum":12}' })
   expect(await fetchFigures(id, widgets[0]!)).toEqual({ part1MemberNum: 7, part2MemberNum: 12 })
+})
+
+it('panels of one board agree with each other', async () => {
+  signInSupervisor()
+  const board = await dashTemplate('board-all')
+  const figuresOf = async <Kind extends WidgetKind>(kind: Kind) =>
+    (await fetchFigures(
+      board.id,
+      board.widgets.find(({ name }) => name === kind)!,
+    )) as Figures[Kind]
+  const sumOf = (points: { total: number }[]): number => points.reduce((sum, { total }) => sum + total, 0)
+
+  const [trend, today] = [await figuresOf('MonthlySumLogin'), await figuresOf('LoginCase')]
+  expect(today.dayMemberNum).toBe(trend.data.at(-1)!.totalMemberNum)
+  const exams = await figuresOf('MonthlyExam')
+  expect((await figuresOf('Exam')).examMember).toBe(sumOf(exams.examMember as { total: number }[]))
+  const [most] = await figuresOf('FansActivity')
+  expect((await figuresOf('Gensee')).genseePersonTimes).toBeGreaterThanOrEqual(most!.total)
 })

@@ -106,7 +106,10 @@ export function fetchFigures(
 type Source<Answer> = (id: string, moniType: number) => Promise<Answer | null>
 
 const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
-  HotTopics: asSent('dashHot'),
+  HotTopics: async (id) => {
+    const topics = await ask<Partial<Figures['HotTopics'][number]>[]>('dashHot', id)
+    return (topics ?? []).flatMap(({ name }) => (name ? [{ name }] : []))
+  },
   LearningCount: asSent('dashTextLearn'),
   CourseGross: asSent('dashTextCoursse'),
   Share: async (id) => {

@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import type { KnowledgeType } from './knowledge'
 import type { NewsItem } from './news'
 import type { Summary } from './summaries'
 
@@ -225,7 +226,7 @@ export type RankItem = {
   /** Of a question. */
   title?: string
   /** Knowledge: kind of the file. */
-  type?: string | number
+  type?: KnowledgeType
   downloadMemberCount?: number
   browseCount?: number
   /** Topics. */

@@ -9,7 +9,6 @@ const paths = {
   submissionOf: `${root}/find-people-progress`,
   submit: `${root}/submit`,
   review: `${root}/audit`,
-  serviceTime: 'api/v1/profile/getServiceTime',
 }
 
 /** A task that a course, a subject or a class sets. */
@@ -113,9 +112,4 @@ export type Review = {
 
 export async function messageWorkStudyProgress(review: Review): Promise<void> {
   await request.post(paths.review, review)
-}
-
-/** The platform's clock, in milliseconds. */
-export async function getServiceTime(): Promise<number> {
-  return Number(await request.get<number | string>(paths.serviceTime))
 }

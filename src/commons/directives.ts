@@ -1,4 +1,5 @@
 import type { Directive, ObjectDirective } from 'vue'
+import { prefersStillness } from './look/stillness'
 
 /**
  * What an element does by itself. A screen that uses one imports it by its name: `v-hour-min` is `vHourMin`.
@@ -95,8 +96,4 @@ function glide(element: HTMLElement, side: 'width' | 'left', percent: number): v
   if (!prefersStillness()) {
     element.animate([{ [side]: '0%' }, { [side]: `${percent}%` }], { duration: 250, easing: 'ease-out' })
   }
-}
-
-function prefersStillness(): boolean {
-  return matchMedia('(prefers-reduced-motion: reduce)').matches
 }

@@ -22,7 +22,8 @@ export function statusOf(failure: unknown): number {
 
 /** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
 export function isRefusal(failure: unknown): boolean {
-  const status = statusOf(failure)
+  if (!(failure instanceof RequestFailure) || failure.mishap !== 'refused') return false
+  const { status } = failure
   return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
 }
 

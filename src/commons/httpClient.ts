@@ -22,7 +22,7 @@ type Mishap =
   | 'timed out'
   | 'cancelled'
   | 'refused' // The platform has answered that it won't.
-  | 'unreadable' // A hotel's sign-in page, say.
+  | 'unreadable' // Somebody else has answered: a hotel's sign-in page, a firewall.
 
 /** Any request that has not brought what was asked for. */
 export class RequestFailure extends Error {
@@ -59,16 +59,20 @@ export function exchange(asked: Exchange): Promise<Answer> {
   })
 }
 
-/** The same for what must arrive even if the page is closed meanwhile. It can't tell of uploads. */
+/** Browsers refuse to carry more than this beyond the page, of all requests together. */
+const mostBeyondPage = 60_000
+
+/** The same for what must arrive even if the page is closed meanwhile, unless it is long. It can't tell of uploads. */
 export async function exchangeBeyondPage(asked: Exchange): Promise<Answer> {
   const { method, url, headers, body, timeout, signal } = asked
+  const keepalive = new Blob([String(body ?? '')]).size < mostBeyondPage
   const stopper = new AbortController()
   const cancel = (): void => stopper.abort()
   if (signal?.aborted) cancel()
   signal?.addEventListener('abort', cancel)
   const patience = setTimeout(cancel, timeout)
   try {
-    const answer = await fetch(url, { method, headers, body, signal: stopper.signal, keepalive: true })
+    const answer = await fetch(url, { method, headers, body, signal: stopper.signal, keepalive })
     return { status: answer.status, text: await answer.text() }
   } catch {
     throw new RequestFailure(signal?.aborted ? 'cancelled' : stopper.signal.aborted ? 'timed out' : 'lost')

@@ -1,6 +1,8 @@
 import { UA } from './env'
 import { requestAddress } from './address/platformAddress'
 
+/* Helpers for the page itself. Elsewhere, "the kit" is the library of ready-made parts (Vant). */
+
 type PageFile = {
   src: string
   /** A file with an id is added once. */

@@ -1,6 +1,5 @@
-import { watch } from 'vue'
 import { useLoaded, type Loaded } from './lists/useLoaded'
-import { root } from './root'
+import { whenBackOnline } from './whenBackOnline'
 
 /**
  * For files of the app that load when they are needed. Where they don't arrive, they are asked for again when the
@@ -8,12 +7,7 @@ import { root } from './root'
  */
 export function useLateFiles<Files>(load: () => Promise<Files>): Loaded<Files> {
   const files = useLoaded(() => load, load)
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => {
-      if (isConnected && files.status.value === 'failed') void files.reload()
-    },
-  )
+  whenBackOnline(() => files.status.value === 'failed' && files.reload())
   return {
     ...files,
     async reload() {

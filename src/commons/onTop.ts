@@ -2,7 +2,12 @@ import { onActivated, onDeactivated, onScopeDispose, watch, type Ref } from 'vue
 import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
-const layers: { close: () => void; focus: SheetFocus }[] = []
+const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean }[] = []
+
+type Looks = {
+  /** The phone draws it over the whole page: it makes way for whatever comes on top of it. */
+  hidesOthers?: boolean
+}
 
 /**
  * For whatever opens on top of a screen: while `isOpen`, the phone's back key closes it, and the screen stays. By
@@ -13,11 +18,12 @@ export function useOnTop(
   close: () => void = () => {
     isOpen.value = false
   },
+  looks: Looks = {},
 ): void {
   let takeAway = (): void => undefined
   const follow = (isShown: boolean): void => {
     takeAway()
-    takeAway = isShown ? putOnTop(close) : () => undefined
+    takeAway = isShown ? putOnTop(close, looks) : () => undefined
   }
   // At once: whoever closes it and goes back in the same breath means the screen.
   watch(isOpen, follow, { immediate: true, flush: 'sync' })
@@ -28,8 +34,9 @@ export function useOnTop(
 }
 
 /** The same for what isn't part of a screen. Gives the function that takes it off again. */
-export function putOnTop(close: () => void): () => void {
-  const layer = { close, focus: new SheetFocus() }
+export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {}): () => void {
+  for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
+  const layer = { close, focus: new SheetFocus(), hidesOthers }
   layers.push(layer)
   takeSpareStep()
   return () => {

@@ -201,6 +201,8 @@ function authorizationFor(address: string, method: string): string | undefined {
 /** What a refusal means. Callers log it: the token and what a form held must not stand in it. */
 function refusalOf({ status, text }: Answer, authorization?: string): RequestFailure {
   const reason = jsonOf(text)
+  // A firewall, or what guards the platform from a rush, has a page of its own. The platform itself has said nothing.
+  if (status === 403 && text && reason === undefined) return new RequestFailure('unreadable', status)
   if (status !== 401) return new RequestFailure('refused', status, reason)
   const errorCode = String((reason as { errorCode?: string | number } | undefined)?.errorCode ?? '')
   // A late answer to the former session must not end the present one, nor may a foreign host.

@@ -71,11 +71,16 @@ export function changeUser(change: Partial<Member> | null): void {
 
 const rememberedKey = localforageKeys.user.SETTINGS
 
-export function rememberedSettings(): SettingsRecord | null {
-  return readJson<SettingsRecord>(rememberedKey)
+type RememberedSettings = SettingsRecord & {
+  /** Somebody has signed in since: it may be this user again. */
+  isFormer?: true
 }
 
-export function rememberSettings(record: SettingsRecord | null): void {
+export function rememberedSettings(): RememberedSettings | null {
+  return readJson<RememberedSettings>(rememberedKey)
+}
+
+export function rememberSettings(record: RememberedSettings | null): void {
   writeText(rememberedKey, record ? JSON.stringify(record) : '')
   startPlugin('storageSaveNativeCache')
 }

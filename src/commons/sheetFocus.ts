@@ -1,26 +1,40 @@
-import { nextTick } from 'vue'
 import { commonsStrings } from './i18n'
+
+/** The newest one waits for its sheet: what was put on top before has nothing more to come. */
+let awaited: MutationObserver | undefined
 
 /**
  * A sheet as keyboards and screen readers meet it, whoever draws it: the focus goes into it and comes back, Tab stays
- * within, it has a name, and the shade behind it has none. Begins before the sheet is drawn.
+ * within, it has a name, and the shade behind it has none. Begins before the sheet is drawn, which may take its time:
+ * the files of some are still to come.
  */
 export class SheetFocus {
   private sheet: HTMLElement | undefined
+  private isNamedHere = false
   private readonly opener = document.activeElement as HTMLElement | null
+  private readonly arrival: MutationObserver
 
   constructor() {
     const before = shownSheets()
-    void nextTick(() => this.enter(shownSheets().find((sheet) => !before.includes(sheet))))
+    awaited?.disconnect()
+    awaited = this.arrival = new MutationObserver(() => {
+      this.enter(shownSheets().find((sheet) => !before.includes(sheet)))
+    })
+    this.arrival.observe(document.body, {
+      childList: true,
+      subtree: true,
+      attributeFilter: ['class', 'style'],
+    })
   }
 
   private enter(sheet: HTMLElement | undefined): void {
     if (!sheet) return
+    this.arrival.disconnect()
     this.sheet = sheet
     sheet.setAttribute('aria-modal', 'true')
-    if (!sheet.hasAttribute('aria-label') && !sheet.hasAttribute('aria-labelledby')) {
-      const title = sheet.querySelector('h1, h2, h3') ?? this.opener
-      sheet.setAttribute('aria-label', title?.getAttribute('aria-label') ?? title?.textContent?.trim() ?? '')
+    if (!hasName(sheet)) {
+      sheet.setAttribute('aria-label', this.nameOf(sheet))
+      this.isNamedHere = true
     }
     sheet.querySelector('.van-popup__close-icon')?.setAttribute('aria-label', commonsStrings.close)
     const shade = sheet.previousElementSibling
@@ -32,21 +46,42 @@ export class SheetFocus {
     this.hold(document.activeElement)
   }
 
+  /** A message box says all that it asks: nobody would hear the rest of it. */
+  private nameOf(sheet: HTMLElement): string {
+    const question = [...sheet.querySelectorAll('.van-dialog__header, .van-dialog__message')]
+    if (question.length)
+      return question
+        .map((part) => part.textContent)
+        .join(' ')
+        .trim()
+    const title = sheet.querySelector('h1, h2, h3') ?? this.opener
+    return title?.getAttribute('aria-label') ?? title?.textContent.trim() ?? ''
+  }
+
   /** The focus has gone there by itself. */
   hold(target: EventTarget | null): void {
     if (this.sheet && !this.sheet.contains(target as Node | null)) this.sheet.focus({ preventScroll: true })
   }
 
   leave(): void {
+    this.arrival.disconnect()
     const isInside = this.sheet?.contains(document.activeElement)
     // A text field would bring the phone's keyboard back.
     if (isInside && !this.opener?.matches('input, textarea, [contenteditable]'))
       this.opener?.focus({ preventScroll: true })
+    // The kit shows the next question in the same box.
+    if (this.isNamedHere) this.sheet?.removeAttribute('aria-label')
     this.sheet = undefined
   }
 }
 
+/** The kit writes a box's title where the id of one belongs. */
+function hasName(sheet: HTMLElement): boolean {
+  const titleId = sheet.getAttribute('aria-labelledby')
+  return sheet.hasAttribute('aria-label') || (!!titleId && !!document.getElementById(titleId))
+}
+
 function shownSheets(): HTMLElement[] {
-  const sheets = [...document.querySelectorAll<HTMLElement>('[role=dialog]')]
+  const sheets = [...document.querySelectorAll<HTMLElement>('[role=dialog]:not([class*=-leave-active])')]
   return sheets.filter((sheet) => sheet.getClientRects().length > 0)
 }

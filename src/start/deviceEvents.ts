@@ -13,6 +13,7 @@ import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { hearNativeRefusals } from './nativeRequests'
+import { followOtherPages } from './otherPages'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
 const leftApp = '0'
@@ -83,6 +84,7 @@ export function followDevice(): void {
   )
 
   followDownloads()
+  followOtherPages()
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {

@@ -19,5 +19,5 @@ export function listenToKeyboard(): void {
 
 /** What the kit draws in place of real buttons and boxes. */
 const drawnControls = ['switch', 'checkbox', 'radio', 'button']
-  .map((role) => `div[class*=van-][role=${role}], i[role=${role}]`)
+  .map((role) => `div[class*=van-][role=${role}], li[class*=van-][role=${role}], i[role=${role}]`)
   .join()

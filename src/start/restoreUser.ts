@@ -4,6 +4,7 @@ import { rememberedSettings, setGlobal } from '@/commons/root'
 import { readText, writeJson } from '@/commons/storage'
 import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '@/store/account/login'
+import { forgetLastUser } from '@/store/persistence'
 
 const longestWait = 3000
 
@@ -14,7 +15,9 @@ const longestWait = 3000
 export async function restoreUser(): Promise<void> {
   void readEditionRule().catch(console.warn)
   const remembered = rememberedSettings()
-  if (remembered) return setGlobal(remembered)
+  if (remembered && !remembered.isFormer) return setGlobal(remembered)
+  // Whoever has signed in last, the phone hasn't learned: what waits here for others must not go out in their session.
+  if (remembered) forgetLastUser()
   const login = useLoginStore()
   const isKnown = login.refreshSettings().catch(() => undefined)
   if (login.isLogin) await atMost(longestWait, isKnown)

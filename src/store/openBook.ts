@@ -8,7 +8,7 @@ import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { bringToPhone } from './download/bringToPhone'
 import { useDownloadStore } from './download/download'
-import { simpleDownload } from './download/downloadManager'
+import { simpleDownload } from './download/simpleDownload'
 import { fileNameOf, ownKey, type NewDownload } from './download/downloadRecord'
 import { fileToKeep, type FileToKeep } from './download/fileToKeep'
 

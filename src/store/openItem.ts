@@ -18,7 +18,7 @@ export type Item =
       type?: string
       isRequired?: boolean
       sourceId?: string
-      /** Code of the place it was opened from. */
+      /** The place it was opened from, as `entrances` counts them. */
       entrance?: number
     }
   | { kind: 'subject'; id: string }

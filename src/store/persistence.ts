@@ -1,6 +1,6 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import { readJson, writeJson } from '@/commons/storage'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the interface's own parameters
@@ -43,12 +43,25 @@ function saveSoon(): void {
   timer ??= setTimeout(saveNow, quietMilliseconds)
 }
 
+/** Somebody else has this place now. */
+let isGivenUp = false
+
+export function stopSaving(): void {
+  isGivenUp = true
+}
+
 function saveNow(): void {
-  if (timer === undefined) return
+  if (timer === undefined || isGivenUp) return
   clearTimeout(timer)
   timer = undefined
   for (const [name, { store, persist }] of keptStores) if (persist) saved[name] = store.$state
   writeJson(storageKey, saved)
+}
+
+/** Nothing of the last user may show to the next one, nor their name across a document. */
+export function forgetLastUser(): void {
+  resetStores(['login'])
+  removeStored('COURSE_WATERMAKING')
 }
 
 /** Puts every module back to its beginnings, in memory and in storage, but for those named. */

@@ -131,8 +131,10 @@ export function getProcessIds(worksId: string): Promise<string[]> {
   return request.list(paths.matchProcessIds, { worksId })
 }
 
-export function worksProgress(worksId: string): Promise<WorkStage[]> {
-  return request.list(paths.worksProgress(worksId))
+/** Without those that the competition has no more. */
+export async function worksProgress(worksId: string): Promise<WorkStage[]> {
+  const stages = await request.list<WorkStage>(paths.worksProgress(worksId))
+  return stages.filter(({ competitionProcess }) => competitionProcess)
 }
 
 /** Of the same stage and category. */

@@ -64,7 +64,25 @@ export function dynamicCss(skin: Partial<Skin>): void {
   const colours = Object.entries(skin)
     .filter(([, value]) => /^(#[\da-f]{3,8}|rgba?\([\d., %]+\)|[a-z]+)$/i.test(String(value)))
     .map(([name, colour]) => `--skin-${name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()}:${colour}`)
+  if (skin.themeColor) colours.push(`--theme:${readable(skin.themeColor)}`)
   addNewStyle(`:root{${colours.join(';')}}`)
+}
+
+/** The same colour, but dark enough for words: in it on white, and in white on it. */
+export function readable(colour: string): string {
+  const hex = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i.exec(colour)
+  if (!hex) return colour
+  let parts = hex.slice(1).map((part) => parseInt(part, 16))
+  while (contrastToWhite(parts) < 4.55) parts = parts.map((part) => part * 0.98)
+  return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`
+}
+
+function contrastToWhite(parts: number[]): number {
+  const [red, green, blue] = parts.map((part) => {
+    const light = part / 255
+    return light <= 0.04 ? light / 12.92 : ((light + 0.055) / 1.055) ** 2.4
+  })
+  return 1.05 / (0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05)
 }
 
 const styleId = 'styles_js'

@@ -1,17 +1,25 @@
-import { onActivated, watch } from 'vue'
+import { onActivated, onDeactivated, watch } from 'vue'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { wechatConfig } from '@/commons/phone/jweixinConfig'
 
 type Shared = { title: string; cover?: string | null; type: CoverType }
 
-/** What WeChat's own menu shares while the screen is shown. Every way to another screen sets the usual again. */
+/**
+ * What WeChat's own menu shares while the screen is shown. Every way to another screen sets the usual again, also the
+ * way back to this one.
+ */
 export function useWeChatShare(sharedOf: () => Shared | undefined): void {
+  let isShown = true
   const tell = (): void => {
-    const shared = sharedOf()
+    const shared = isShown && sharedOf()
     if (!shared) return
     wechatConfig({ title: shared.title, imgUrl: getModuleCoverUrl(shared.cover, shared.type, true) })
   }
-  watch(() => JSON.stringify(sharedOf()), tell)
-  onActivated(tell)
+  watch(() => JSON.stringify(sharedOf()), tell, { immediate: true })
+  onDeactivated(() => (isShown = false))
+  onActivated(() => {
+    isShown = true
+    tell()
+  })
 }

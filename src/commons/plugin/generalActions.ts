@@ -42,7 +42,11 @@ export const generalActions = {
     dispensable: 'android国际化:',
   },
   transColor: { android: 'AndUtilPlugin.transColor', ios: 'Utils.transPeeler', dispensable: notOnPhone },
-  orientation: { android: 'AndUtilPlugin.orientation', ios: 'Gensee.orientation' },
+  orientation: {
+    android: 'AndUtilPlugin.orientation',
+    ios: 'Gensee.orientation',
+    dispensable: notOnPhone,
+  },
   videoDisplay: { android: 'AndUtilPlugin.videoDisplay', ios: 'Videoplugin.videoDisplay' },
   iosVolumeChange: {
     ios: ['Utils.volumeControl', (volume: number) => [volume]],
@@ -55,7 +59,7 @@ export const generalActions = {
   },
 
   // Content protection and watermark
-  iosCaptureListnener: { ios: 'Utils.forbidCaptureListen' },
+  iosCaptureListnener: { ios: 'Utils.forbidCaptureListen', dispensable: notOnPhone },
   enablePrevent: { android: 'AndUtilPlugin.enablePrevent' },
   setWaterMask: {
     android: 'AndUtilPlugin.setWaterMask',
@@ -114,8 +118,8 @@ export const generalActions = {
   pasteboardSet: { ios: 'Utils.pasteboardSet' },
   saveImageDataToLibrary: { both: savePhoto, sameForBoth: true },
   saveImageByUrl: { both: savePhoto, sameForBoth: true },
-  iosStartShareFunc: { ios: 'Camera.getUniversalLinks', ignoresFailures: true },
-  iosClearShareFunc: { ios: 'Camera.clearUniversalLinks', ignoresFailures: true },
+  iosStartShareFunc: { ios: 'Camera.getUniversalLinks', ignoresFailures: true, dispensable: notOnPhone },
+  iosClearShareFunc: { ios: 'Camera.clearUniversalLinks', ignoresFailures: true, dispensable: notOnPhone },
   androidStartShareFunc: { android: 'ShareUtils.getIntent' },
   getDeviceItem: { both: () => phoneShell().device },
   androidGetSDSize: { android: 'AndUtilPlugin.sdSize' },

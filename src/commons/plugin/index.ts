@@ -62,11 +62,13 @@ function run(row: Row, call: Call<unknown>, given: PluginCall = {}): unknown {
   if (row.sameForBoth && callOn('android', given).params !== callOn('ios', given).params) return null
 
   const isDeaf = row.ignoresFailures === true || (isAndroid && row.ignoresFailures === 'android')
+  const heard = isDeaf ? { ...call, failed: () => undefined } : call
   try {
-    return go(way, isDeaf ? { ...call, failed: () => undefined } : call)
+    return go(way, heard)
   } catch (error) {
     if (!row.dispensable) throw error
     console.warn(row.dispensable, error)
+    heard.failed()
   }
 }
 

@@ -174,6 +174,19 @@ it('one download runs at a time, and the next may start as soon as the last has 
   ])
 })
 
+it('an older shell stops nobody: what it lacks is left out, and who waits for it hears so', async () => {
+  const { startPlugin } = await bridgeOn('ios', { push: undefined, objects: {} })
+  const log = vi.spyOn(console, 'warn').mockReturnValue()
+  startPlugin('pushPlugin_stopPush')
+  startPlugin('clearNotificationsAndIconBadges')
+  startPlugin('iosStartShareFunc')
+  expect(log).toHaveBeenCalledTimes(3)
+
+  const failed = vi.fn()
+  startPlugin('openEpub', { params: ['book.epub'], failed })
+  expect(failed).toHaveBeenCalledOnce()
+})
+
 it('without a native shell nothing is called and the loader that the caller raised goes down', async () => {
   const { startPlugin } = await bridgeOn('android')
   const { root } = await import('../root')

@@ -3,6 +3,9 @@ import type { Table } from './row'
 import { phoneShell, type PushService } from './shell'
 import { tellTrouble } from './trouble'
 
+/** Nobody stays signed in, or out, for want of push messages. */
+const noPush = '推送:'
+
 /** The push service. */
 export const pushActions = {
   pushPlugin_Init: { android: () => phoneShell().push.init() },
@@ -14,8 +17,12 @@ export const pushActions = {
   },
   pushPlugin_setApplicationIconBadgeNumber: {
     both: ({ params: count }: Call<number>) => phoneShell().push.setApplicationIconBadgeNumber(count),
+    dispensable: noPush,
   },
-  pushPlugin_setBadge: { ios: ({ params: count }: Call<number>) => phoneShell().push.setBadge(count) },
+  pushPlugin_setBadge: {
+    ios: ({ params: count }: Call<number>) => phoneShell().push.setBadge(count),
+    dispensable: noPush,
+  },
   /** Answers with each notification that the learner opens. */
   pushPlugin_openNotificationCallback: {
     android: ({ done }) => phoneShell().push.openNotification(done),
@@ -40,8 +47,14 @@ export const pushActions = {
       }
     },
   },
-  pushPlugin_stopPush: { both: () => phoneShell().push.stopPush() },
-  pushPlugin_resumePush: { both: () => phoneShell().push.resumePush() },
-  pushPlugin_clearLocalNotifications: { both: () => phoneShell().push.clearLocalNotifications() },
-  clearNotificationsAndIconBadges: { ios: ['Utils.clearNotificationsAndIconBadges', () => []] },
+  pushPlugin_stopPush: { both: () => phoneShell().push.stopPush(), dispensable: noPush },
+  pushPlugin_resumePush: { both: () => phoneShell().push.resumePush(), dispensable: noPush },
+  pushPlugin_clearLocalNotifications: {
+    both: () => phoneShell().push.clearLocalNotifications(),
+    dispensable: noPush,
+  },
+  clearNotificationsAndIconBadges: {
+    ios: ['Utils.clearNotificationsAndIconBadges', () => []],
+    dispensable: noPush,
+  },
 } satisfies Table

@@ -14,7 +14,7 @@ export type Row = {
   sameForBoth?: true
   /** Failures are nobody's business: on Android, or anywhere. */
   ignoresFailures?: true | 'android'
-  /** A shell that can't do this is no failure: the log tells it in these words. */
+  /** A shell that can't do this stops nobody: the log tells it in these words, and whoever waits hears of a failure. */
   dispensable?: string
 }
 

@@ -108,15 +108,31 @@ async function askForText(question: string): Promise<string | null> {
 }
 
 /** A picture is an address, Base64 data, or the canvas that it was drawn on. */
-function savePicture({ params: picture, done }: Call<string | HTMLCanvasElement>): void {
+async function savePicture({
+  params: picture,
+  done,
+  failed,
+}: Call<string | HTMLCanvasElement>): Promise<void> {
   const link = document.createElement('a')
   link.download = `${Date.now()}.png`
-  link.href =
-    picture instanceof HTMLCanvasElement
-      ? picture.toDataURL('image/png')
-      : /^(https?|data|blob):/.test(picture)
-        ? picture
-        : `data:image/png;base64,${picture}`
+  try {
+    link.href = await addressToSave(picture)
+  } catch (failure) {
+    console.warn(String(failure))
+    return failed()
+  }
   link.click()
+  if (link.href.startsWith('blob:')) setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
   done()
+}
+
+/** Browsers save nothing from another host: its address would open in the app's place, and be any page by then. */
+async function addressToSave(picture: string | HTMLCanvasElement): Promise<string> {
+  if (picture instanceof HTMLCanvasElement) return picture.toDataURL('image/png')
+  if (!/^(https?|blob):/.test(picture)) {
+    return picture.startsWith('data:') ? picture : `data:image/png;base64,${picture}`
+  }
+  const file = await (await fetch(picture)).blob()
+  if (!file.type.startsWith('image/')) throw new Error(`No picture, but "${file.type}", lies at ${picture}`)
+  return URL.createObjectURL(file)
 }

@@ -85,9 +85,11 @@ export async function sendMedia(
 ): Promise<{ file: UploadedFile; cover?: UploadedFile }> {
   if (!isVideo(file)) return { file: await uploadFile(file, uploadPaths.uploadPhoto, options) }
   const film = await uploadFile(file, uploadPaths.uploadVideo, options)
-  const picture = await coverOf(file).catch((reason: unknown) => console.warn('No cover:', reason))
-  if (!picture) return { file: film }
-  return { file: film, cover: await uploadFile(picture, uploadPaths.uploadPhoto, { signal: options.signal }) }
+  // It may go without a cover: nobody sends a whole film again for that.
+  const cover = await coverOf(file)
+    .then((picture) => uploadFile(picture, uploadPaths.uploadPhoto, { signal: options.signal }))
+    .catch((reason: unknown) => console.warn('No cover:', reason))
+  return { file: film, ...(cover && { cover }) }
 }
 
 /** Some browsers never say that they can't read a film. */

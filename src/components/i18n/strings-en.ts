@@ -6,6 +6,7 @@ export const en: SameKeys<typeof zh> = {
   componentsSuccess: 'Has cleared successfully!',
   componentsFirstPage: 'You have reached the first page',
   componentsLastPage: 'you have reached the end page',
+  slide: (place, count) => `Picture ${place} of ${count}`,
 
   componentsTop: 'Top',
   componentsMaster: 'Classic',

@@ -3,7 +3,6 @@ import {
   onScopeDispose,
   ref,
   toValue,
-  watch,
   type ComputedRef,
   type DeepReadonly,
   type MaybeRefOrGetter,
@@ -16,6 +15,7 @@ import { hasShell } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
 import { root } from '@/commons/root'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { showToast } from '@/commons/toast'
 import { mediaStrings } from './mediaTexts'
 
@@ -103,10 +103,7 @@ export function useUploads(wish: UploadWish): Uploads {
     clearTimeout(nextTry)
     list.value.slice().forEach(({ id }) => remove(id))
   })
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => isConnected && resend(),
-  )
+  whenBackOnline(resend)
 
   function add(entry: Omit<Entry, 'id'>): Entry {
     list.value.push({ ...entry, id: (lastId += 1) })

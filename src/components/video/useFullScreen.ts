@@ -7,11 +7,12 @@ import { tiltedTo, type Orientation } from './tiltedTo'
 
 /**
  * Full screen: the video fills the window, and the phone's screen turns with it. It also turns when the learner turns
- * the phone, while `mayTurn`. A browser hides its own bars. `picture` is what a player of the page shows it with.
+ * the phone, while `mayTurn`. A browser hides its own bars. `picture` is what a player of the page shows it with; the
+ * phone's own has none, and lies over the whole page.
  */
 export function useFullScreen(
   mayTurn: () => boolean,
-  picture: () => Element | null = () => null,
+  picture?: () => Element | null,
 ): {
   isFull: Ref<boolean>
   enter: () => void
@@ -30,7 +31,7 @@ export function useFullScreen(
   /** In another place, a player hides its controls, though the learner has just used them. */
   function showControls(): void {
     const touch = new PointerEvent('pointermove', { pointerType: 'mouse' })
-    picture()?.closest('media-controller')?.dispatchEvent(touch)
+    picture?.()?.closest('media-controller')?.dispatchEvent(touch)
   }
   watch(isFull, showControls, { flush: 'post' })
 
@@ -67,7 +68,7 @@ export function useFullScreen(
     leave()
   }
 
-  useOnTop(isFull, leave)
+  useOnTop(isFull, leave, { hidesOthers: !picture })
   listen()
   onActivated(listen)
   onDeactivated(end)

@@ -2,6 +2,7 @@ import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } 
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
 import type { MediaEvents } from './playerOptions'
 
@@ -17,6 +18,8 @@ type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Even
 
 export type Media = {
   readonly isPlaying: boolean
+  /** It plays, or will as soon as it can: nothing but the learner, or a call, ends that. */
+  readonly wantsToPlay: boolean
   readonly hasFailed: boolean
   readonly speed: number
   /** Takes the element that plays, from when the component is mounted until it goes. */
@@ -32,14 +35,13 @@ export type Media = {
  * keeps the place through another definition, a lost network and a new try.
  */
 export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
-  const state = reactive({ isPlaying: false, hasFailed: false, speed: 1 })
+  const state = reactive({ isPlaying: false, wantsToPlay: autoplay, hasFailed: false, speed: 1 })
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
   let place = start
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
   let isWaiting = false
-  let wantsToPlay = autoplay
 
   function attach(given: HTMLMediaElement): void {
     element = given
@@ -55,7 +57,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
         isWaiting = true
       },
       pause: () => {
-        wantsToPlay = false
+        state.wantsToPlay = false
         rest()
       },
       ended: () => tell('ended'),
@@ -83,7 +85,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
     // A jump takes the poster away, even one to the beginning.
     if (place > 0) element.currentTime = place
-    if (wantsToPlay) play()
+    if (state.wantsToPlay) play()
   }
 
   /** Some phones forget a place that was set before there was anything to play. Once: the learner may move on. */
@@ -95,7 +97,9 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function begin(): void {
-    wantsToPlay = true
+    state.wantsToPlay = true
+    // Elements say so without a file, too.
+    if (!src()) return
     state.isPlaying = true
     controlDeviceAwake(true)
     tell('playing')
@@ -123,13 +127,15 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function play(): void {
-    wantsToPlay = true
+    state.wantsToPlay = true
     if (state.hasFailed) return load()
     // A browser may want a tap first, and a broken file tells by its own event: either way the learner sees it.
     element?.play().catch(() => undefined)
   }
 
   function pause(): void {
+    // Also where it only waits for a network: it would begin in the learner's pocket.
+    state.wantsToPlay = false
     element?.pause()
   }
 
@@ -148,12 +154,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   watch(src, load)
-  watch(
-    () => root.isConnectNetwork,
-    (isConnected) => {
-      if (isConnected && (state.hasFailed || isWaiting)) load()
-    },
-  )
+  whenBackOnline(() => (state.hasFailed || isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {
     rest()

@@ -1,6 +1,6 @@
 import { date } from '@/commons/time'
 import type { Page } from '@/commons/lists/usePagedList'
-import { platformNow } from '@/store/class/platformClock'
+import { platformNow } from '@/commons/time/platformClock'
 
 /** Sessions come in the order of their time. Their first page reaches today, however many lie before. */
 export async function untilToday<Session extends { startTime: number }>(

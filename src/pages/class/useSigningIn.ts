@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { SignSession } from '@/api/class/attendance'
+import { platformNow } from '@/commons/time/platformClock'
 import { scanAttendance } from '@/store/class/attendance'
-import { platformNow } from '@/store/class/platformClock'
 
 type SigningIn = {
   /** Opens the scanner. With a session, only its own code counts. */

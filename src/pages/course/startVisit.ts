@@ -1,16 +1,17 @@
+import { entrances } from '@/api/entrances'
 import { previousScreen, type ScreenName } from '@/commons/navigation'
 import { readText, writeText } from '@/commons/storage'
 import { randomUuid } from '@/commons/uuid'
 import { useCourseStore } from '@/store/course/course'
 
-/** Codes under which the platform counts where learners come from. Other places give theirs in the address. */
-const entrances: Partial<Record<ScreenName, number>> = {
-  'course-list': 9,
-  'profile-mycourse': 13,
-  profileJob: 14,
-  'profile-mytasks': 15,
-  profile: 15,
-  'message-details-id': 16,
+/** Other places give theirs in the address. */
+const entranceOf: Partial<Record<ScreenName, number>> = {
+  'course-list': entrances.courseList,
+  'profile-mycourse': entrances.ownCourses,
+  profileJob: entrances.position,
+  'profile-mytasks': entrances.ownTasks,
+  profile: entrances.ownTasks,
+  'message-details-id': entrances.message,
 }
 
 const lastPlace = 'COURSE_FROM_NAME'
@@ -23,5 +24,5 @@ export function startVisit(entranceInAddress: unknown): void {
   const from = (place || readText(lastPlace)) as ScreenName
   const course = useCourseStore()
   course.uuid = randomUuid()
-  course.entrance = Number(entranceInAddress) || entrances[from] || null
+  course.entrance = Number(entranceInAddress) || entranceOf[from] || null
 }

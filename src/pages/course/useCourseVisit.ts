@@ -1,8 +1,7 @@
 import { onActivated, onDeactivated, ref, watch, type Ref } from 'vue'
 import { onBeforeRouteLeave, useRoute } from 'vue-router'
 import type { CourseContainer } from '@/api/course'
-import { getModuleCoverUrl } from '@/commons/address/addresses'
-import { wechatConfig } from '@/commons/phone/jweixinConfig'
+import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import type { ScreenName } from '@/commons/navigation'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries } from '@/dao/studyDelivery'
@@ -78,10 +77,15 @@ export function useCourseVisit(wanted: () => Wanted): {
 
   watch(course, (course) => {
     if (!course) return
-    const { id, name, cover } = course
-    wechatConfig({ title: name, imgUrl: getModuleCoverUrl(cover, 'course', true) })
-    useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
+    useCourseStore().UPDATE_COURSE_LIST_ITEM({
+      id: course.id,
+      next: (row) => (row.visits = (row.visits ?? 0) + 1),
+    })
   })
+
+  useWeChatShare(
+    () => course.value && { title: course.value.name, cover: course.value.cover, type: 'course' },
+  )
 
   async function refresh(changed: News): Promise<void> {
     // The course can be studied without it.

@@ -1,4 +1,4 @@
-import type { DownloadList, DownloadRecord } from '@/store/download/downloadRecord'
+import { finish, type DownloadList, type DownloadRecord } from '@/store/download/downloadRecord'
 
 /** One row of the downloads page: a course with its sections, or a single file. */
 export type DownloadGroup = {
@@ -20,7 +20,7 @@ export function groupsOf(
   const courses = new Map<string, DownloadGroup>()
   const others: DownloadGroup[] = []
   for (const [key, record] of Object.entries(list)) {
-    if (record.userId !== userId || (record.status === 12) !== isComplete) continue
+    if (record.userId !== userId || (record.status === finish) !== isComplete) continue
     const file = { key, record }
     const isCourse = record.type === 'course'
     const group = isCourse ? courses.get(record.parentId) : undefined

@@ -1,9 +1,9 @@
-import { computed, shallowRef, watch, type ComputedRef, type ShallowRef } from 'vue'
+import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
 import { gameMemberInfo, type Player } from '@/api/game'
 import type { GameLevel } from '@/api/ruleTable'
 import { firmRule } from '@/commons/firmRule'
 import { useComeBack } from '@/commons/lists/useComeBack'
-import { root } from '@/commons/root'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { standingOf, type Standing } from './levels'
 
 /** Empty until the firm's levels are there, or can't be had. */
@@ -44,8 +44,5 @@ export function usePlayer(): {
 function keepAsking(ask: () => Promise<void>): void {
   void ask()
   useComeBack(ask)
-  watch(
-    () => root.isConnectNetwork,
-    (isBack) => isBack && ask(),
-  )
+  whenBackOnline(ask)
 }

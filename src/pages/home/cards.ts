@@ -1,3 +1,4 @@
+import { entrances } from '@/api/entrances'
 import type { DataType, LayoutItem, RankedCourse } from '@/api/home'
 import type { CoverType } from '@/commons/look/covers'
 import { showFailure } from '@/commons/failure'
@@ -25,9 +26,6 @@ export type Card = {
 }
 
 const texts = defineTexts({ zh: { unknown: '未知' }, en: { unknown: 'Unknown' } })
-
-/** Tells the course's entry check where the learner came from. */
-export const entrances = { hottest: 2, newest: 3, layout: 4 } as const
 
 /* What an administrator has picked */
 

@@ -1,9 +1,8 @@
 import { nextTick, onActivated, onDeactivated, onUnmounted, ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
-import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { showFailure } from '@/commons/failure'
-import { wechatConfig } from '@/commons/phone/jweixinConfig'
+import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import { showMessageBox } from '@/commons/messageBox'
 import { backFromHere, goBack, openScreen } from '@/commons/navigation'
 import { root } from '@/commons/root'
@@ -37,6 +36,10 @@ export function useSubjectVisit(
   const visit = ref(1)
   const entered = useLoaded(() => visit.value, enter)
   const isShown = ref(true)
+  useWeChatShare(() => {
+    const subject = entered.value.value
+    return subject && { title: subject.name, cover: subject.cover, type: 'subject' }
+  })
 
   watch([idOf, isShown], () => {
     if (!isShown.value) return
@@ -82,7 +85,6 @@ export function useSubjectVisit(
     if (url && subjectType === outsideType) return leaveFor(() => openItem({ kind: 'outside', id, url }))
     if (url) return leaveFor(() => openSubjectLink(subject))
 
-    wechatConfig({ title: subject.name, imgUrl: getModuleCoverUrl(subject.cover, 'subject', true) })
     return store.subjectInfo ?? undefined
   }
 

@@ -19,7 +19,6 @@ import {
   accessTokenOf,
   forgetLinkToken,
   keepSession,
-  linkSession,
   savedSession,
   setSessionCookie,
 } from '@/commons/session/sessionToken'
@@ -27,7 +26,7 @@ import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
 import { beingOpened, comeBackAfterSignIn, comeBackAsSameLearner, openAfterSignIn } from '../openAfterSignIn'
-import { resetStores } from '../persistence'
+import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
 
 type LoginState = {
@@ -71,8 +70,10 @@ export const useLoginStore = defineStore('login', {
       keepSession(token, session.expire)
       this.isLogin = true
       this.authorization = token
-      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it.
+      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it, nor after a restart.
       changeUser(null)
+      const former = rememberedSettings()
+      if (former) rememberSettings({ ...former, isFormer: true })
       startPlugin('storageSaveNativeCache')
     },
     USER_SIGNOUT(): void {
@@ -153,12 +154,12 @@ export const useLoginStore = defineStore('login', {
     },
 
     async takeUpSettings(): Promise<SettingsRecord> {
-      const record = await fetchSettings()
-      if (record.currentUser?.id !== rememberedSettings()?.currentUser?.id) {
-        // Another person on the same phone: nothing of the last one's may show, nor their name across a document.
-        resetStores(['login'])
-        removeStored('COURSE_WATERMAKING')
-      }
+      const record = await fetchSettings().catch((failure: unknown) => {
+        // Until they can be read, it may be anybody.
+        forgetLastUser()
+        throw failure
+      })
+      if (record.currentUser?.id !== rememberedSettings()?.currentUser?.id) forgetLastUser()
       setGlobal(record)
       rememberSettings(record)
       const session = this.authorization
@@ -198,6 +199,7 @@ export const useLoginStore = defineStore('login', {
       } finally {
         UNMASK()
       }
+      if (this.hasSuccessor()) return this.giveWay()
       await this.forgetUser()
       if (!after.fromQrScan) await openPath('/login', { replace: true })
       else if (after.fromQrScan === 'login') {
@@ -224,15 +226,24 @@ export const useLoginStore = defineStore('login', {
       await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
     },
 
+    /** Somebody has signed in on another page of this browser: theirs is the session of all pages now. */
+    hasSuccessor(): boolean {
+      const newest = savedSession()
+      return !!newest && newest !== this.authorization
+    },
+
+    /** The page begins anew, for whoever has the browser now, and leaves alone what is theirs. */
+    giveWay(): void {
+      stopSaving()
+      forgetLinkToken()
+      // What it still asks for is refused.
+      this.authorization = ''
+      location.reload()
+    },
+
     /** The backend refused the session with which a request was sent. */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
-      const newer = savedSession()
-      if (newer && newer !== this.authorization && !linkSession()) {
-        // Somebody has signed in on another page of this browser: theirs is the session of all pages now. Until the page
-        // begins anew it has none, and what it still asks for is refused, too.
-        this.REPLACE_STATE()
-        return location.reload()
-      }
+      if (this.hasSuccessor()) return this.giveWay()
       const learnerId = ownId()
       const tapped = beingOpened()
       this.USER_SIGNOUT()

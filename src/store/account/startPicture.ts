@@ -1,6 +1,6 @@
 import { fetchFirmPicture } from '@/api/appConfig'
 import { convertFileURL } from '@/commons/address/addresses'
-import { simpleDownload } from '@/store/download/downloadManager'
+import { simpleDownload } from '@/store/download/simpleDownload'
 import { getDownloadPath } from '@/store/download/downloadRecord'
 import { isAndroid } from '@/commons/env'
 import { startPlugin } from '@/commons/plugin'

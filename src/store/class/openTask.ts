@@ -13,13 +13,13 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
+import { platformNow } from '@/commons/time/platformClock'
 import { showToast } from '@/commons/toast'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { useExamStore } from '../exam/exam'
 import { openItem } from '../openItem'
 import { useResearchStore } from '../survey/research'
 import { classTexts as texts } from './classTexts'
-import { platformNow } from './platformClock'
 
 /* What a class has its learners do opens in the areas that it belongs to. */
 

@@ -1,6 +1,6 @@
 import { classDetailsInitAction, type ClassInfo } from '@/api/class/classInfo'
 import { readJson, writeJson, writeText } from '@/commons/storage'
-import { setPlatformClock } from './platformClock'
+import { setPlatformClock } from '@/commons/time/platformClock'
 
 /* In session storage: the class opened last, for the other pages of the class. */
 const infoKey = 'CLASSINFO_DATA'

@@ -37,7 +37,7 @@ import { studyMessages } from './studyMessages'
 
 export type CourseVisit = CourseContainer & {
   courseId: string
-  /** Code of the place that the course was opened from. */
+  /** The place it was opened from, as `entrances` counts them. */
   entrance?: number
   /** Whoever has another way on doesn't wait longer for the platform. */
   patienceMilliseconds?: number

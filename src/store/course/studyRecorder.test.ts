@@ -217,6 +217,7 @@ const losses: { loss: string; trouble: Partial<Trouble> }[] = [
   { loss: 'arrives, but its answer never does', trouble: { cut: 'answer' } },
   { loss: 'comes in a rush', trouble: { status: 429 } },
   { loss: 'meets a server in trouble', trouble: { status: 503 } },
+  { loss: 'a firewall turns away', trouble: { status: 403, body: '<h1>Forbidden</h1>' } },
   { loss: 'is turned away by a gateway', trouble: { status: 404 } },
 ]
 for (const { loss, trouble } of losses) {

@@ -1,5 +1,6 @@
 import { failureText, isFinalRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
+import { startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
 import { studyEnds } from '@/dao/studyDelivery'
 import { useDownloadStore } from '../download/download'
@@ -49,7 +50,7 @@ export class StudyRecorder {
     this.isMedia = isMedia(section)
     const start = Number(section.lessonLocation) || 0
     this.place = this.isMedia ? { lessonLocation: start } : {}
-    document.addEventListener('pause', this.leave)
+    document.addEventListener('pause', this.putAside)
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
     window.addEventListener('pagehide', this.closePage)
@@ -101,7 +102,7 @@ export class StudyRecorder {
   end(): Promise<void> {
     this.stop()
     this.hasEnded = true
-    document.removeEventListener('pause', this.leave)
+    document.removeEventListener('pause', this.putAside)
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
     window.removeEventListener('pagehide', this.closePage)
@@ -129,6 +130,16 @@ export class StudyRecorder {
     // A film that is there again with the page goes on by itself, on a new log.
     if (this.isMedia) this.closeLog()
     else this.stop()
+  }
+
+  private readonly putAside = (): void => {
+    if (!this.options.isInNativeViewer) return this.leave()
+    // On Android, the viewer itself puts the app aside as it opens: the phone knows who has really left.
+    startPlugin('isGoHomeDesktop', {
+      done: (hasLeft: string) => {
+        if (hasLeft === '1' && !this.hasEnded) this.leave()
+      },
+    })
   }
 
   /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */

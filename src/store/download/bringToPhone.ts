@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { useDownloadStore } from './download'
-import { ownKey, type NewDownload } from './downloadRecord'
+import { finish, ownKey, type NewDownload } from './downloadRecord'
 import type { FileToKeep } from './fileToKeep'
 import { phoneIsFull } from './phoneSpace'
 import { percentOf, whileItArrives } from './whileItArrives'
@@ -37,7 +37,7 @@ function arrivalOf(key: string): Promise<void> {
     const stop = watch(
       () => {
         const record = store.downloadListInfo[key]
-        return record?.status === 12 ? 'here' : record ? store.halted[key] : 'deleted'
+        return record?.status === finish ? 'here' : record ? store.halted[key] : 'deleted'
       },
       (news) => {
         if (!news) return

@@ -8,9 +8,12 @@ import { keepJson, readJson } from '@/commons/storage'
 import { deleteOffcsInfo } from '@/dao/offlineCourses'
 import { DownloadQueue, type Halt } from './downloadQueue'
 import {
+  doing,
   downloadKey,
   fileNameOf,
+  finish,
   getDownloadPath,
+  waiting,
   type DownloadList,
   type DownloadRecord,
   type NewDownload,
@@ -19,7 +22,7 @@ import { askAboutMobileData } from './mobileData'
 import { sizeAt } from './phoneFiles'
 import { freeBytes, phoneIsFull } from './phoneSpace'
 
-const { doing, waiting, finish, dbTag } = settings().dl
+const { dbTag } = settings().dl
 
 type DownloadState = {
   /** One list for everybody who signs in on this phone: screens show the records of their learner. */

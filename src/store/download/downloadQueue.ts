@@ -2,12 +2,16 @@ import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { ownId, root } from '@/commons/root'
-import { settings } from '@/commons/settings'
-import { getDownloadPath, type DownloadList, type DownloadRecord } from './downloadRecord'
+import {
+  doing,
+  finish,
+  getDownloadPath,
+  waiting,
+  type DownloadList,
+  type DownloadRecord,
+} from './downloadRecord'
 import { isConnectionLost, removeAt, sizeAt, transfer, type Transfer } from './phoneFiles'
 import { freeBytes } from './phoneSpace'
-
-const { doing, waiting, finish } = settings().dl
 
 /**
  * Why a file isn't fetched in its turn. `pausedWithAll`: until the learner goes on with one of them; `full`: the phone

@@ -3,6 +3,9 @@ import { startPlugin } from '@/commons/plugin'
 import { ownId } from '@/commons/root'
 import { settings } from '@/commons/settings'
 
+/** The states of a record: under way, waiting for its turn, complete. */
+export const { doing, waiting, finish } = settings().dl
+
 /** A file that is on the phone, or on its way there, so that it opens without a network. */
 export type DownloadRecord = {
   /** Who asked for the file. */
@@ -22,8 +25,7 @@ export type DownloadRecord = {
   progress: number
   /** Byte at which the running or next transfer begins. */
   start: number
-  /** 10 under way, 11 waiting, 12 complete. */
-  status: 10 | 11 | 12
+  status: typeof doing | typeof waiting | typeof finish
   resourceId: string
   /** Of a knowledge item: it comes from one of the firm's libraries. */
   isOfLibrary?: boolean

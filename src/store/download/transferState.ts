@@ -1,6 +1,6 @@
-import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
 import { queue, useDownloadStore } from './download'
+import { doing, finish } from './downloadRecord'
 
 /** How far a listed file is; the states that concern the learner most stand first. */
 const order = ['runs', 'turn', 'wifi', 'network', 'learner', 'full', 'failed', 'paused', 'here'] as const
@@ -35,7 +35,6 @@ export const transferTexts = defineTexts({
 export function transferState(key: string): TransferState | undefined {
   const { downloadListInfo, halted } = useDownloadStore()
   const status = downloadListInfo[key]?.status
-  const { doing, finish } = settings().dl
   if (!status) return undefined
   if (status === finish) return 'here'
   if (status === doing) return 'runs'

@@ -45,7 +45,7 @@ it.each([
   { id: 'exam-entry-1', says: '', button: '我要报名', opens: undefined },
   { id: 'exam-entry-2', says: '正在审核中', button: '我知道了', opens: undefined },
   { id: 'exam-entry-4', says: '未开始', button: '确认', opens: undefined },
-  { id: 'exam-entry-6', says: '', button: '重新考试', opens: paper('exam-entry-6') },
+  { id: 'exam-entry-6', says: '收银操作考试（可重考）', button: '重新考试', opens: paper('exam-entry-6') },
   { id: 'exam-entry-7', says: '', button: '取消', opens: undefined },
   { id: 'exam-entry-14', says: '', button: '继续考试', opens: paper('exam-entry-14') },
   { id: 'exam-entry-14', says: '', button: '我知道了', opens: undefined },

@@ -120,10 +120,12 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
     return (await offerStart(exam, notes)) ? startExam(exam, status) : undefined
   }
 
+  const words = notes + prompt.message
   const answer = await askInMessageBox({
     title: entryTexts.title,
-    message: notes + prompt.message,
-    allowHtml: true,
+    // Where there is only a choice, it says at least which exam it is about.
+    message: words || exam.name,
+    allowHtml: !!words,
     confirmText: prompt.confirm.text,
     cancelText: prompt.cancel?.text,
     cancel: !!prompt.cancel,

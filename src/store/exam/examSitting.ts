@@ -46,8 +46,6 @@ const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
-/** Characters. Browsers send no more once a page is gone. */
-const longestLastSave = 20_000
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -532,7 +530,7 @@ export class ExamSitting {
       const time = kind === 'first' ? undefined : this.clock.now()
       const { answer, settled } = await this.send('saved', sent, time, {
         signal: running.signal,
-        outlivesPage: kind === 'last' && JSON.stringify(sent).length < longestLastSave,
+        outlivesPage: kind === 'last',
       })
       if (answer?.status !== 1 && answer?.status !== 3) return
       cache.accepted(settled)

@@ -10,6 +10,7 @@ import { errorCodeOf, failureText, hasSessionEnded, isOffline } from '@/commons/
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen, stillHere, type ScreenName, type Way } from '@/commons/navigation'
+import { readAhead } from '@/commons/readAhead'
 import { showToast } from '@/commons/toast'
 import { gameTexts } from './gameTexts'
 
@@ -27,7 +28,7 @@ function entranceTo<Wanted, Answer>(
   screen: ScreenName,
   ask: (wanted: Wanted) => Promise<Answer>,
 ): Entrance<Wanted, Answer> {
-  let atTheDoor: { wanted: string; answer: Answer } | undefined
+  const { ahead, take } = readAhead(ask)
   return {
     async pass(wanted) {
       // Each further tap would begin a play of its own.
@@ -36,8 +37,7 @@ function entranceTo<Wanted, Answer>(
       prepareScreen(screen)
       const isHere = stillHere()
       try {
-        const answer = await masked(() => ask(wanted))
-        atTheDoor = { wanted: JSON.stringify(wanted), answer }
+        await masked(() => ahead(wanted))
         return isHere()
       } catch (failure) {
         if (isHere()) await tellFailure(failure)
@@ -46,11 +46,7 @@ function entranceTo<Wanted, Answer>(
         isPassing = false
       }
     },
-    enter(wanted) {
-      const known = atTheDoor
-      atTheDoor = undefined
-      return known?.wanted === JSON.stringify(wanted) ? Promise.resolve(known.answer) : ask(wanted)
-    },
+    enter: take,
   }
 }
 

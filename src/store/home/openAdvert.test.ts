@@ -1,9 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
 import { startPlugin } from '@/commons/plugin'
 import { openItem } from '@/store/openItem'
-import { entrances, openAdvert } from './openAdvert'
+import { openAdvert } from './openAdvert'
 
 vi.mock('@/commons/navigation')
 vi.mock('@/store/openItem')

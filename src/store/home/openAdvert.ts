@@ -1,3 +1,4 @@
+import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
 import { openPartnerPage } from '@/commons/address/openPartnerPage'
@@ -6,9 +7,7 @@ import { isLightLearning, openLightLearning } from '../lightLearning'
 import { openItem } from '../openItem'
 import { openElsewhere } from './openElsewhere'
 
-/** Tells the course's entry check where the learner came from. */
-export const entrances = { bigBanner: 5, smallBanner: 6 } as const
-type Entrance = (typeof entrances)[keyof typeof entrances]
+type Entrance = (typeof entrances)['bigBanner' | 'smallBanner']
 
 /** Screens of the learner's own that an advert names in place of a link. */
 const ownScreens = ['/knowledge-map', '/profile/mystudybill']

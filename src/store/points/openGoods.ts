@@ -1,11 +1,15 @@
-import type { GoodsDetail } from '@/api/points/mall'
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
+import { readAhead } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'
 import { useMallStore } from './mall'
+
+const goods = readAhead((id: string) => useMallStore().getGoodsDetail(id))
+/** For the screens that show goods. */
+export const readGoods = goods.take
 
 /** Opens the page of goods, once they are known to be there. Otherwise the learner is told, and stays. */
 export async function openGoods(id: string): Promise<void> {
@@ -14,7 +18,7 @@ export async function openGoods(id: string): Promise<void> {
     const isHere = stillHere()
     prepareScreen('integral-mall-detail')
     try {
-      justRead = await masked(() => useMallStore().getGoodsDetail(id))
+      await masked(() => goods.ahead(id))
     } catch (failure) {
       return showFailure(failure, componentsStrings.componentsStatusComponentsLoadError)
     }
@@ -30,18 +34,9 @@ export async function openOrder(id: string): Promise<void> {
   prepareScreen('integral-mall-order')
   await masked(async () => {
     await validateOrder(id)
-    justRead = await mall.getGoodsDetail(id)
+    await goods.ahead(id)
   })
   if (!isHere()) return
   mall.CLEAR_ORDER_INFO()
   await openScreen('integral-mall-order', { id })
-}
-
-let justRead: GoodsDetail | undefined
-
-/** For the screen that shows goods: what its opener has read isn't asked for twice. */
-export async function readGoods(id: string): Promise<GoodsDetail> {
-  const known = justRead
-  justRead = undefined
-  return known?.id === id ? known : useMallStore().getGoodsDetail(id)
 }

@@ -5,6 +5,7 @@ type CommentState = {
   headerTitle: Partial<Record<string, string>>
 }
 
+/** Only its given name speaks of comments, which `components/comment` shows. */
 export const useCommentStore = defineStore('comment', {
   state: (): CommentState => ({ headerTitle: {} }),
   actions: {

@@ -1,7 +1,9 @@
 import type { ClassRow } from '@/api/activity'
 import type { ClassInfo } from '@/api/class/classInfo'
 import type { Summary } from '@/api/summaries'
+import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
+import { signPicture } from '../course/covers.ts'
 
 /** A class with what only its staff know. */
 export type DemoClass = Summary &
@@ -44,7 +46,7 @@ const classOf = (draft: Draft): DemoClass => ({
 })
 
 /** One that runs today, one for a whole year, two to enrol in, a full one, a closed one, and one held elsewhere. */
-export function createClasses(): DemoClass[] {
+export function createClasses({ files }: Demo): DemoClass[] {
   const now = Date.now()
   const people = { name: '人力资源部' }
   const safety = { name: '安全生产部' }
@@ -74,6 +76,7 @@ export function createClasses(): DemoClass[] {
     classOf({
       id: 'class-academy',
       className: '店长年度学院：每月一课，从门店到片区',
+      coverPath: signPicture(files, 'store-2', '#328b75', '#7bc8ac'),
       status: 5,
       organization: people,
       startTime: now - 120 * day,
@@ -92,6 +95,7 @@ export function createClasses(): DemoClass[] {
     classOf({
       id: 'class-first-aid',
       className: '急救员实操班',
+      coverPath: signPicture(files, 'first-aid-kit', '#d45a4d', '#fc9b83'),
       status: 3,
       organization: safety,
       startTime: now + 6 * day,
@@ -115,6 +119,7 @@ export function createClasses(): DemoClass[] {
     classOf({
       id: 'class-office',
       className: '表格与报表提速班',
+      coverPath: signPicture(files, 'table', '#4f7a9d', '#93bad5'),
       status: 3,
       organization: people,
       startTime: now + 10 * day,
@@ -129,6 +134,7 @@ export function createClasses(): DemoClass[] {
     classOf({
       id: 'class-barista',
       className: '手冲咖啡体验课',
+      coverPath: signPicture(files, 'cup', '#ce6f31', '#faad67'),
       status: 3,
       organization: people,
       startTime: now + 4 * day,
@@ -154,6 +160,7 @@ export function createClasses(): DemoClass[] {
     classOf({
       id: 'class-mba',
       className: '零售管理高级研修班（外派）',
+      coverPath: signPicture(files, 'graduation-cap', '#3f5aa6', '#8ea6e6'),
       status: 5,
       organization: people,
       startTime: now - 20 * day,

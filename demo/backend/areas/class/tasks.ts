@@ -212,8 +212,13 @@ export const area: Area = (app, demo) => {
         mustCourseHour: done.length * 150,
         academicMustNum: done.filter(({ businessType }) => businessType !== 8).length,
       }
-      const stage = stages.find(({ id }) => id === chapterId)
-      return { ...reached, upgradeRequirement: stage?.requirements ?? requirements }
+      const asked = stages.find(({ id }) => id === chapterId)?.requirements ?? requirements
+      // Who has reached a level of a stage has done what it asks for.
+      const level = stagesOf(member, room).find(({ id }) => id === chapterId)?.studentAssessment ?? 0
+      for (const { assessment: _level, ...targets } of asked.filter(({ assessment }) => assessment <= level))
+        for (const [field, target] of Object.entries(targets) as [keyof Achievements, number][])
+          reached[field] = Math.max(reached[field] ?? 0, target)
+      return { ...reached, upgradeRequirement: asked }
     },
   )
   app.get<OfClass & Paged>(path(classPaths.rankList), (request) => {

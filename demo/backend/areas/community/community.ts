@@ -9,10 +9,9 @@ import {
 } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
-import { pathOf } from '../../files.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
-import { drawSign } from '../course/covers.ts'
+import { signPicture } from '../course/covers.ts'
 import { createMentions, newMention } from '../message/mentions.ts'
 import { createPeople, type People } from './people.ts'
 import { createPosts, type DemoPost, type DemoRemark } from './posts.ts'
@@ -184,11 +183,8 @@ export function createCommunity(demo: Demo) {
   const watchersOf = (topicId: string): number =>
     (firstWatchers.get(topicId) ?? 0) + countOf(follows, topicId)
 
-  const covers = new Map(
-    topicSigns.map(([id, sign], at) => {
-      const bytes = Buffer.from(drawSign(sign, ...grounds[at % grounds.length]!))
-      return [id, pathOf(demo.files.add({ name: `${sign}.svg`, type: 'image/svg+xml', bytes }))]
-    }),
+  const topicCovers = new Map(
+    topicSigns.map(([id, sign], at) => [id, signPicture(demo.files, sign, ...grounds[at % grounds.length]!)]),
   )
   function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
     const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
@@ -196,7 +192,7 @@ export function createCommunity(demo: Demo) {
       id,
       name,
       group: 1,
-      attachmentIdPath: covers.get(id),
+      attachmentIdPath: topicCovers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
       watchedCount: watchersOf(id),
       attention: marked(follows, member, id),
@@ -257,6 +253,7 @@ export function createCommunity(demo: Demo) {
     remarkEntry,
     topic,
     watchersOf,
+    topicCovers,
     deletePost,
     deleteRemark,
     mention,

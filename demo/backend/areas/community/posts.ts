@@ -1,6 +1,6 @@
 import type { AskAttachment, AuditStatus, PostKind } from '@/api/community/records'
 import { createCourses } from '../course/courses.ts'
-import { drawSign } from '../course/covers.ts'
+import { signPicture } from '../course/covers.ts'
 import { pathOf } from '../../files.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
@@ -100,11 +100,7 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
       ['#328b75', '#7bc8ac'],
       ['#ce6f31', '#faad67'],
     ][at % 3]!
-    const id = `post-picture-${sign}`
-    const bytes = Buffer.from(drawSign(sign, from!, to!))
-    return pathOf(
-      demo.files.find(id) ?? demo.files.add({ id, name: `${sign}.svg`, type: 'image/svg+xml', bytes }),
-    )
+    return signPicture(demo.files, sign, from!, to!)
   }
 
   function post(story: Story, at: number): DemoPost {

@@ -1,4 +1,5 @@
 import { icons } from '@iconify-json/ri'
+import { pathOf, type Files } from '../../files.ts'
 import type { DemoCourse } from './courses.ts'
 
 /** Covers of the courses: a sign for what the course is about, on the colour of its category. */
@@ -47,12 +48,20 @@ export function drawCover({ id, name, categoryId }: DemoCourse): string {
   return drawSign(signs[id] ?? signs[name] ?? 'book-open', from, to)
 }
 
-/** A sign on a coloured ground. */
-export function drawSign(sign: string, from: string, to: string): string {
+/** A sign on a coloured ground. On a stage it stands back behind the play button, large and faint. */
+function drawSign(sign: string, from: string, to: string): string {
   const { body } = icons.icons[`${sign}-line`]!
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 180">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <path fill="url(#ground)" d="M0 0h320v180H0z"/>
 <g fill="#fff" opacity=".08"><circle cx="262" cy="46" r="92"/><circle cx="40" cy="186" r="64"/></g>
-<g color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
+<style>@media (min-width: 300px) { #sign { opacity: .3; transform: translate(126px, -4px) scale(8) } }</style>
+<g id="sign" color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
+}
+
+/** The same as a picture that somebody has uploaded. */
+export function signPicture(files: Files, sign: string, from: string, to: string): string {
+  const id = `sign-${sign}-${from.slice(1)}`
+  const bytes = Buffer.from(drawSign(sign, from, to))
+  return pathOf(files.find(id) ?? files.add({ id, name: `${sign}.svg`, type: 'image/svg+xml', bytes }))
 }

@@ -106,10 +106,15 @@ export const area: Area = (app, demo) => {
     return studied.slice(9, 19).map(ranked)
   })
 
-  const { topics, watchersOf } = of(createCommunity)
+  const { topics, watchersOf, topicCovers } = of(createCommunity)
   app.get<Sized>(`${root}/topic/rank-watch`, (request): RankItem[] =>
     topics()
-      .map(({ id, name }) => ({ id, name, watchedCount: watchersOf(id) }))
+      .map(({ id, name }) => ({
+        id,
+        name,
+        attachmentIdPath: topicCovers.get(id),
+        watchedCount: watchersOf(id),
+      }))
       .sort((one, other) => other.watchedCount - one.watchedCount)
       .slice(0, Number(request.query.size)),
   )

@@ -345,16 +345,64 @@ export const newsCategories = [
 ]
 
 function newsOf(firmId: string): Portal['news'] {
-  const titles: [title: string, summary: string, banner?: string][] = [
-    ['冬季消防演练本周五举行', '各楼层按疏散路线撤离，集合点在北门广场。', 'fire'],
-    ['橱窗陈列大赛开始报名', '每家门店提交一组照片，月底评选。', 'contest'],
-    ['新版服务标准发布', '三十秒问候，先听完再推荐。', 'standard'],
-    ['急救员实操班还有六个名额', '学完可担任本楼层急救员。'],
-    ['年度学习达人名单公布', ''],
-    ['热线服务组获评季度之星', '平均接听时长缩短了二十秒。', 'live'],
+  const link = (path: string, text: string): string => `<a href="/app/#${path}">${text}</a>`
+  const fireSafety = link('/study/course/detail/fire-safety', '消防安全入门')
+  const stories: { title: string; summary: string; banner?: string; text: [string, string] }[] = [
+    {
+      title: '冬季消防演练本周五举行',
+      summary: '各楼层按疏散路线撤离，集合点在北门广场。',
+      banner: 'fire',
+      text: [
+        '周五下午三点，铃声响起后请放下手上的工作，沿最近的安全出口下楼，不乘电梯。安全员会在广场清点人数。',
+        `还不会用灭火器？演练前先学${fireSafety}，只要十分钟。`,
+      ],
+    },
+    {
+      title: '橱窗陈列大赛开始报名',
+      summary: '每家门店提交一组照片，月底评选。',
+      banner: 'contest',
+      text: [
+        '把新春橱窗拍下来：一张全景，两张细节，再配一句你的想法。',
+        `同事们的作品已经陆续上传，到${link('/match/detail/contest-window', '橱窗陈列大赛')}看看。`,
+      ],
+    },
+    {
+      title: '新版服务标准发布',
+      summary: '三十秒问候，先听完再推荐。',
+      banner: 'standard',
+      text: [
+        '新标准只有一页纸：进店三十秒内问候，听完顾客的话，再推荐两件以内的商品。',
+        `本月内请每位同事和店长练习一次，练习用的句子在${link('/knowledge/detail/knowledge-phrases', '门店常用话术')}里。`,
+      ],
+    },
+    {
+      title: '急救员实操班还有六个名额',
+      summary: '学完可担任本楼层急救员。',
+      text: [
+        '两天的实操课教心肺复苏、止血包扎和 AED 的使用，通过考核的同事会拿到急救员证。',
+        `每家门店至少一人，${link('/class/signup/class-first-aid', '现在报名')}。`,
+      ],
+    },
+    {
+      title: '年度学习达人名单公布',
+      summary: '',
+      text: [
+        `今年学满五十小时的同事比去年多了一半。大家学得最多的一门课，是${fireSafety}。`,
+        '名单贴在各办公区的公告栏，详情请向所在部门咨询。',
+      ],
+    },
+    {
+      title: '热线服务组获评季度之星',
+      summary: '平均接听时长缩短了二十秒。',
+      banner: 'live',
+      text: [
+        '“先把顾客的话复述一遍，后面就快了。”这个季度，热线服务组用这一句话赢得了最高的满意度。',
+        `他们的做法收进了${link('/study/course/detail/customer-talk', '听懂顾客，说清方案')}。`,
+      ],
+    },
   ]
   return [firmId, salesId].flatMap((organizationId) =>
-    titles.map(([title, summary, banner], index) => ({
+    stories.map(({ title, summary, banner, text: [first, second] }, index) => ({
       id: `news-${organizationId === firmId ? 'firm' : 'sales'}-${index + 1}`,
       organizationId,
       title,
@@ -364,8 +412,7 @@ function newsOf(firmId: string): Portal['news'] {
       ...(banner && { cover: banner, coverPath: bannerPath(banner, false) }),
       categoryId: newsCategories[index % 3]!.id,
       source: index % 2 ? undefined : '行政部',
-      content: `<p>${summary || title}</p>${banner ? `<p><img src="${bannerPath(banner, false)}"></p>` : ''}
-        <p>先学完<a href="/app/#/study/course/detail/fire-safety">消防安全入门</a>，再到现场练习。详情请向所在部门咨询。</p>`,
+      content: `<p>${first}</p>${banner ? `<p><img src="${bannerPath(banner, false)}"></p>` : ''}<p>${second}</p>`,
     })),
   )
 }

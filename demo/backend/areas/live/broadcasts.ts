@@ -1,7 +1,9 @@
 import type { LiveRow } from '@/api/activity'
 import type { GenseeInfo, GenseeRecord, LiveStatus } from '@/api/live'
 import type { Summary } from '@/api/summaries'
+import type { Demo } from '../../index.ts'
 import { day, minute } from '../../time.ts'
+import { signPicture } from '../course/covers.ts'
 
 export type Broadcast = Summary &
   LiveRow &
@@ -27,7 +29,7 @@ const zhou = { lecturerName: '周启明' }
 const shen = { lecturerName: '沈佳怡' }
 
 /** In every state, and always one that begins in a few minutes. */
-export function createBroadcasts(): Broadcast[] {
+export function createBroadcasts({ files }: Demo): Broadcast[] {
   const now = Date.now()
   const usual = { liveType: 1, supplyType: 2, avgScore: 86 } as const
   return [
@@ -68,6 +70,7 @@ export function createBroadcasts(): Broadcast[] {
       id: 'live-questions',
       subject: '会员积分答疑：你问我答',
       viewNumber: 87,
+      coverPath: signPicture(files, 'gift-2', '#328b75', '#7bc8ac'),
       startTime: now - 10 * minute,
       estimateDuration: 60,
       supplyType: 0,
@@ -81,6 +84,7 @@ export function createBroadcasts(): Broadcast[] {
       id: 'live-leaders',
       subject: '店长夜话：怎样开好一次班前会',
       viewNumber: 0,
+      coverPath: signPicture(files, 'moon', '#3f5aa6', '#8ea6e6'),
       startTime: now + day,
       estimateDuration: 60,
       supplyType: 0,
@@ -91,6 +95,7 @@ export function createBroadcasts(): Broadcast[] {
       id: 'live-safety',
       subject: '安全培训第一课：身边的隐患',
       viewNumber: 1290,
+      coverPath: signPicture(files, 'shield-check', '#ce6f31', '#faad67'),
       startTime: now - 12 * day,
       estimateDuration: 75,
       courseNumber: 0,
@@ -105,6 +110,7 @@ export function createBroadcasts(): Broadcast[] {
       id: 'live-hotline',
       subject: '热线同事的一天',
       viewNumber: 731,
+      coverPath: signPicture(files, 'phone', '#9e5d85', '#d99cc2'),
       startTime: now - 30 * day,
       estimateDuration: 45,
       courseNumber: 2,

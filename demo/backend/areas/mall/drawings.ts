@@ -181,7 +181,7 @@ type Banner = { slogan: string; line: string; ground: [string, string]; things: 
 
 const banners: Partial<Record<string, Banner>> = {
   cup: {
-    slogan: '攒够积分，换杯热茶',
+    slogan: '攒积分，换热茶',
     line: '学堂保温杯，800 积分',
     ground: ['#2f7df6', '#6fb6ff'],
     things: [

@@ -68,6 +68,7 @@ export function loginMap(regions: Region[], provinces: Province[]): Chart {
       // The points are too small for a finger: it finds these around them.
       {
         ...points,
+        animation: false,
         symbolSize: 28,
         itemStyle: { color: 'transparent' },
         tooltip: {

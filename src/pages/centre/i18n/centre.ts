@@ -8,7 +8,8 @@ export const centreTexts = defineTexts({
     rules: '积分规则',
 
     thisYear: '今年的学习',
-    points: '积分',
+    /** More than there are to spend, once some were. */
+    points: '今年积分',
     classHours: '学时',
     studyHours: '学习时长(小时)',
     credits: '学分',
@@ -26,7 +27,7 @@ export const centreTexts = defineTexts({
     rules: 'How points are earned',
 
     thisYear: 'Your year',
-    points: 'Points',
+    points: 'Points earned',
     classHours: 'Class hours',
     studyHours: 'Hours studied',
     credits: 'Credits',

@@ -1,7 +1,7 @@
 import { activityForecast, getBusinessList, type ClassActivity } from '@/api/class/tasks'
 import { ownId } from '@/commons/root'
 import { date } from '@/commons/time'
-import { platformNow } from '@/store/class/platformClock'
+import { platformNow } from '@/commons/time/platformClock'
 
 /** What is on today, or else on the next day with anything. */
 export type DayOfClass = {

@@ -31,7 +31,7 @@ export const flowStrings = defineTexts({
     received: '收到的打赏',
     given: '给TA的打赏',
     share: '分享',
-    noRewards: '去问吧看看',
+    noRewards: '去社区看看',
 
     rules: '积分规则',
     grades: '等级规则',

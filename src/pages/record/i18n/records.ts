@@ -127,7 +127,7 @@ export const recordStrings = defineTexts({
       re_attend: '待参与',
       to_begin: '未开始',
       is_finish: '已完成',
-      /** By the state that `surveyState` works out, from 0 on. */
+      /** By the state that `ProfileMyResearch` works out, from 0 on. */
       status: ['已结束', '未开始', '待参与', '已完成'],
       find: '去看看调研',
     },

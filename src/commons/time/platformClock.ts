@@ -1,7 +1,8 @@
 import { onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { getServiceTime } from '@/api/serviceTime'
 import { readText, writeText } from '@/commons/storage'
 
-/** In session storage: a page that begins anew reads its class from there, too, and asks for no clock. */
+/** In session storage: a page that begins anew finds what it shows there, too, and asks for no clock. */
 const leadKey = 'platform_clock_lead'
 
 /** Milliseconds by which the platform's clock is ahead: phones are set wrong, and classes begin all the same. */
@@ -12,6 +13,11 @@ export function setPlatformClock(serverTime?: number): void {
   if (!serverTime) return
   lead.value = serverTime - Date.now()
   writeText(leadKey, String(lead.value), 'sessionStorage')
+}
+
+/** Asks for it. Without an answer, what is known of it holds. */
+export function readPlatformClock(): Promise<void> {
+  return getServiceTime().then(setPlatformClock, console.warn)
 }
 
 export function platformNow(): number {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { queue, useDownloadStore } from './download'
-import { simpleDownload } from './downloadManager'
+import { simpleDownload } from './simpleDownload'
 import { getDownloadPath } from './downloadRecord'
 import { FakePhone } from './fakePhone'
 

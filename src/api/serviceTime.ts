@@ -1,0 +1,6 @@
+import { request } from '@/commons/request'
+
+/** The platform's clock, in milliseconds. */
+export async function getServiceTime(): Promise<number> {
+  return Number(await request.get<number | string>('api/v1/profile/getServiceTime'))
+}

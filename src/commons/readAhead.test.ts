@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest'
+import { readAhead } from './readAhead'
+
+it('a screen gets what was read for it, once, and nothing that was read for another', async () => {
+  let asked = 0
+  const { ahead, take } = readAhead(async ({ id }: { id: string; type: string }) => `${id} ${(asked += 1)}`)
+  await ahead({ id: 'a', type: '1' })
+  expect(await take({ type: '1', id: 'a' })).toBe('a 1')
+  expect(await take({ id: 'a', type: '1' })).toBe('a 2')
+  await ahead({ id: 'a', type: '1' })
+  expect(await take({ id: 'b', type: '1' })).toBe('b 4')
+})
