@@ -49,10 +49,11 @@ const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
 /**
- * The learner hears of a `told` save. The `first` of an attempt goes out without an answer, too, and the `last` one while
- * the app goes into the background.
+ * The learner hears of a `told` save. The `last` one goes out while the app goes into the background. Two go out without
+ * an answer, too: the `first` of an attempt, and the one after the paper was `taken` over. From its date, a phone that was
+ * offline meanwhile learns that it has to make way.
  */
-type SaveKind = 'first' | 'told' | 'quiet' | 'last'
+type SaveKind = 'first' | 'taken' | 'told' | 'quiet' | 'last'
 
 /**
  * A learner sits an exam: the paper, the answers, the clock, the saves, the hand-in. It needs no screen, only somebody
@@ -369,7 +370,8 @@ export class ExamSitting {
       const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
       if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     }
-    void this.save(record.lastSubmitTime ? 'quiet' : 'first')
+    const isTaken = isFirst && isFromElsewhere
+    void this.save(!record.lastSubmitTime ? 'first' : isTaken ? 'taken' : 'quiet')
     if (!isFirst) return
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
@@ -521,7 +523,7 @@ export class ExamSitting {
     // What was answered elsewhere may be newer.
     const since = this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : this.otherPhone && this.takenAt
     const sent = cache.unsentAnswers(since)
-    if (!sent.length && kind !== 'first') return
+    if (!sent.length && kind !== 'first' && kind !== 'taken') return
     this.runningSave?.abort()
     const running = new AbortController()
     this.runningSave = running
