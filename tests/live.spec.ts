@@ -464,6 +464,9 @@ test('the phone gives back what did not arrive, and a player that has stopped ca
   await page.evaluate(() => window.demoPhone!.fireRoomEvent(0, '直播连接已断开'))
   await page.getByRole('dialog').getByRole('button', { name: '重新进入' }).click()
   await openChat(page)
+  const opened = () =>
+    page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name === 'Utils.openLive').length)
+  await expect.poll(opened).toBe(2)
 
   // The player has gone silent.
   await page.evaluate(() => window.phoneShell!.objects!.Utils('closeLive', [], console.log, console.log))

@@ -27,6 +27,11 @@ export function isRefusal(failure: unknown): boolean {
   return status >= 400 && status < 500 && ![401, 408, 425, 429].includes(status)
 }
 
+/** The platform itself has refused, for a reason. Without one, a gateway on the way may have said so, for a while. */
+export function isFinalRefusal(failure: unknown): boolean {
+  return isRefusal(failure) && !!errorCodeOf(failure)
+}
+
 /** Whoever asked is signed in no more. */
 export function hasSessionEnded(failure: unknown): boolean {
   return statusOf(failure) === 401

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
-import { isCut, isRefusal } from '@/commons/failure'
+import { isCut, isFinalRefusal, isRefusal } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
 import { atMost } from '@/commons/time/wait'
 import {
@@ -121,7 +121,7 @@ async function send(commit: StudyCommit): Promise<void> {
     dropCommit(commit)
     if (progress?.resourceId) hearProgress(progress)
   } catch (failure) {
-    if (isRefusal(failure)) dropCommit(commit)
+    if (isFinalRefusal(failure)) dropCommit(commit)
     throw failure
   }
 }

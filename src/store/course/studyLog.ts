@@ -4,7 +4,7 @@ import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
-import { hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
+import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
@@ -41,8 +41,8 @@ export class StudyLog {
   private milliseconds: number
   /** What the platform or the phone has of them. */
   private toldSeconds = 0
-  /** When the last time was counted; 0 after a break. */
-  private countedUntil: number
+  /** When the last time was counted; nothing after a break. */
+  private countedUntil: number | undefined
   private place: Place = {}
   /** Of the platform's log; empty until that is open. */
   private id = ''
@@ -58,7 +58,7 @@ export class StudyLog {
     before?: StudyLog,
   ) {
     this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
-    this.countedUntil = before?.countedUntil ?? 0
+    this.countedUntil = before?.countedUntil
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
     window.addEventListener('pagehide', this.leavePage)
     document.addEventListener('visibilitychange', this.leavePage)
@@ -72,17 +72,20 @@ export class StudyLog {
     return Math.floor(this.milliseconds / 1000)
   }
 
-  /** Counts the time since the last call by the clock, unless the phone slept or the film stalled for `longestGap`. */
+  /**
+   * Counts the time since the last call, unless the phone slept or the film stalled for `longestGap`. The phone's date
+   * may jump: only the time that the page has been up can't.
+   */
   count(longestGap: number): void {
-    const now = Date.now()
-    const gap = this.countedUntil ? now - this.countedUntil : 0
+    const now = performance.now()
+    const gap = now - (this.countedUntil ?? now)
     this.countedUntil = now
-    if (gap >= 0 && gap < longestGap) this.milliseconds += gap
+    if (gap < longestGap) this.milliseconds += gap
   }
 
   /** The next call of `count` begins anew. */
   rest(): void {
-    this.countedUntil = 0
+    this.countedUntil = undefined
   }
 
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
@@ -99,7 +102,7 @@ export class StudyLog {
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
     } catch (failure) {
-      this.isOver = isRefusal(failure)
+      this.isOver = isFinalRefusal(failure)
       if (!this.isOver) this.showPlace()
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
@@ -164,7 +167,7 @@ export class StudyLog {
     this.isOver = true
     this.toldSeconds = this.seconds
     this.stopListening()
-    if (!this.seconds || !this.userId || isRefusal(this.failure)) return
+    if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
     addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)

@@ -28,7 +28,7 @@ let learner: Member
 let testNumber = 0
 
 beforeEach(async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date', 'performance'] })
   vi.mocked(showMessageBox).mockClear()
   const { company, sessions } = backend().demo
   const member = company.findMember(`learner+recorder${(testNumber += 1)}`)!
@@ -129,8 +129,18 @@ it('time in the background is nobody’s study, and the return opens a log of it
 it('a phone that falls asleep without a word adds nothing', async () => {
   const recorder = new StudyRecorder(guide())
   await pass(20)
-  vi.setSystemTime(Date.now() + 3_600_000)
+  const awake = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => awake() + 3_600_000)
   await pass(1)
+  await pass(30)
+  await recorder.end()
+  expect(secondsOf(guide())).toEqual([50])
+})
+
+it.each([20, -7200])('a clock that is set %i seconds on changes nothing', async (seconds) => {
+  const recorder = new StudyRecorder(guide())
+  await pass(20)
+  vi.setSystemTime(Date.now() + seconds * 1000)
   await pass(30)
   await recorder.end()
   expect(secondsOf(guide())).toEqual([50])
@@ -208,6 +218,7 @@ const losses: { loss: string; trouble: Partial<Trouble> }[] = [
   { loss: 'comes in a rush', trouble: { status: 429 } },
   { loss: 'meets a server in trouble', trouble: { status: 503 } },
   { loss: 'a firewall turns away', trouble: { status: 403, body: '<h1>Forbidden</h1>' } },
+  { loss: 'is turned away by a gateway', trouble: { status: 404 } },
 ]
 for (const { loss, trouble } of losses) {
   it.each(['video', 'document'])(`a commit of a %s that ${loss} is repeated on its log`, async (kind) => {

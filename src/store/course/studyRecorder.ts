@@ -1,6 +1,5 @@
-import { failureText } from '@/commons/failure'
+import { failureText, isFinalRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { isRefusal } from '@/commons/failure'
 import { startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
 import { studyEnds } from '@/dao/studyDelivery'
@@ -205,7 +204,7 @@ export class StudyRecorder {
   private warn(failure: unknown): void {
     if (this.hasWarned || this.hasEnded || document.hidden) return
     this.hasWarned = true
-    if (isRefusal(failure)) void showMessageBox({ message: failureText(failure) })
+    if (isFinalRefusal(failure)) void showMessageBox({ message: failureText(failure) })
     else showToast(studyMessages.sentLater, { duration: 3000 })
   }
 }

@@ -232,6 +232,20 @@ it('a phone whose clock is set ahead in the middle doesn’t hand the paper in',
   expect(notices).toEqual([])
 })
 
+it('nor does it while a platform in trouble can’t tell the time', async () => {
+  const sitting = await sit()
+  for (const path of ['user-record', 'exam-paper']) {
+    backend().controls.trouble({ path, status: 503, times: 1 })
+    attempt('exam-safety').endTime += 7_200_000
+    vi.setSystemTime(Date.now() + 7_200_000)
+    await pass(2)
+    expect(sitting.state.phase).toBe('timeUp')
+    await pass(16)
+    expect(sitting.state.phase).toBe('answering')
+  }
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+})
+
 it('when time runs out without a network, the paper is handed in once it is back, to the last word', async () => {
   const sitting = await sit('exam-every-type')
   const essay = sitting.state.paper!.questions.find(({ type }) => type === 5)!
@@ -412,6 +426,21 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 2000 })
   expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 3 })
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
+})
+
+it('a phone that was left doesn’t hand the paper in before the one on which it is sat to its end', async () => {
+  const left = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  left.answer(question(left, 1), '1')
+  await left.leave()
+  await network()
+  backend().controls.calm()
+  attempt('exam-safety').endTime = Date.now()
+  await sendLeftPapers()
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+  await pass(150)
+  expect(attempt('exam-safety').submitTime).toBeDefined()
 })
 
 it('nobody answers after time was up, also after a reload', async () => {
@@ -633,6 +662,44 @@ it('back from another phone, an answer that had waited here makes way for the ne
   const back = await sit()
   expect([1, 2].map((place) => question(back, place).answerRecord.answer)).toEqual(['1', '0'])
   await pass(200)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '0' })
+})
+
+it.each(['', ', also after a reload'])(
+  'what the other phone sends late is newer than what had waited here%s',
+  async (reload) => {
+    const first = await sit()
+    backend().controls.trouble({ path: 'submitPaper', cut: true })
+    first.answer(question(first, 1), '0')
+    first.close()
+    await pass(5)
+    answerElsewhere('exam-safety', { 'exam-safety-2': '2' })
+    backend().controls.calm()
+    await pass(2)
+    const back = await sit()
+    const handedOver = { ...submissionOf({ 'exam-safety-1': '1' }, 'Auto'), lastCacheTime: undefined }
+    attempts().submit(attempt('exam-safety'), handedOver)
+    if (reload) {
+      back.close()
+      await sit()
+    }
+    await pass(200)
+    expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '2' })
+  },
+)
+
+it('what a phone still has to send doesn’t undo what another one has handed over since', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(question(first, 1), '0')
+  first.answer(question(first, 2), '0')
+  first.hear({ kind: 'makeWay' })
+  first.close()
+  await network()
+  const handedOver = { ...submissionOf({ 'exam-safety-1': '1' }, 'Auto'), lastCacheTime: undefined }
+  attempts().submit(attempt('exam-safety'), handedOver)
+  backend().controls.calm()
+  await pass(60)
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '0' })
 })
 

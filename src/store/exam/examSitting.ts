@@ -9,7 +9,7 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
-import { errorCodeOf, isOffline } from '@/commons/failure'
+import { errorCodeOf, isOffline, isRefusal } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
@@ -24,6 +24,7 @@ import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
 import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
+import { forgetOtherPhone, handedOver, noteOtherPhone } from './otherPhone'
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sittingScreen'
 import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf } from './submission'
@@ -37,11 +38,14 @@ const longestWaitForResume = 5000
 const waitForOtherPhone = 3000
 /** On a slow network it needs longer. Whoever hands in that soon after changing phones waits for its answers. */
 const longestWaitForOtherPhone = 15_000
+/**
+ * Once the paper is closed: by then, what is on its way has arrived, or it hasn't. A phone that has taken the paper over
+ * hands it in later than that.
+ */
+const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
 const warnAtMinutes = [5, 1]
-/** The attempt that another phone has taken from this one. */
-const handedOverKey = 'app.exam.handedOver'
 const faceCodes = /^13000[1-8]$/
 
 /**
@@ -116,8 +120,7 @@ export class ExamSitting {
   private otherPhone: Promise<void> | undefined
   /** Platform's time: what was answered here after it, was answered since this phone has the paper. */
   private takenAt = 0
-  /** Once the paper is closed. By then, what is on its way has arrived, or it hasn't. */
-  private sendsRestAfter = retryAfter
+  private sendsRestAfter = restAfter
 
   /* Of the app around it */
   private isAside = false
@@ -285,7 +288,7 @@ export class ExamSitting {
   hear(order: ControlOrder): void {
     if (order.kind === 'handIn') return void this.submit('administrator')
     if (order.kind === 'makeWay') {
-      if (this.cache) writeText(handedOverKey, this.cache.recordId)
+      if (this.cache) noteOtherPhone(this.cache.recordId)
       this.cache?.writePending()
       this.handOver()
       return void this.takenOver()
@@ -338,13 +341,15 @@ export class ExamSitting {
     previous?.end()
     this.cache = cache
     cache.restore()
-    const wasHandedOver = readText(handedOverKey) === record.id
-    const isFromElsewhere = wasHandedOver || !cache.knowsLastSave(record)
+    const before = handedOver(record.id)
+    const isFromElsewhere = !!before || !cache.knowsLastSave(record)
+    const takenAt = before?.takenAt ?? this.clock.now() - 1
     if (isFromElsewhere) {
-      removeStored(handedOverKey)
+      noteOtherPhone(record.id, takenAt)
       expectLateSends(record.id)
     }
-    if (wasHandedOver || !cache.isUpToDate(record)) await this.takeAnswers(wasHandedOver)
+    // What a phone hands over bears no date.
+    if (before || !cache.isUpToDate(record)) await this.takeAnswers(before && takenAt, !before?.takenAt)
     if (this.isClosed) return
     cache.restoreUnsent()
     this.state.paper = paper
@@ -360,7 +365,7 @@ export class ExamSitting {
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
-      this.takenAt = this.clock.now() - 1
+      this.takenAt = takenAt
       const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
       if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     }
@@ -383,18 +388,16 @@ export class ExamSitting {
   }
 
   /** Somebody has answered elsewhere since. Without a network the phone's own answers stand until it is made up for. */
-  private async takeAnswers(wasHandedOver = false): Promise<void> {
+  private async takeAnswers(elsewhereUntil?: number, isNews = true): Promise<void> {
     const { cache } = this
     this.missesAnswers = false
     try {
       const saved = await fetchSavedAnswers(this.examId)
       if (this.isClosed || !cache || cache !== this.cache || !saved.length) return
-      // What a phone hands over bears no date.
-      const saveTime = this.exam?.examRecord?.lastCacheTime
-      cache.takeSaved(saved, saveTime, wasHandedOver ? this.clock.now() : saveTime)
+      cache.takeSaved(saved, this.exam?.examRecord?.lastCacheTime, elsewhereUntil)
       this.count()
       // On a phone that didn't know the paper, nothing has changed.
-      if (cache.isKnown || this.state.paper) void this.tell({ kind: 'answersUpdated' })
+      if (isNews && (cache.isKnown || this.state.paper)) void this.tell({ kind: 'answersUpdated' })
     } catch (failure) {
       console.warn(String(failure))
       this.missesAnswers = true
@@ -470,6 +473,7 @@ export class ExamSitting {
   private async catchUpNow(cache: AnswerCache): Promise<void> {
     let exam: PaperAnswer | undefined
     let isHandedIn = false
+    let isInTrouble = false
     try {
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
       // Of another end the platform tells when it is sent something.
@@ -477,8 +481,9 @@ export class ExamSitting {
     } catch (failure) {
       if (isOffline(failure)) throw failure
       console.warn(String(failure))
+      isInTrouble = !isRefusal(failure)
     }
-    this.isOutOfTouch = false
+    this.isOutOfTouch = isInTrouble
     if (isHandedIn) return this.wasOver()
     const record = exam?.examRecord
     const hasOtherQuestions = questionsOf(exam) !== questionsOf(this.exam)
@@ -621,7 +626,8 @@ export class ExamSitting {
       const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.isPausedByPlatform
       if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
-      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform)) {
+      // Nor does anybody know while the platform is in trouble.
+      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform || this.isOutOfTouch)) {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
@@ -741,16 +747,23 @@ export class ExamSitting {
   private async takeHandedOver(longest: number): Promise<void> {
     const until = performance.now() + longest
     let isOutdated: boolean
+    let isRead = false
+    let hasRest = false
     do {
       await wait(waitForOtherPhone)
       const { cache } = this
       if (!cache || this.isClosed || this.isOver) return
       const { lastChangeTime } = cache
-      const saved = await fetchSavedAnswers(this.examId).catch(() => [])
+      const saved = await fetchSavedAnswers(this.examId).catch(() => null)
       // Answered meanwhile: what has come may be older than that.
       isOutdated = cache !== this.cache || cache.lastChangeTime !== lastChangeTime
-      if (!isOutdated && cache.takeRest(saved, this.takenAt)) return this.count()
-    } while (isOutdated || performance.now() < until)
+      if (saved && !isOutdated) {
+        hasRest = cache.takeRest(saved, this.takenAt)
+        isRead = true
+      }
+    } while (!hasRest && (isOutdated || performance.now() < until))
+    if (hasRest) this.count()
+    if (isRead && this.cache) forgetOtherPhone(this.cache.recordId)
   }
 
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */

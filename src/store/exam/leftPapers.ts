@@ -15,6 +15,7 @@ import {
 } from './answerCache'
 import { isUnderWay } from './entryPass'
 import { entryTexts } from './entryTexts'
+import { handedOver } from './otherPhone'
 import type { HandInReason } from './sittingScreen'
 import { saysItIsOver, sendSubmission, submissionOf } from './submission'
 
@@ -32,6 +33,8 @@ export type OpenPaper = {
 
 const papersKey = 'app.exam.openPapers'
 const nextTry = 30_000
+/** Where another phone sits the paper to its end, that one hands it in, with its last answers. */
+const timeForOtherPhone = 120_000
 
 /** By attempt. */
 type Papers = Record<string, OpenPaper & { memberId: string }>
@@ -113,6 +116,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
     end()
     return showToast(entryTexts.handedInLater)
   }
+  // What is sent now goes along once more, should nobody else have handed the paper in by then.
+  if (record?.endTime && !hasTime(record)) return sendLeftPapersSoon(timeForOtherPhone)
   forgetSent([...settled, ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
@@ -121,12 +126,15 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   else if (settled.length < sent.length) sendLeftPapersSoon()
 }
 
-function owedAt(
-  { endTime = 0, currentTime = 0, isPause }: NonNullable<PaperAnswer['examRecord']>,
-  owes: HandInReason | undefined,
-): HandInReason | undefined {
-  if (endTime > currentTime || isPause === 1) return owes === 'timeUp' ? undefined : owes
-  return owes ?? 'timeUp'
+type Times = NonNullable<PaperAnswer['examRecord']>
+
+const hasTime = ({ endTime = 0, currentTime = 0, isPause }: Times): boolean =>
+  endTime > currentTime || isPause === 1
+
+function owedAt(record: Times, owes: HandInReason | undefined): HandInReason | undefined {
+  if (hasTime(record)) return owes === 'timeUp' ? undefined : owes
+  const { endTime = 0, currentTime = 0 } = record
+  return owes ?? (currentTime - endTime >= timeForOtherPhone ? 'timeUp' : undefined)
 }
 
 /** Times and last save as the platform has them; nothing where it wants to see a face, which nobody can show now. */
@@ -152,16 +160,18 @@ async function newestOf(
   record: PaperAnswer['examRecord'],
 ): Promise<Sorted> {
   const { lastCacheTime } = record ?? {}
+  const other = handedOver(recordId)
   const isKnown = record && (!lastCacheTime || knownSaveTimesOf(recordId).includes(lastCacheTime))
-  if (isKnown) return { sent: answers, outdated: [] }
+  if (isKnown && !other) return { sent: answers, outdated: [] }
   const saved = new Map((await fetchSavedAnswers(examId)).map((answer) => [answer.questionId, answer]))
-  if (!lastCacheTime) {
+  const elsewhereUntil = other ? (other.takenAt ?? Infinity) : lastCacheTime
+  if (!elsewhereUntil) {
     const sent = answers.filter(({ questionId, was = [''] }) =>
       was.includes(saved.get(questionId)?.answer ?? ''),
     )
     return { sent, outdated: [] }
   }
   const isSent = (answer: UnsentAnswer): boolean =>
-    isNewest(answer, saved.get(answer.questionId), lastCacheTime)
+    isNewest(answer, saved.get(answer.questionId), elsewhereUntil)
   return { sent: answers.filter(isSent), outdated: answers.filter((answer) => !isSent(answer)) }
 }

@@ -46,8 +46,20 @@ it('a submission counts, though its answer was lost, and is sent once', async ()
   backend().controls.trouble({ path: 'submit', cut: 'answer', times: 1 })
   const sheet = await answered()
   await sheet.submit()
-  expect(sheet.state.isSubmitted).toBe(true)
+  expect(sheet.state).toMatchObject({ isSubmitted: true, missesChanges: false })
   expect(received('submit')).toHaveLength(1)
+})
+
+it('what was changed after a submission that had arrived unheard is no part of it, and the learner hears so', async () => {
+  signIn()
+  backend().controls.trouble({ path: 'submit', cut: 'answer', times: 1 })
+  const sheet = await answered()
+  backend().controls.trouble({ path: 'research-detail', cut: true, times: 1 })
+  await expect(sheet.submit()).rejects.toThrow()
+  sheet.answer(sheet.papers.get('')!.questions[0]!, { answer: '0' })
+  await sheet.submit()
+  expect(received('submit')).toHaveLength(1)
+  expect(sheet.state.missesChanges).toBe(true)
 })
 
 it('answers wait on the phone for their own learner until they are handed in', async () => {

@@ -1,5 +1,5 @@
 import { reactive, shallowReactive } from 'vue'
-import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey } from '@/api/survey'
+import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey, type SurveySubmission } from '@/api/survey'
 import { sendOnce, untilSent } from '@/commons/sendOnce'
 import { readText } from '@/commons/storage'
 import { KeptAnswers } from './keptAnswers'
@@ -37,6 +37,8 @@ export class SurveySheet {
   readonly papers = shallowReactive(new Map<string, SurveyPaper>())
   readonly state = shallowReactive({
     isSubmitted: false,
+    /** The platform has the answers of an earlier try, and takes no others. */
+    missesChanges: false,
     /** False: the phone is full, and this page alone has the answers. */
     isKept: true,
   })
@@ -44,6 +46,7 @@ export class SurveySheet {
   private readonly lecturers: Lecturer[]
   private readonly kept: KeptAnswers
   private hasStudyLog = false
+  private lastSent: SurveySubmission | undefined
 
   constructor(private readonly visit: SurveyVisit) {
     this.lecturers = visit.lecturers ?? []
@@ -118,7 +121,9 @@ export class SurveySheet {
       send: async () => ({ recordId: await this.send(lecturerId) }),
       hasArrived: async () => !!(await this.fetch(lecturerId)).answers && {},
     })
-    Object.assign(this.state, { isSubmitted: true, isKept: true })
+    const missesChanges =
+      !!this.lastSent && JSON.stringify(this.lastSent) !== JSON.stringify(this.submissionOf(lecturerId))
+    Object.assign(this.state, { isSubmitted: true, isKept: true, missesChanges })
     this.kept.forget()
     useResearchStore().surveyAnswered(this.visit.id)
     return recordId
@@ -128,18 +133,22 @@ export class SurveySheet {
     return `survey ${ownPlace(this.visit.id, this.visit.businessId)}`
   }
 
-  private async send(lecturerId: string): Promise<string | undefined> {
+  private send(lecturerId: string): Promise<string | undefined> {
+    this.lastSent = this.submissionOf(lecturerId)
+    return submitSurvey(this.lastSent, this.lecturers.length > 0)
+  }
+
+  private submissionOf(lecturerId: string): SurveySubmission {
     const { id, businessId } = this.visit
     const business = lecturerId || (businessId !== '0' && businessId)
     const records = this.unanswered().flatMap(([lecturer, paper]) =>
       answerRecords(paper, lecturer ? this.recordOf(lecturer) : undefined),
     )
-    const submission = {
+    return {
       researchQuestionaryId: id,
       ...(business && { businessId: business }),
       researchAnswerRecords: records,
     }
-    return submitSurvey(submission, this.lecturers.length > 0)
   }
 
   private fetch(lecturerId: string): ReturnType<typeof fetchSurveyPaper> {

@@ -19,7 +19,10 @@ type NativeRoom = {
 }
 
 /** What the rooms around the phone's own players have in common. `opened` starts the player, which tells the broadcast. */
-export function useNativeRoom(id: string, { value: live, failure, reload }: Loaded<GenseeInfo>): NativeRoom {
+export function useNativeRoom(
+  id: string,
+  { value: live, failure, isLoading, reload }: Loaded<GenseeInfo>,
+): NativeRoom {
   /** Nobody tells of a broadcast that has begun or ended while the phone didn't listen. */
   async function askAnew(): Promise<void> {
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
@@ -40,7 +43,8 @@ export function useNativeRoom(id: string, { value: live, failure, reload }: Load
 
   return {
     take(told) {
-      if (live.value || failure.value) live.value = told
+      // What a player tells as it starts is what `opened` waits for.
+      if (!isLoading.value && (live.value || failure.value)) live.value = told
     },
     async stop(message, closeText) {
       if (live.value?.status !== 2) return leaveWith(message, closeText)

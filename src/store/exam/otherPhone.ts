@@ -1,0 +1,30 @@
+import { readJson, removeStored, writeJson } from '@/commons/storage'
+
+/*
+ * Another phone has had the paper. What it sends at the last moment bears no date: until all of that has been read here,
+ * an answer that had waited on this phone may be the older one. That outlives a reload.
+ */
+
+const handedOverKey = 'app.exam.handedOver'
+
+type HandedOver = {
+  recordId: string
+  /** Platform's time since when this phone has it again; missing while the other one has it. */
+  takenAt?: number
+}
+
+const read = (): HandedOver | null => readJson<HandedOver>(handedOverKey)
+
+export function handedOver(recordId: string): HandedOver | undefined {
+  const known = read()
+  return known?.recordId === recordId ? known : undefined
+}
+
+/** The other phone has it from now on, or until `takenAt`. */
+export function noteOtherPhone(recordId: string, takenAt?: number): void {
+  writeJson(handedOverKey, { recordId, takenAt })
+}
+
+export function forgetOtherPhone(recordId: string): void {
+  if (handedOver(recordId)) removeStored(handedOverKey)
+}
