@@ -135,7 +135,9 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
     body: JSON.stringify({ items: [yesterday], recordCount: 1 }),
     times: 1,
   })
+  const answer = page.waitForResponse(/class-sign\/processing/)
   await page.goto('/#/classdetails/class-lead')
+  await answer
   const todo = page.getByRole('button', { name: /待办任务/ })
   await expect(todo).toBeVisible()
   await trouble(page, { path: 'training/student', delay: 1000 })

@@ -26,8 +26,15 @@ for (const platform of ['android', 'ios']) {
 
     await tapUntil(book, reader)
     await page.clock.runFor(30_000)
+    // What the phone spends in a pocket, with the book open, is no study.
+    await page.evaluate(() => window.demoPhone!.firePause())
+    await page.clock.runFor(600_000)
+    await page.evaluate(() => window.demoPhone!.fireResume())
+    await page.clock.runFor(30_000)
     await close()
-    await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-6')).toBeGreaterThanOrEqual(30)
+    const seconds = (): Promise<number> => studiedSeconds(page, learner, 'customer-talk-1-6')
+    await expect.poll(seconds).toBeGreaterThanOrEqual(60)
+    expect(await seconds()).toBeLessThan(120)
 
     await page.evaluate(() => caches.delete('demo-phone-files'))
     await tapUntil(book, question)

@@ -87,10 +87,9 @@ test('three lecturers are evaluated and handed in together', async ({ page }) =>
   await expect(page.getByRole('textbox')).toHaveValue('谢谢')
   await handIn(page)
   await expect(box).toContainText('您的评估已成功提交')
-  // The back key closes the box; nothing can be handed in twice.
+  // The back key turns the box down, and the finished paper with it.
   await page.goBack()
-  await expect(page.getByRole('button', { name: '关闭' })).toBeVisible()
-  await expect(page.getByRole('button', { name: '交卷' })).toBeHidden()
+  await expect(page.getByRole('heading', { name: '调研详情' })).toBeVisible()
 })
 
 async function enter(page: Page, id: string): Promise<void> {

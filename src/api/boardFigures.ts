@@ -1,6 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import type { BoardWidget } from './board'
 
 /** What each kind of widget tells. */
 export type Figures = {
@@ -98,7 +97,7 @@ export type CourseLearning = {
 /** What a widget tells of this board. Null: there are no figures yet. */
 export function fetchFigures(
   boardId: string,
-  { name, moniType }: BoardWidget,
+  { name, moniType }: { name: WidgetKind; moniType: number },
 ): Promise<Figures[WidgetKind] | null> {
   return sources[name](boardId, moniType)
 }

@@ -21,8 +21,9 @@ const paths = {
 
 /* Games and their sections */
 
-/** 0: practice, played in one go. 1: a challenge of several sections. */
-export type GameType = 0 | 1
+/** Practice is played in one go, a challenge has several sections. */
+export const gameTypes = { practice: 0, challenge: 1 } as const
+export type GameType = (typeof gameTypes)[keyof typeof gameTypes]
 
 export type Game = { id: string; name: string; coverPath?: string | null; type: GameType }
 

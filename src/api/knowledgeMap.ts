@@ -179,7 +179,7 @@ export function tagsEmit(): Promise<Named[]> {
 
 /* Those who report to the learner */
 
-export type MapSubordinate = {
+export type Subordinate = {
   id: string
   memberId: string
   memberName: string
@@ -194,15 +194,14 @@ export type MapSubordinate = {
 /** What they have to study counts, on every page: else the figures of one list couldn't be compared. */
 const isRequired = 1
 
-export function subordinateList(query: PageParams): Promise<Page<MapSubordinate>> {
-  return request.page(
-    paths.subordinateList,
-    { ...query, isRequired },
-    (person: Omit<MapSubordinate, 'id'>) => ({ ...person, id: person.memberId }),
-  )
+export function subordinateList(query: PageParams): Promise<Page<Subordinate>> {
+  return request.page(paths.subordinateList, { ...query, isRequired }, (person: Omit<Subordinate, 'id'>) => ({
+    ...person,
+    id: person.memberId,
+  }))
 }
 
-export type StudySituation = Partial<Omit<MapSubordinate, 'id' | 'memberId'>> & {
+export type StudySituation = Partial<Omit<Subordinate, 'id' | 'memberId'>> & {
   totalCourseHourScore?: number | null
   totalCreditScore?: number | null
   /** Seconds. */

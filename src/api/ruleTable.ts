@@ -32,6 +32,8 @@ export const ruleTable = {
   FACE_CONFIG: protectedRule<object>({}),
   /** The quiz game's levels, in any order. */
   GAME_LEVEL_SETTINGS: generalRule<GameLevel[]>([]),
+  /** "1": the quiz game has its place in the personal centre. */
+  GAME_SWITCH: generalRule('1'),
   LIVE_BROADCASE: generalRule<{ open?: boolean; allLecturer?: boolean }>({}),
   LOGIN_PAGE_CONFIG: protectedRule<LoginPageRule>({}),
   /** "1" shows the whole app in greys. */

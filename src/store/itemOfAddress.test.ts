@@ -42,6 +42,10 @@ it.each([
     target: { kind: 'research', id: '4', businessId: '6', from: 'custom' },
   },
   { address: 'https://h/#/activity/gensee/detail/3', target: { kind: 'live', id: '3' } },
+  ...['6#1', '6%231'].map((id) => ({
+    address: `https://h/#/microclass/works/detail/${id}`,
+    target: { kind: 'work', id: '6#1', isEntry: true, isJudged: false },
+  })),
   { address: 'https://h/#/train-new/class-detail/3', target: { kind: 'class', id: '3' } },
   { address: 'https://h/#/train-new/putforward/3', target: { path: '/class/report/3' } },
 ])('$address stands for $target', ({ address, target }) => {

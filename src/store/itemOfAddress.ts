@@ -39,15 +39,7 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],
   ['/classdetails/:id', ({ id }) => ({ kind: 'class', id })],
   ['/match/detail/:id', ({ id }) => ({ kind: 'competition', id })],
-  [
-    '/match/worksDetail/:id',
-    ({ id, query }) => ({
-      kind: 'work',
-      id: id.replace('%23', '#'),
-      isEntry: query.get('type') === '1',
-      isJudged: query.has('isJudges'),
-    }),
-  ],
+  ['/match/worksDetail/:id', workOf],
   ['/integral-mall/detail/:id', ({ id }) => ({ kind: 'goods', id })],
 
   // Pages of the platform's web edition.
@@ -68,10 +60,17 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
   ['/class-detail/*/:id', ({ id }) => ({ kind: 'class', id })],
   ['/question/detail/*/:id', ({ id }) => ({ kind: 'question', id, type: '5' })],
   ['/microclass/detail/*/:id', ({ id }) => ({ kind: 'competition', id })],
-  ['/microclass/works/detail/*/:id', ({ id }) => ({ kind: 'work', id })],
+  ['/microclass/works/detail/*/:id', workOf],
   ['/train-new/putforward/*/:id', ({ id }) => ({ path: `/class/report/${id}` })],
   ['/study/task/*/:id', ({ id }) => ({ path: `/workDetails/null/${id}?memberId=${ownId()}` })],
 ]
+
+/** Ids that end in "#1" are those of its entry in one stage. */
+function workOf({ id, query }: Values): Target {
+  const workId = id.replace('%23', '#')
+  const isEntry = query.get('type') === '1' || workId.endsWith('#1')
+  return { kind: 'work', id: workId, isEntry, isJudged: query.has('isJudges') }
+}
 
 const patterns = targets.map(([address, targetOf]) => ({ pattern: patternOf(address), targetOf }))
 
@@ -85,7 +84,11 @@ function patternOf(address: string): RegExp {
 
 /** Takes an in-app path or a link to the platform; null for lists, editors and whatever else has no item behind it. */
 export function itemOfAddress(address: string, courseId = '0'): Target | null {
-  const [place = '', query] = withQuery(address.split('#').pop()!).split('?')
+  const path = address
+    .replace(/#1(?=$|[?&])/, '%231')
+    .split('#')
+    .pop()!
+  const [place = '', query] = withQuery(path).split('?')
   for (const { pattern, targetOf } of patterns) {
     const values = pattern.exec(place)?.groups as Omit<Values, 'courseId' | 'query'> | undefined
     if (values) return targetOf({ ...values, courseId, query: new URLSearchParams(query) })

@@ -5,7 +5,7 @@ import type {
   CourseStatistics,
   Lecturer,
   LecturerLevel,
-  MapSubordinate,
+  Subordinate,
   PostInfo,
   RequiredCourse,
   StudySituation,
@@ -116,7 +116,7 @@ export const area: Area = (app, { company, of, sessions }) => {
     deeds.finish(member, weekly(place), Date.now() - ((place % 9) + 1) * day, 18)
   }
 
-  const progressOf = (member: DemoMember, isRequired: boolean): Omit<MapSubordinate, 'id'> => {
+  const progressOf = (member: DemoMember, isRequired: boolean): Omit<Subordinate, 'id'> => {
     const all = studied(member)
     const counted = isRequired ? all.filter(({ thing }) => isAssigned(thing.id)) : all
     return {

@@ -43,4 +43,10 @@ it('an answer that doesn’t know what the learner has changed meanwhile is aske
   answers[1]!(1)
   await vi.waitFor(() => expect(answers).toHaveLength(3))
   expect(value.value).toBe(2)
+
+  // Once: a screen that adds to its value each time would never show anything new.
+  value.value = 3
+  answers[2]!(4)
+  await vi.waitFor(() => expect(value.value).toBe(4))
+  expect(answers).toHaveLength(3)
 })

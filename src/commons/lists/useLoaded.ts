@@ -28,7 +28,9 @@ export function useLoaded<Key, Value>(
   const isLoading = shallowRef(false)
   const answers = new LatestAnswer()
 
-  async function reload(): Promise<boolean> {
+  const reload = (): Promise<boolean> => read(true)
+
+  async function read(mayAskAgain: boolean): Promise<boolean> {
     const key = keyOf()
     const isLatest = answers.ask()
     // Nothing is wanted yet, or nothing any more.
@@ -38,8 +40,9 @@ export function useLoaded<Key, Value>(
     try {
       const answer = await fetchIt(key)
       if (!isLatest()) return true
-      // The learner has liked it or signed up meanwhile: this answer may not know of that.
-      if (value.value !== before) return reload()
+      // The learner has liked it or signed up meanwhile: this answer may not know of that. The next one counts: screens
+      // add to their value, too, and would ask for ever.
+      if (mayAskAgain && before !== undefined && value.value !== before) return read(false)
       value.value = answer
       failure.value = undefined
       return true

@@ -62,9 +62,9 @@ export function wechatConfig(share: WeChatShare = {}): void {
     jsApiList: ['scanQRCode', 'onMenuShareTimeline', 'onMenuShareAppMessage'],
   })
   sdk.ready(() => {
-    const link = withoutSession(shareLink())
+    const link = withoutSession(share.link ?? shareLink())
     const usual = { title: document.title, desc: link, link, type: '', dataUrl: '', success: countShare }
-    const full = { ...usual, ...share }
+    const full = { ...usual, ...share, link }
     sdk.onMenuShareAppMessage(full)
     sdk.onMenuShareTimeline(full)
   })

@@ -3,7 +3,13 @@ import { getModuleCoverUrl } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { wechatConfig } from '@/commons/phone/jweixinConfig'
 
-type Shared = { title: string; cover?: string | null; type: CoverType }
+type Shared = {
+  title: string
+  cover?: string | null
+  type: CoverType
+  /** Where the page's own address isn't for everybody. */
+  link?: string
+}
 
 /**
  * What WeChat's own menu shares while the screen is shown. Every way to another screen sets the usual again, also the
@@ -14,7 +20,8 @@ export function useWeChatShare(sharedOf: () => Shared | undefined): void {
   const tell = (): void => {
     const shared = isShown && sharedOf()
     if (!shared) return
-    wechatConfig({ title: shared.title, imgUrl: getModuleCoverUrl(shared.cover, shared.type, true) })
+    const { title, cover, type, link } = shared
+    wechatConfig({ title, link, imgUrl: getModuleCoverUrl(cover, type, true) })
   }
   watch(() => JSON.stringify(sharedOf()), tell, { immediate: true })
   onDeactivated(() => (isShown = false))

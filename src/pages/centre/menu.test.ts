@@ -57,6 +57,7 @@ it.each<{ rights: Partial<Rights>; entries: string[] }>([
 it.each<{ one: MenuEntry; without: Partial<Rights>; given: Partial<Rights> }>([
   { one: entry('4-2'), without: {}, given: { hasBoards: true } },
   { one: entry('1-8', { url: '/profile/mypellow' }), without: {}, given: { isShowPellow: true } },
+  { one: entry('2-3', { url: '/game' }), without: { isGameOff: true }, given: {} },
   { one: entry('2-5'), without: { outsidePlatform: '2' }, given: { outsidePlatform: '3' } },
 ])('$one.id is only for whom $given holds', ({ one, without, given }) => {
   const groups = [group('1', [one]), group('6', [entry('duty')], { key: 'profileMyRole' })]

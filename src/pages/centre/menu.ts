@@ -7,6 +7,7 @@ export type Rights = {
   hasBoards: boolean
   isShowPellow: boolean
   outsidePlatform?: string
+  isGameOff?: boolean
 }
 
 export type CentreMenu = {
@@ -60,9 +61,10 @@ function isEntryShown(
   rights: Rights,
   hasRoleGroup: boolean,
 ): boolean {
-  const { roles, hasBoards, isShowPellow, outsidePlatform } = rights
+  const { roles, hasBoards, isShowPellow, outsidePlatform, isGameOff } = rights
   if (url === '/my-iflow') return false
   if (url === '/profile/mypellow') return isShow && isShowPellow
+  if (url === '/game') return isShow && !isGameOff
   if (id === '4-2') return isShow && hasBoards
   // Firms without a group for roles decide by themselves who finds what.
   if (!hasRoleGroup) return isShow

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useKnowledgeMapStore } from './knowledgeMap'
-import { families, mapNode, nodeKinds, type MapNode } from './mapNode'
+import { categories, graphNode, nodeKinds, type GraphNode } from './graphNode'
 
 const { backend } = useDemoBackend()
 
@@ -14,9 +14,9 @@ function signIn(account: string): string {
   return member.id
 }
 
-const nodeOf = (kind: keyof typeof nodeKinds, id: string): MapNode =>
-  mapNode({ id, name: id }, nodeKinds[kind], families.content)
-const namesOf = (nodes: MapNode[]): string[] => nodes.map(({ showName }) => showName)
+const nodeOf = (kind: keyof typeof nodeKinds, id: string): GraphNode =>
+  graphNode({ id, name: id }, nodeKinds[kind], categories.content)
+const namesOf = (nodes: GraphNode[]): string[] => nodes.map(({ showName }) => showName)
 
 it.each([
   {

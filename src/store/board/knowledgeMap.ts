@@ -18,14 +18,22 @@ import {
   type ContentItem,
   type CourseStatistics,
   type Lecturer,
-  type MapSubordinate,
+  type Subordinate,
   type PageParams,
   type PostInfo,
   type StudySituation,
 } from '@/api/knowledgeMap'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
-import { contentNode, cut, families, mapNode, nodeKinds, type MapNode, type NodeKind } from './mapNode'
+import {
+  categories,
+  contentNode,
+  cut,
+  graphNode,
+  nodeKinds,
+  type GraphNode,
+  type NodeKind,
+} from './graphNode'
 
 /** What is known of the selected node. Each kind fills what it has. */
 type Details = {
@@ -34,17 +42,17 @@ type Details = {
   contentCount: number
   lectuerTypeInfo: { id?: string; lectureLevelName?: string }
   courseTypeInfo: Lecturer[]
-  tagsTypeList: MapNode[]
-  subordinateTypeList: MapSubordinate[]
+  tagsTypeList: GraphNode[]
+  subordinateTypeList: Subordinate[]
   subordinateCount: number
   subordinateTypeInfo: StudySituation
   postTypeInfo: Partial<PostInfo>
   positionTypeInfo: Partial<PostInfo>
 }
 
-type MapState = Details & {
+type GraphState = Details & {
   /** The nodes around the learner. */
-  initDataList: MapNode[]
+  initDataList: GraphNode[]
   contentTypeInfo: CourseStatistics
   selectedName: string
   status: 'loading' | 'ready' | 'failed'
@@ -63,14 +71,14 @@ const nothingKnown = (): Details => ({
   positionTypeInfo: {},
 })
 
-export const mapPageSize = 7
-const firstPage: PageParams = { page: 1, pageSize: mapPageSize }
+export const listPageSize = 7
+const firstPage: PageParams = { page: 1, pageSize: listPageSize }
 
 const selections = new LatestAnswer()
 
 /** What belongs to the learner, and what belongs to the node that they have selected. */
 export const useKnowledgeMapStore = defineStore('knowledgeMap', {
-  state: (): MapState => ({
+  state: (): GraphState => ({
     initDataList: [],
     contentTypeInfo: {},
     selectedName: '',
@@ -95,9 +103,9 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
       const own = (
         record: { id?: string; name?: string } | null | undefined,
         kind: 'post' | 'position',
-      ): MapNode[] => {
+      ): GraphNode[] => {
         const { id, name = '' } = record ?? {}
-        return id ? [mapNode({ id, name }, nodeKinds[kind], families[kind])] : []
+        return id ? [graphNode({ id, name }, nodeKinds[kind], categories[kind])] : []
       }
       this.initDataList = [
         wholeKind('学习内容', 'content'),
@@ -114,7 +122,7 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
      * Reads what belongs to a node, and gives the nodes that grow out of it: none where that fails, and none to
      * somebody who has gone on to another node meanwhile.
      */
-    async selectNode(node: MapNode): Promise<MapNode[]> {
+    async selectNode(node: GraphNode): Promise<GraphNode[]> {
       const isLatest = selections.ask()
       if (this.selectedName !== node.name) Object.assign(this, nothingKnown())
       this.selectedName = node.name
@@ -127,7 +135,7 @@ export const useKnowledgeMapStore = defineStore('knowledgeMap', {
     },
 
     /** Reads the selected node again behind the scenes, for somebody who comes back: what fails changes nothing. */
-    async readAgain(node: MapNode): Promise<void> {
+    async readAgain(node: GraphNode): Promise<void> {
       if (this.status !== 'ready') return
       const isLatest = selections.ask()
       const [{ children: _, hasFailed, ...known }, statistics] = await Promise.all([
@@ -145,15 +153,15 @@ function valueOf<Value>(answer: PromiseSettledResult<Value>): Value | undefined 
   return answer.status === 'fulfilled' ? answer.value : undefined
 }
 
-function wholeKind(name: string, kind: 'content' | 'interested' | 'subordinate' | 'tags'): MapNode {
-  return mapNode({ id: name, name }, nodeKinds[kind], families[kind])
+function wholeKind(name: string, kind: 'content' | 'interested' | 'subordinate' | 'tags'): GraphNode {
+  return graphNode({ id: name, name }, nodeKinds[kind], categories[kind])
 }
 
 /* What belongs to a node, by its kind */
 
-type Relations = Partial<Details> & { children: MapNode[]; hasFailed?: boolean }
+type Relations = Partial<Details> & { children: GraphNode[]; hasFailed?: boolean }
 
-async function relationsOf(node: MapNode): Promise<Relations> {
+async function relationsOf(node: GraphNode): Promise<Relations> {
   try {
     return await relations[node.disType](node)
   } catch (failure) {
@@ -168,18 +176,18 @@ function orNull(failure: unknown): null {
   return null
 }
 
-const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
+const relations: Record<NodeKind, (node: GraphNode) => Promise<Relations>> = {
   [nodeKinds.content]: async (node) => withContent(node, await myCourseList(firstPage)),
 
   [nodeKinds.tags]: async ({ category }) => {
-    const tagsTypeList = (await tagsEmit()).map((tag) => mapNode(tag, nodeKinds.group, category))
+    const tagsTypeList = (await tagsEmit()).map((tag) => graphNode(tag, nodeKinds.group, category))
     return { children: tagsTypeList.slice(0, 5), tagsTypeList }
   },
 
   [nodeKinds.subordinate]: async ({ category }) => {
     const { items, recordCount } = await subordinateList(firstPage)
     const children = items.map(({ memberId: id, memberName: name }) =>
-      mapNode({ id, name }, nodeKinds.person, category),
+      graphNode({ id, name }, nodeKinds.person, category),
     )
     return { children, subordinateTypeList: items, subordinateCount: recordCount }
   },
@@ -195,7 +203,7 @@ const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
       relatedTopic(node.name, firstPage).catch(orNull),
     ])
     const people = (lecturers ?? []).map(({ lecturerId: id, lecturerName: name, lecturerType }) => ({
-      ...mapNode({ id, name }, nodeKinds.lectuer, node.category),
+      ...graphNode({ id, name }, nodeKinds.lectuer, node.category),
       lecturerType,
     }))
     const content = withContent(node, related)
@@ -213,7 +221,7 @@ const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
 
   [nodeKinds.post]: async (node) => {
     const postTypeInfo = await postRelatedInfo(node.name)
-    const posts = postTypeInfo.devPositions.map((post) => mapNode(post, nodeKinds.post, node.category, 8))
+    const posts = postTypeInfo.devPositions.map((post) => graphNode(post, nodeKinds.post, node.category, 8))
     const content = await withRequired(node, postTypeInfo)
     return { ...content, children: [...posts, ...content.children], postTypeInfo }
   },
@@ -240,9 +248,9 @@ const relations: Record<NodeKind, (node: MapNode) => Promise<Relations>> = {
   },
 }
 
-function withContent({ category }: MapNode, page: Page<ContentItem> | null): Relations {
+function withContent({ category }: GraphNode, page: Page<ContentItem> | null): Relations {
   const { items: contentList, recordCount: contentCount } = page ?? wholeList([])
-  const children = contentList.slice(0, mapPageSize).map((item) => contentNode(item, category))
+  const children = contentList.slice(0, listPageSize).map((item) => contentNode(item, category))
   return { children, contentList, contentCount }
 }
 
@@ -250,7 +258,7 @@ function wholeList(items: ContentItem[]): Page<ContentItem> {
   return { items, recordCount: items.length }
 }
 
-async function withRequired(node: MapNode, { studyConfigs }: PostInfo): Promise<Relations> {
+async function withRequired(node: GraphNode, { studyConfigs }: PostInfo): Promise<Relations> {
   const courses = await postRelatedCourse(studyConfigs).catch(orNull)
   return { ...withContent(node, courses && wholeList(courses)), hasFailed: !courses }
 }

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { setGlobal } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
@@ -32,6 +32,28 @@ it('the year is summed up from what the platform counts, and a part that fails s
   await next.loadCentre()
   expect(next.currYear).toMatchObject({ points: 12, credits: 12.5 })
   expect(next.profileTaskList).toMatchObject([{ name: 'Known' }])
+})
+
+it('points earned anywhere show with the next visit, a second look costs no request', async () => {
+  signIn('learner')
+  const profile = useProfileStore()
+  const answer = (points: number): void =>
+    backend().controls.trouble({
+      path: 'progress/statistics',
+      body: JSON.stringify({ studyTime: [], integral: { exam: points } }),
+      times: 1,
+    })
+  answer(900)
+  await profile.loadCentre()
+  answer(920)
+  await profile.loadCentre()
+  expect(profile.currYear.points).toBe(900)
+
+  const now = performance.now()
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(now + 61_000)
+  await profile.loadCentre()
+  clock.mockRestore()
+  expect(profile.currYear.points).toBe(920)
 })
 
 it('whoever leads their first colleague has the role without a new start', async () => {

@@ -26,7 +26,7 @@ export async function giveScore(mark: Mark): Promise<void> {
 export const isScoringOver = (failure: unknown): boolean => errorCodeOf(failure) === '80019'
 
 /** Counts the scores that have arrived: screens that show some may be old by then. */
-export const arrivals = ref(0)
+export const scoreArrivals = ref(0)
 
 const underWay = new Map<string, Promise<unknown>>()
 
@@ -34,7 +34,7 @@ const underWay = new Map<string, Promise<unknown>>()
  * Sends what a judge has written about something. It stays on the phone until the platform has taken the score, or
  * takes none any more.
  */
-export function deliver(
+export function deliverScore(
   judgedId: string,
   draft: { end: () => Promise<void> },
   send: () => Promise<void>,
@@ -47,7 +47,7 @@ export function deliver(
       throw failure
     }
     await draft.end()
-    arrivals.value += 1
+    scoreArrivals.value += 1
   }
   const delivery = sendAndEnd()
   underWay.set(judgedId, delivery)
@@ -58,7 +58,7 @@ export function deliver(
  * For a form that is opened again: what was sent a moment ago must not stand there as unsent. Tells whether the platform
  * has taken something.
  */
-export async function untilDelivered(judgedId: string): Promise<boolean> {
+export async function untilScoreDelivered(judgedId: string): Promise<boolean> {
   try {
     await underWay.get(judgedId)
     return underWay.has(judgedId)

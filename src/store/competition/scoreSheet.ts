@@ -12,8 +12,8 @@ import { worksDeatil } from '@/api/competition/works'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { isRefusal } from '@/commons/failure'
 import { sendOnce } from '@/commons/sendOnce'
-import { deliver, giveScore, untilDelivered } from './juryScore'
-import { answerRecords, givenAnswers, type TableAnswers } from './scoreTable'
+import { deliverScore, giveScore, untilScoreDelivered } from './juryScore'
+import { answerRecords, earlierAnswers, type TableAnswers } from './scoreTable'
 
 export type TableVisit = {
   /** Of the work. */
@@ -49,7 +49,7 @@ export class ScoreSheet {
     const { id, tabId } = asked
     const processWorksId = asked.processWorksId || ((await worksDeatil(id)).processWorks?.id ?? '')
     // The page that leads here may be older than the judge's last score.
-    const isFirst = !(await untilDelivered(processWorksId)) && asked.isFirst
+    const isFirst = !(await untilScoreDelivered(processWorksId)) && asked.isFirst
     const visit = { id, tabId, processWorksId, isFirst }
     const draft = useKeptDraft<SheetDraft>(`score-table ${tabId} ${processWorksId || id}`, {
       answers: {},
@@ -67,7 +67,7 @@ export class ScoreSheet {
   }
 
   get answers(): TableAnswers {
-    return { ...givenAnswers(this.table), ...this.draft.fields.value.answers }
+    return { ...earlierAnswers(this.table), ...this.draft.fields.value.answers }
   }
 
   answer(placeId: string, answer: string): void {
@@ -79,7 +79,7 @@ export class ScoreSheet {
     const { id, tabId, processWorksId } = this.visit
     const researchAnswerRecords = answerRecords(this.table, this.answers)
     const records = JSON.stringify(researchAnswerRecords)
-    return deliver(processWorksId, this.draft, async () => {
+    return deliverScore(processWorksId, this.draft, async () => {
       let { taken } = this.draft.fields.value
       if (taken?.records !== records) {
         const table = { researchQuestionaryId: tabId, researchAnswerRecords, businessId: id, id: '' }

@@ -29,7 +29,7 @@ export function placesOf({ dimensions }: ScoreTable): AnswerPlace[] {
 }
 
 /** What the platform has of an earlier time. */
-export function givenAnswers(table: ScoreTable): TableAnswers {
+export function earlierAnswers(table: ScoreTable): TableAnswers {
   return Object.fromEntries(
     placesOf(table).flatMap(({ place: { id, choose } }) => (choose == null ? [] : [[id, String(choose)]])),
   )

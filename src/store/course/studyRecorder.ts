@@ -1,6 +1,7 @@
+import { isAndroid } from '@/commons/env'
 import { failureText, isFinalRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
 import { studyEnds } from '@/dao/studyDelivery'
 import { useDownloadStore } from '../download/download'
@@ -20,6 +21,7 @@ const longestSilenceOfPlayer = 1000
 const longestSilenceOfPage = 30_000
 const firstCommitOfDocument = 10
 const secondsNearEnd = 3
+const lookoutMilliseconds = 5000
 
 /**
  * Stands for one opened section. Players and viewers tell it what happens; it opens logs, counts and commits:
@@ -42,12 +44,18 @@ export class StudyRecorder {
   private hasEnded = false
   private hasWarned = false
   private ticker: ReturnType<typeof setInterval> | undefined
+  /** An Android app lies paused below the phone's viewer, whether somebody reads there or not. */
+  private readonly isCovered: boolean
+  private isAway = false
+  private lookout: ReturnType<typeof setInterval> | undefined
 
   constructor(
     readonly section: StudiedSection,
     private readonly options: Options = {},
   ) {
     this.isMedia = isMedia(section)
+    this.isCovered = !!options.isInNativeViewer && isAndroid && hasShell()
+    if (this.isCovered) this.lookout = setInterval(this.lookForLearner, lookoutMilliseconds)
     const start = Number(section.lessonLocation) || 0
     this.place = this.isMedia ? { lessonLocation: start } : {}
     document.addEventListener('pause', this.putAside)
@@ -102,6 +110,7 @@ export class StudyRecorder {
   end(): Promise<void> {
     this.stop()
     this.hasEnded = true
+    clearInterval(this.lookout)
     document.removeEventListener('pause', this.putAside)
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
@@ -133,11 +142,19 @@ export class StudyRecorder {
   }
 
   private readonly putAside = (): void => {
-    if (!this.options.isInNativeViewer) return this.leave()
-    // On Android, the viewer itself puts the app aside as it opens: the phone knows who has really left.
+    // On Android, the viewer itself puts the app aside as it opens.
+    if (!this.isCovered) this.leave()
+  }
+
+  /** Not every viewer tells that the learner has gone from it to another app: the phone does, when it is asked. */
+  private readonly lookForLearner = (): void => {
     startPlugin('isGoHomeDesktop', {
-      done: (hasLeft: string) => {
-        if (hasLeft === '1' && !this.hasEnded) this.leave()
+      done: (answer: string) => {
+        const isAway = answer === '1'
+        if (this.hasEnded || isAway === this.isAway) return
+        this.isAway = isAway
+        if (isAway) this.leave()
+        else this.comeBack()
       },
     })
   }

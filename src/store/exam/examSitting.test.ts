@@ -596,6 +596,14 @@ it('a network that flickers doesn’t make two phones of one', async () => {
   expect(sitting.state.phase).toBe('answering')
 })
 
+it('who takes a paper over says so at once: a phone that was offline doesn’t take it back', async () => {
+  attempts().enter(learner, attempts().findExam('exam-safety'))
+  answerElsewhere('exam-safety', { 'exam-safety-1': '1' })
+  await pass(5)
+  await sit()
+  expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ answerRecords: [], lastCacheTime: Date.now() })
+})
+
 it('the next phone gets what the first one hadn’t sent yet', async () => {
   const first = await sit()
   await pass(1)

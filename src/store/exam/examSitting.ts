@@ -49,10 +49,11 @@ const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
 /**
- * The learner hears of a `told` save. The `first` of an attempt goes out without an answer, too, and the `last` one while
- * the app goes into the background.
+ * The learner hears of a `told` save. The `last` one goes out while the app goes into the background. Two go out without
+ * an answer, too: the `first` of an attempt, and the one after the paper was `taken` over. From its date, a phone that was
+ * offline meanwhile learns that it has to make way.
  */
-type SaveKind = 'first' | 'told' | 'quiet' | 'last'
+type SaveKind = 'first' | 'taken' | 'told' | 'quiet' | 'last'
 
 /**
  * A learner sits an exam: the paper, the answers, the clock, the saves, the hand-in. It needs no screen, only somebody
@@ -369,7 +370,8 @@ export class ExamSitting {
       const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
       if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     }
-    void this.save(record.lastSubmitTime ? 'quiet' : 'first')
+    const isTaken = isFirst && isFromElsewhere
+    void this.save(!record.lastSubmitTime ? 'first' : isTaken ? 'taken' : 'quiet')
     if (!isFirst) return
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
@@ -521,7 +523,7 @@ export class ExamSitting {
     // What was answered elsewhere may be newer.
     const since = this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : this.otherPhone && this.takenAt
     const sent = cache.unsentAnswers(since)
-    if (!sent.length && kind !== 'first') return
+    if (!sent.length && kind !== 'first' && kind !== 'taken') return
     this.runningSave?.abort()
     const running = new AbortController()
     this.runningSave = running
@@ -733,7 +735,8 @@ export class ExamSitting {
     if (this.isOutOfTouch) return void (this.sendsRestAfter = 0)
     // Without a date: the other phone's own saves stay known to it.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
-      ({ answer, settled }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(settled),
+      // The other phone answers for them now. Sent once more from here, they would undo what it changes.
+      ({ answer }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(unsent),
       (failure) => {
         console.warn(String(failure))
         // The other phone doesn't wait for long.

@@ -118,7 +118,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   }
   // What is sent now goes along once more, should nobody else have handed the paper in by then.
   if (record?.endTime && !hasTime(record)) return sendLeftPapersSoon(timeForOtherPhone)
-  forgetSent([...settled, ...outdated])
+  // Where another phone has the paper, that one answers for them now.
+  forgetSent([...(handedOver(recordId) ? sent : settled), ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)

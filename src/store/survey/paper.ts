@@ -111,6 +111,11 @@ export function givenAnswers(questions: readonly SurveyQuestion[]): GivenAnswer[
     }))
 }
 
+export function hasSameAnswers(one: SurveyPaper, other: SurveyPaper | undefined): boolean {
+  const [ours, theirs] = [one, other].map((paper) => JSON.stringify(givenAnswers(paper?.questions ?? [])))
+  return ours === theirs
+}
+
 /* Choices */
 
 /** What the question says once an option has been tapped. A note belongs to the choice that it was written for. */

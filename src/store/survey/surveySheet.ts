@@ -1,5 +1,5 @@
 import { reactive, shallowReactive } from 'vue'
-import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey, type SurveySubmission } from '@/api/survey'
+import { fetchAnsweredPaper, fetchSurveyPaper, submitSurvey } from '@/api/survey'
 import { sendOnce, untilSent } from '@/commons/sendOnce'
 import { readText } from '@/commons/storage'
 import { KeptAnswers } from './keptAnswers'
@@ -7,6 +7,7 @@ import {
   fillIn,
   givenAnswers,
   hasAnswer,
+  hasSameAnswers,
   paperOf,
   type GivenWords,
   type MatrixRow,
@@ -46,7 +47,6 @@ export class SurveySheet {
   private readonly lecturers: Lecturer[]
   private readonly kept: KeptAnswers
   private hasStudyLog = false
-  private lastSent: SurveySubmission | undefined
 
   constructor(private readonly visit: SurveyVisit) {
     this.lecturers = visit.lecturers ?? []
@@ -116,13 +116,14 @@ export class SurveySheet {
 
   /** Hands all papers in; gives the id of the learner's record, where the platform tells it. */
   async submit(lecturerId = ''): Promise<string | undefined> {
-    const { recordId } = await sendOnce<{ recordId?: string }>({
+    const { recordId, missesChanges } = await sendOnce<{ recordId?: string; missesChanges: boolean }>({
       place: this.place,
-      send: async () => ({ recordId: await this.send(lecturerId) }),
-      hasArrived: async () => !!(await this.fetch(lecturerId)).answers && {},
+      send: async () => ({ recordId: await this.send(lecturerId), missesChanges: false }),
+      hasArrived: async () => {
+        const theirs = paperOf(await this.fetch(lecturerId))
+        return theirs.isAnswered && { missesChanges: !hasSameAnswers(theirs, this.papers.get(lecturerId)) }
+      },
     })
-    const missesChanges =
-      !!this.lastSent && JSON.stringify(this.lastSent) !== JSON.stringify(this.submissionOf(lecturerId))
     Object.assign(this.state, { isSubmitted: true, isKept: true, missesChanges })
     this.kept.forget()
     useResearchStore().surveyAnswered(this.visit.id)
@@ -133,22 +134,18 @@ export class SurveySheet {
     return `survey ${ownPlace(this.visit.id, this.visit.businessId)}`
   }
 
-  private send(lecturerId: string): Promise<string | undefined> {
-    this.lastSent = this.submissionOf(lecturerId)
-    return submitSurvey(this.lastSent, this.lecturers.length > 0)
-  }
-
-  private submissionOf(lecturerId: string): SurveySubmission {
+  private async send(lecturerId: string): Promise<string | undefined> {
     const { id, businessId } = this.visit
     const business = lecturerId || (businessId !== '0' && businessId)
     const records = this.unanswered().flatMap(([lecturer, paper]) =>
       answerRecords(paper, lecturer ? this.recordOf(lecturer) : undefined),
     )
-    return {
+    const submission = {
       researchQuestionaryId: id,
       ...(business && { businessId: business }),
       researchAnswerRecords: records,
     }
+    return submitSurvey(submission, this.lecturers.length > 0)
   }
 
   private fetch(lecturerId: string): ReturnType<typeof fetchSurveyPaper> {

@@ -56,6 +56,7 @@ function menuIn(language: 1 | 2): MenuGroup[] {
       ['2-0', '我的考试', 'Exams', '/profile/myexam'],
       ['2-1', '我的调研', 'Surveys', '/profile/myresearch'],
       ['2-2', '模拟考试', 'Practice exams', '/exam/practice/index'],
+      ['2-3', '答题大作战', 'Quiz game', '/game'],
       ['2-6', '我的证书', 'Certificates', '/profile/mycert'],
     ]),
     group('3', say('互动参与', 'Taking part'), [

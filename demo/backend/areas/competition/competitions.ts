@@ -1,8 +1,9 @@
 import type { Competition, CompetitionDetail, Prize, Progress, Stage } from '@/api/competition/competitions'
 import type { StageRules } from '@/api/competition/works'
 import type { Demo } from '../../index.ts'
+import { oneOf } from '../../lists.ts'
 import { day, hour } from '../../time.ts'
-import { createWorks, type DemoWork } from './works.ts'
+import { createWorks, type DemoEntry, type DemoWork } from './works.ts'
 
 export type DemoStage = Stage & StageRules & { startTime: number; resultPublish: number }
 
@@ -230,8 +231,15 @@ function formerYears(): Story[] {
   })
 }
 
+type Competitions = {
+  competitions: DemoCompetition[]
+  works: DemoWork[]
+  competitionOf: (work: DemoWork) => DemoCompetition
+  stageOf: (work: DemoWork, entry: DemoEntry) => DemoStage
+}
+
 /** Competitions in which colleagues judge each other's works, with all that was handed in. */
-export function createCompetitions(demo: Demo): { competitions: DemoCompetition[]; works: DemoWork[] } {
+export function createCompetitions(demo: Demo): Competitions {
   const competitions = stories().map(({ begins, ends, stages, types, ...story }): DemoCompetition => ({
     scjoinMemberCount: 0,
     browseTotal: 0,
@@ -247,7 +255,13 @@ export function createCompetitions(demo: Demo): { competitions: DemoCompetition[
     competitionProcesses: stages,
     competitionTypes: types.map((name, place) => ({ id: `${story.id}-type-${place + 1}`, name })),
   }))
-  return { competitions, works: createWorks(demo, competitions) }
+  const competitionOf = ({ competitionId }: DemoWork): DemoCompetition => oneOf(competitions, competitionId)
+  return {
+    competitions,
+    works: createWorks(demo, competitions),
+    competitionOf,
+    stageOf: (work, { stageId }) => oneOf(competitionOf(work).competitionProcesses, stageId),
+  }
 }
 
 export function progressOf({ competitionBegin, competitionEnd }: DemoCompetition): Progress {

@@ -6,20 +6,19 @@ import type {
 } from '@/api/competition/competitions'
 import type { Work, WorkDetail, WorkStage } from '@/api/competition/works'
 import { bannerPath } from '../../banners.ts'
-import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
-import { createCompetitions, progressOf, type DemoCompetition, type DemoStage } from './competitions.ts'
+import { createCompetitions, progressOf } from './competitions.ts'
 import { juryArea } from './jury.ts'
 import { drawOfCompetition, drawScene } from './pictures.ts'
-import { createAudienceScores, createJuryScores, createSignUps } from './scores.ts'
-import { scenesOfWorks, type DemoEntry, type DemoWork } from './works.ts'
+import { createAudienceScores, createJuryScores, createSignUps, scoreBy, timeIsOver } from './scores.ts'
+import { latestEntry, type DemoWork } from './works.ts'
+import { scenesOfWorks } from './workStories.ts'
 
 const root = '/api/v1/microclass'
 const judges = '/api/v1/profile/judges'
-const timeIsOver = 80019
 
 type WorksQuery = Paged & {
   Querystring: {
@@ -35,7 +34,7 @@ type OfCompetition = { Querystring: { competitionId: string } }
 /** Competitions as everybody sees them: their works, and what colleagues say to these. */
 export const area: Area = (app, demo) => {
   const { commands, company, of, sessions } = demo
-  const { competitions, works } = of(createCompetitions)
+  const { competitions, works, competitionOf, stageOf } = of(createCompetitions)
   juryArea(app, demo)
 
   /* Competitions */
@@ -119,11 +118,7 @@ export const area: Area = (app, demo) => {
 
   /* Works */
 
-  const competitionOf = ({ competitionId }: DemoWork): DemoCompetition => oneOf(competitions, competitionId)
-  const stageOf = (work: DemoWork, { stageId }: DemoEntry): DemoStage =>
-    oneOf(competitionOf(work).competitionProcesses, stageId)
-  const latest = ({ entries }: DemoWork): DemoEntry => entries[entries.length - 1]!
-  const shown = works.filter((work) => latest(work).review === 1)
+  const shown = works.filter((work) => latestEntry(work).review === 1)
 
   const rowOf = (work: DemoWork): Work => {
     const { id, name, coverPath, author, browseTotal, praiseTotal } = work
@@ -134,7 +129,7 @@ export const area: Area = (app, demo) => {
       coverPath,
       member: { fullName: author.fullName },
       competitionInfo: { name: competition.name, isFinish: competition.isFinish },
-      competitionPrize: latest(work).competitionPrize,
+      competitionPrize: latestEntry(work).competitionPrize,
       browseTotal,
       praiseTotal,
     }
@@ -158,7 +153,7 @@ export const area: Area = (app, demo) => {
   app.get<OfCompetition>(`${root}/works-front/prize-works`, (request) =>
     shown
       .filter(({ competitionId }) => competitionId === request.query.competitionId)
-      .filter((work) => latest(work).competitionPrize)
+      .filter((work) => latestEntry(work).competitionPrize)
       .map(rowOf),
   )
 
@@ -177,20 +172,14 @@ export const area: Area = (app, demo) => {
   const likes = perMember(() => new Set<string>())
   const audienceScores = of(createAudienceScores)
   const juryScores = of(createJuryScores)
-  const ownScore = (
-    scores: { memberId: string; processWorksId: string; score: number }[],
-    member: DemoMember,
-    { id }: DemoEntry,
-  ): number | undefined =>
-    scores.find(({ memberId, processWorksId }) => memberId === member.id && processWorksId === id)?.score
 
   app.get<ById>(`${judges}/worksDeatil/:id`, (request): WorkDetail => {
     const member = sessions.memberOf(request)
     const work = oneOf(works, request.params.id)
     work.browseTotal += 1
     const { author, description, createTime, fileId, fileType, filename, typeId } = work
-    const entry = latest(work)
-    const given = ownScore(audienceScores, member, entry)
+    const entry = latestEntry(work)
+    const given = scoreBy(member, audienceScores, entry)
     return {
       ...rowOf(work),
       description,
@@ -205,7 +194,7 @@ export const area: Area = (app, demo) => {
       competitionType: competitionOf(work).competitionTypes.find(({ id }) => id === typeId),
       competitionProcess: stageOf(work, entry),
       processWorks: entry,
-      worksJury: { score: ownScore(juryScores, member, entry) ?? null },
+      worksJury: { score: scoreBy(member, juryScores, entry) ?? null },
     }
   })
   app.get<ById>(`${judges}/worksProgress/:id`, (request): WorkStage[] => {
@@ -222,7 +211,7 @@ export const area: Area = (app, demo) => {
     (request) => {
       const { processId, typeId, worksId } = request.query
       const related = shown.filter(
-        (work) => work.id !== worksId && work.typeId === typeId && latest(work).stageId === processId,
+        (work) => work.id !== worksId && work.typeId === typeId && latestEntry(work).stageId === processId,
       )
       return eachAs(pageOf(related, request.query), rowOf)
     },
@@ -246,7 +235,7 @@ export const area: Area = (app, demo) => {
       const entry = oneOf(work.entries, processWorksId)
       const isOver = !stageOf(work, entry).scoreLimit
       if (isOver) refuse(timeIsOver)
-      if (work.author.id === member.id || ownScore(audienceScores, member, entry) !== undefined) refuse(3)
+      if (work.author.id === member.id || scoreBy(member, audienceScores, entry) !== undefined) refuse(3)
       const voters =
         earlierVoters + audienceScores.filter((given) => given.processWorksId === processWorksId).length
       audienceScores.push({ memberId: member.id, processWorksId, score: Number(score) * 100 })

@@ -1,22 +1,15 @@
-import type {
-  JudgedWork,
-  OwnCompetition,
-  OwnStage,
-  OwnWork,
-  TableAnswerRecord,
-  TableTotal,
-} from '@/api/competition/jury'
+import type { JudgedWork, TableAnswerRecord, TableTotal } from '@/api/competition/jury'
+import type { OwnCompetition, OwnStage, OwnWork } from '@/api/competition/own'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
-import { createCompetitions, type DemoCompetition, type DemoStage } from './competitions.ts'
-import { createJuryScores, createSignUps } from './scores.ts'
+import { createCompetitions } from './competitions.ts'
+import { createJuryScores, createSignUps, scoreBy, timeIsOver } from './scores.ts'
 import { scoreTables } from './scoreTables.ts'
-import type { DemoEntry, DemoWork } from './works.ts'
+import { latestEntry, type DemoWork } from './works.ts'
 
 const judges = '/api/v1/profile/judges'
-const timeIsOver = 80019
 
 type FilledTable = {
   id: string
@@ -33,28 +26,21 @@ type TableForm = {
 
 /** What judges and participants find in their own place. Everybody judges what others have handed in. */
 export const juryArea: Area = (app, { of, sessions }) => {
-  const { competitions, works } = of(createCompetitions)
+  const { competitions, works, competitionOf, stageOf } = of(createCompetitions)
   const scores = of(createJuryScores)
   const signUpsOf = of(createSignUps)
-
-  const latest = ({ entries }: DemoWork): DemoEntry => entries[entries.length - 1]!
-  const competitionOf = ({ competitionId }: DemoWork): DemoCompetition => oneOf(competitions, competitionId)
-  const stageOf = (work: DemoWork, { stageId }: DemoEntry): DemoStage =>
-    oneOf(competitionOf(work).competitionProcesses, stageId)
 
   /* Judging */
 
   const scoreOf = (member: DemoMember, work: DemoWork): number | null =>
-    scores.find(
-      ({ memberId, processWorksId }) => memberId === member.id && processWorksId === latest(work).id,
-    )?.score ?? null
+    scoreBy(member, scores, latestEntry(work)) ?? null
 
   app.get<Paged & { Querystring: { name: string; isScored: string } }>(`${judges}/judgesList`, (request) => {
     const { name, isScored } = request.query
     const member = sessions.memberOf(request)
     const found = works
-      .filter((work) => work.author.id !== member.id && latest(work).review === 1)
-      .filter((work) => stageOf(work, latest(work)).scoreLimit)
+      .filter((work) => work.author.id !== member.id && latestEntry(work).review === 1)
+      .filter((work) => stageOf(work, latestEntry(work)).scoreLimit)
       .filter((work) => [work.name, competitionOf(work).name].some((text) => text.includes(name)))
       .filter((work) => !isScored || (scoreOf(member, work) === null) === (isScored === '0'))
     return eachAs(pageOf(found, request.query), (work): Omit<JudgedWork, 'id'> => ({
@@ -70,8 +56,8 @@ export const juryArea: Area = (app, { of, sessions }) => {
     (request) => {
       const { processWorksId, score } = request.query
       const { id: memberId } = sessions.memberOf(request)
-      const work = works.find((each) => latest(each).id === processWorksId) ?? refuse(900005, 404)
-      if (!stageOf(work, latest(work)).scoreLimit) refuse(timeIsOver)
+      const work = works.find((each) => latestEntry(each).id === processWorksId) ?? refuse(900005, 404)
+      if (!stageOf(work, latestEntry(work)).scoreLimit) refuse(timeIsOver)
       const known = scores.find(
         (each) => each.memberId === memberId && each.processWorksId === processWorksId,
       )
@@ -137,7 +123,7 @@ export const juryArea: Area = (app, { of, sessions }) => {
 
   /** By the code that the list is narrowed with: 4 prized, 3 competing, 1 waiting for its review, 2 refused. */
   function stateOf(work: DemoWork): string {
-    const { review, competitionPrize } = latest(work)
+    const { review, competitionPrize } = latestEntry(work)
     if (review !== 1) return review === 2 ? '2' : review ? '' : '1'
     return competitionOf(work).isFinish ? (competitionPrize ? '4' : '') : '3'
   }
@@ -149,7 +135,7 @@ export const juryArea: Area = (app, { of, sessions }) => {
       .filter((work) => !status || stateOf(work) === status)
     return eachAs(pageOf(found, request.query), (work): OwnWork => {
       const { id, coverPath } = work
-      const entry = latest(work)
+      const entry = latestEntry(work)
       const { name: competition, isFinish } = competitionOf(work)
       return {
         id,
@@ -174,7 +160,7 @@ export const juryArea: Area = (app, { of, sessions }) => {
       .filter(({ isFinish }) => !request.query.status || (request.query.status === '3') === !!isFinish)
       .map(({ id, name, coverPath, holdName, competitionBegin, competitionEnd, isFinish }) => {
         const entered = own.filter((work) => work.competitionId === id)
-        const hasWon = entered.some((work) => latest(work).competitionPrize)
+        const hasWon = entered.some((work) => latestEntry(work).competitionPrize)
         const status = isFinish ? (hasWon ? 5 : entered.length ? 4 : 3) : entered.length ? 2 : 1
         const times = { competitionBegin, competitionEnd }
         return { id, name, coverPath, holdName, ...times, isFinish, competitionRegist: { status } }

@@ -1,13 +1,14 @@
 import { expect, it } from 'vitest'
-import { families, mapNode, nodeKinds, type MapNode } from '@/store/board/mapNode'
-import { findNode, graphAround, grown, isExpanded, selected, type MapGraph } from './graph'
+import { categories, graphNode, nodeKinds, type GraphNode } from '@/store/board/graphNode'
+import { findNode, graphAround, grown, isExpanded, selected, type Graph } from './graph'
 
-const nodeOf = (name: string): MapNode => mapNode({ id: name, name }, nodeKinds.course, families.content)
-const namesOf = ({ nodes }: MapGraph): string => nodes.map(({ name }) => name).join(' ')
-const linksOf = ({ links }: MapGraph): string => links.map(({ source, target }) => source + target).join(' ')
+const nodeOf = (name: string): GraphNode =>
+  graphNode({ id: name, name }, nodeKinds.course, categories.content)
+const namesOf = ({ nodes }: Graph): string => nodes.map(({ name }) => name).join(' ')
+const linksOf = ({ links }: Graph): string => links.map(({ source, target }) => source + target).join(' ')
 
 /** Selects a node, and lets it grow these unless it has grown some before. */
-function tap(graph: MapGraph, name: string, ...children: string[]): MapGraph {
+function tap(graph: Graph, name: string, ...children: string[]): Graph {
   const node = findNode(graph, name)!
   const pruned = selected(graph, node)
   return isExpanded(graph, name) ? pruned : grown(pruned, node, children.map(nodeOf))

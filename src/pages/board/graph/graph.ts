@@ -1,8 +1,8 @@
 import type { FinishStatus } from '@/api/course'
-import { nodeKinds, type MapNode, type NodeKind } from '@/store/board/mapNode'
+import { nodeKinds, type GraphNode, type NodeKind } from '@/store/board/graphNode'
 import { placesAround, placesBeyond, type Place } from './places'
 
-export type GrownNode = MapNode &
+export type PlacedNode = GraphNode &
   Place & {
     /** Name of the node that it has grown out of; around the learner, their id. */
     parentId: string
@@ -10,7 +10,7 @@ export type GrownNode = MapNode &
     index: number
   }
 
-export type MapLink = {
+export type GraphLink = {
   source: string
   target: string
   index: number
@@ -18,10 +18,10 @@ export type MapLink = {
   disType?: NodeKind
 }
 
-export type MapGraph = {
+export type Graph = {
   learnerId: string
-  nodes: GrownNode[]
-  links: MapLink[]
+  nodes: PlacedNode[]
+  links: GraphLink[]
   /** The way from the learner to the selected node, which stands last. */
   parentIds: string[]
 }
@@ -29,30 +29,30 @@ export type MapGraph = {
 export const isContent = ({ disType }: { disType?: NodeKind }): boolean =>
   disType === nodeKinds.course || disType === nodeKinds.subject
 
-export function graphAround(learnerId: string, ring: readonly MapNode[]): MapGraph {
+export function graphAround(learnerId: string, ring: readonly GraphNode[]): Graph {
   const places = placesAround(ring.length)
   const nodes = ring.map((node, at) => ({ ...node, ...places[at]!, parentId: learnerId, index: 1 }))
   return { learnerId, nodes, links: nodes.map(linkTo), parentIds: [] }
 }
 
-function linkTo({ parentId: source, name: target, index, disType }: GrownNode): MapLink {
+function linkTo({ parentId: source, name: target, index, disType }: PlacedNode): GraphLink {
   return { source, target, index, disType }
 }
 
-export function findNode({ nodes }: MapGraph, name: string): GrownNode | undefined {
+export function findNode({ nodes }: Graph, name: string): PlacedNode | undefined {
   return nodes.find((node) => node.name === name)
 }
 
-export function selectedNode({ nodes, parentIds }: MapGraph): GrownNode | undefined {
+export function selectedNode({ nodes, parentIds }: Graph): PlacedNode | undefined {
   return nodes.find(({ name }) => name === parentIds[parentIds.length - 1])
 }
 
-export function isExpanded({ nodes, links }: MapGraph, name: string): boolean {
+export function isExpanded({ nodes, links }: Graph, name: string): boolean {
   return nodes.some(({ parentId }) => parentId === name) || links.some(({ source }) => source === name)
 }
 
 /** What grows deeper than the selected node goes: other branches, and its own. */
-export function selected(graph: MapGraph, node: GrownNode): MapGraph {
+export function selected(graph: Graph, node: PlacedNode): Graph {
   const way = graph.parentIds.filter((name) => findNode(graph, name)!.index < node.index)
   const isOnWay = ({ index }: { index: number }): boolean => index <= node.index
   return {
@@ -64,7 +64,7 @@ export function selected(graph: MapGraph, node: GrownNode): MapGraph {
 }
 
 /** Nothing that stands moves. Whatever is there already gets a link in place of a second node. */
-export function grown(graph: MapGraph, parent: GrownNode, children: readonly MapNode[]): MapGraph {
+export function grown(graph: Graph, parent: PlacedNode, children: readonly GraphNode[]): Graph {
   // What could be read only in part before is asked for as a whole.
   const isLinked = (name: string): boolean =>
     graph.links.some(({ source, target }) => source === parent.name && target === name)
@@ -89,9 +89,9 @@ export function grown(graph: MapGraph, parent: GrownNode, children: readonly Map
 
 /** How far the learner is with what is there may have changed. */
 export function renewed(
-  graph: MapGraph,
+  graph: Graph,
   progress: readonly { courseId: string; finishStatus: FinishStatus }[],
-): MapGraph {
+): Graph {
   const nodes = graph.nodes.map((node) => {
     const known = progress.find(({ courseId }) => courseId === node.name)
     return known ? { ...node, finishStatus: known.finishStatus } : node

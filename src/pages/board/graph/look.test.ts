@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cut, families, nodeKinds } from '@/store/board/mapNode'
+import { categories, cut, nodeKinds } from '@/store/board/graphNode'
 import { filterNum } from './filterNum'
 import { circleText, inTwoLines } from './look'
 
@@ -39,7 +39,7 @@ it.each([
     name,
     originalName: name,
     showName: name,
-    category: families.content,
+    category: categories.content,
     disType: nodeKinds.content,
   }
   expect(circleText(node, statistics)).toBe(text)

@@ -1,9 +1,9 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import { studyTerms } from '@/commons/i18n/studyTerms'
-import { families, isWide, nodeKinds, type Family, type MapNode } from '@/store/board/mapNode'
+import { categories, isWide, nodeKinds, type Category, type GraphNode } from '@/store/board/graphNode'
 import { knowledgeMapStrings } from './texts'
 
-export const mapGround = 'rgb(28, 35, 49)'
+export const graphGround = 'rgb(28, 35, 49)'
 
 type Tones = {
   color: string
@@ -21,13 +21,13 @@ const tones = (color: string, name: string, tint: string, deep: string): Tones =
   deep,
 })
 
-export const colors: Record<Family, Tones> = {
-  [families.content]: tones('rgba(226, 117, 20, 1)', '#eba15f', '#302e31', '#935420'),
-  [families.subordinate]: tones('rgba(21, 185, 214, 1)', '#60cfe3', '#1d3642', '#187d94'),
-  [families.post]: tones('rgba(21, 153, 67, 1)', '#60ba7f', '#1f3437', '#186a3c'),
-  [families.position]: tones('rgba(230, 52, 73, 1)', '#ee7583', '#302836', '#952d3f'),
-  [families.tags]: tones('rgba(136, 133, 233, 1)', '#aeacf0', '#272d43', '#5d5e9f'),
-  [families.interested]: tones('rgba(210, 85, 56, 1)', '#e08b78', '#322d36', '#894135'),
+export const colors: Record<Category, Tones> = {
+  [categories.content]: tones('rgba(226, 117, 20, 1)', '#eba15f', '#302e31', '#935420'),
+  [categories.subordinate]: tones('rgba(21, 185, 214, 1)', '#60cfe3', '#1d3642', '#187d94'),
+  [categories.post]: tones('rgba(21, 153, 67, 1)', '#60ba7f', '#1f3437', '#186a3c'),
+  [categories.position]: tones('rgba(230, 52, 73, 1)', '#ee7583', '#302836', '#952d3f'),
+  [categories.tags]: tones('rgba(136, 133, 233, 1)', '#aeacf0', '#272d43', '#5d5e9f'),
+  [categories.interested]: tones('rgba(210, 85, 56, 1)', '#e08b78', '#322d36', '#894135'),
 }
 
 /** How far a node reaches from its place, with its name: to the sides, towards the learner, and away from them. */
@@ -41,7 +41,7 @@ const wholeKinds: Partial<Record<number, keyof typeof knowledgeMapStrings.rings>
   [tags]: 'tags',
 }
 
-export function roomOf(node: MapNode): Room {
+export function roomOf(node: GraphNode): Room {
   if (node.disType === course || node.disType === subject) {
     const state = stateOf(node)
     const width = 16 + widthOf(node.showName) + (state ? 6 + widthOf(state) : 0)
@@ -57,20 +57,20 @@ function widthOf(text: string): number {
 }
 
 /** How the learner stands with a course, where somebody has said whether they have to study it. */
-export function stateOf({ isRequired, finishStatus }: MapNode): string {
+export function stateOf({ isRequired, finishStatus }: GraphNode): string {
   if (isRequired == null) return ''
   const required = knowledgeMapStrings.required[isRequired === 1 ? 1 : 0]
   return `${required}/${studyTerms.sectionStatus[finishStatus ?? 0]}`
 }
 
 /** What a node is called, whole. */
-export function nameOf({ disType, originalName }: MapNode): string {
+export function nameOf({ disType, originalName }: GraphNode): string {
   const kind = wholeKinds[disType]
   return kind ? knowledgeMapStrings.rings[kind] : originalName
 }
 
 /** The text in a circle: two short lines. */
-export function circleText(node: MapNode, statistics?: CourseStatistics): string {
+export function circleText(node: GraphNode, statistics?: CourseStatistics): string {
   const name = nameOf(node)
   if (node.disType === content && statistics) {
     const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics

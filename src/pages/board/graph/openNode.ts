@@ -1,12 +1,12 @@
 import { subjectRelatedInfo, type ContentItem } from '@/api/knowledgeMap'
 import { openScreen } from '@/commons/navigation'
-import { isPath, nodeKinds } from '@/store/board/mapNode'
+import { isPath, nodeKinds } from '@/store/board/graphNode'
 import { openItem } from '@/store/openItem'
 import { openSubject } from '@/store/path/openSubject'
-import type { GrownNode } from './graph'
+import type { PlacedNode } from './graph'
 
 /** Where the sheet's button leads, by the kind of its node. */
-export async function openNode({ disType, name: id, index }: GrownNode): Promise<unknown> {
+export async function openNode({ disType, name: id, index }: PlacedNode): Promise<unknown> {
   switch (disType) {
     case nodeKinds.content:
     case nodeKinds.position:

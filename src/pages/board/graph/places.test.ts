@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
-import { nodeKinds, type MapNode, type NodeKind } from '@/store/board/mapNode'
-import { findNode, graphAround, grown, type MapGraph } from './graph'
+import { nodeKinds, type GraphNode, type NodeKind } from '@/store/board/graphNode'
+import { findNode, graphAround, grown, type Graph } from './graph'
 import { roomOf } from './look'
 import { growsUp } from './places'
 
 let nodes = 0
-const many = (count: number, disType: NodeKind, showName = '十个字的课程名称真好', more = {}): MapNode[] =>
+const many = (count: number, disType: NodeKind, showName = '十个字的课程名称真好', more = {}): GraphNode[] =>
   Array.from({ length: count }, () => {
     const name = `node-${(nodes += 1)}`
     return { name, originalName: showName, showName, category: 0, disType, ...more }
@@ -15,7 +15,7 @@ const { course, person, lectuer, post, content } = nodeKinds
 const told = { isRequired: 1, finishStatus: 1 }
 
 /** Edges on the screen. */
-const boxesOf = ({ nodes }: MapGraph) =>
+const boxesOf = ({ nodes }: Graph) =>
   nodes.map((node) => {
     const { aside, near, far } = roomOf(node)
     const [above, below] = growsUp(node) ? [far, near] : [near, far]

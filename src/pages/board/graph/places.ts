@@ -1,5 +1,5 @@
 import { forceLink, forceManyBody, forceSimulation, forceX, forceY, type SimulationNodeDatum } from 'd3-force'
-import type { MapNode } from '@/store/board/mapNode'
+import type { GraphNode } from '@/store/board/graphNode'
 import { roomOf, type Room } from './look'
 
 /** Seen from the learner, in px of a screen of 375. */
@@ -17,7 +17,7 @@ const gap = 12
 export const growsUp = ({ y }: Place): boolean => y < 0
 
 /** From the upper to the lower end of these nodes, with some air around them. */
-export function stretchOf(nodes: readonly (MapNode & Place)[]): { top: number; bottom: number } {
+export function stretchOf(nodes: readonly (GraphNode & Place)[]): { top: number; bottom: number } {
   const air = 16
   const ends = nodes.flatMap((node) => {
     const { near, far } = roomOf(node)
@@ -43,8 +43,8 @@ type Body = Place & { room: Room }
  */
 export function placesBeyond(
   parent: Place,
-  children: readonly MapNode[],
-  standing: readonly (MapNode & Place)[],
+  children: readonly GraphNode[],
+  standing: readonly (GraphNode & Place)[],
 ): Place[] {
   const away = growsUp(parent) ? -1 : 1
   const edge = Math.max(...standing.map((node) => away * node.y + roomOf(node).far)) + gap

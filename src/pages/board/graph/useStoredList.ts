@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { PageParams } from '@/api/knowledgeMap'
 import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
-import { mapPageSize } from '@/store/board/knowledgeMap'
+import { listPageSize } from '@/store/board/knowledgeMap'
 
 /**
  * A list whose beginning the store has read with the selected node. It goes on from there with `fetchPage`, where there
@@ -16,7 +16,7 @@ export function useStoredList<Row extends { id: string }>(
     if (isBegun && fetchPage) return fetchPage({ page, pageSize })
     isBegun = true
     return stored()
-  }, mapPageSize)
+  }, listPageSize)
   watch(
     () => stored().items,
     () => void list.refresh(),

@@ -1,10 +1,10 @@
 import { onActivated, onDeactivated, watch } from 'vue'
-import { arrivals } from '@/store/competition/juryScore'
+import { scoreArrivals } from '@/store/competition/juryScore'
 
 /** A judge may be back here before their score has arrived: what the screen shows is asked for again then. */
 export function useLateScores(askAgain: () => unknown): void {
   let isShown = true
   onActivated(() => (isShown = true))
   onDeactivated(() => (isShown = false))
-  watch(arrivals, () => isShown && askAgain())
+  watch(scoreArrivals, () => isShown && askAgain())
 }

@@ -1,4 +1,4 @@
-import type { OwnStage } from '@/api/competition/jury'
+import type { OwnStage } from '@/api/competition/own'
 import { matchStrings } from '../i18n'
 
 /** What happens in a stage now; `now` on the platform's clock. */

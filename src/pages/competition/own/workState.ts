@@ -1,4 +1,4 @@
-import type { OwnStage, OwnWork, StageEntry } from '@/api/competition/jury'
+import type { OwnStage, OwnWork, StageEntry } from '@/api/competition/own'
 import type { FactStatus } from '@/components/list/factCard'
 import { matchStrings } from '../i18n'
 

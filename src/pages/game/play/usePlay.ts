@@ -11,7 +11,7 @@ import {
 import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { backFromHere } from '@/commons/navigation'
-import { tellFailure } from '@/store/game/openGame'
+import { asksToLeave } from '@/store/game/gameFailure'
 import { usePointsStore } from '@/store/points/points'
 import { useAnswerClock, type AnswerClock } from './useAnswerClock'
 
@@ -121,7 +121,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
       isBusy.value = false
       mayPostNothing.value = true
       const goBack = backFromHere()
-      void tellFailure(failure, true).then((isLeaving) => {
+      void asksToLeave(failure).then((isLeaving) => {
         if (!isLeaving) return
         isOver.value = true
         goBack()

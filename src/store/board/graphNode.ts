@@ -21,16 +21,23 @@ export const nodeKinds = {
 export type NodeKind = (typeof nodeKinds)[keyof typeof nodeKinds]
 
 /** Whatever grows out of a node around the learner has its colours. */
-export const families = { content: 0, subordinate: 1, post: 2, position: 3, tags: 4, interested: 5 } as const
-export type Family = (typeof families)[keyof typeof families]
+export const categories = {
+  content: 0,
+  subordinate: 1,
+  post: 2,
+  position: 3,
+  tags: 4,
+  interested: 5,
+} as const
+export type Category = (typeof categories)[keyof typeof categories]
 
-export type MapNode = {
+export type GraphNode = {
   /** Tells it from all others: the id of what it stands for, or what a node around the learner is called in Chinese. */
   name: string
   originalName: string
   /** As much of the name as the graph has room for. */
   showName: string
-  category: Family
+  category: Category
   disType: NodeKind
   lecturerType?: number
 } & Pick<ContentItem, 'isRequired' | 'finishStatus'>
@@ -38,12 +45,12 @@ export type MapNode = {
 /** People's and posts' names stand in a circle, those of courses below a dot. */
 const mostSigns: Partial<Record<NodeKind, number>> = { [nodeKinds.lectuer]: 8 }
 
-export function mapNode(
+export function graphNode(
   { id, name }: { id: string; name?: string | null },
   disType: NodeKind,
-  category: Family,
+  category: Category,
   most = mostSigns[disType] ?? 10,
-): MapNode {
+): GraphNode {
   const originalName = name ?? ''
   return { name: id, originalName, showName: cut(originalName, most), category, disType }
 }
@@ -61,8 +68,8 @@ export const isWide = (sign: string): boolean => sign > '\u2e80'
 /** 0 or none is a course, whatever else a learning path. */
 export const isPath = ({ businessType }: Pick<ContentItem, 'businessType'>): boolean => !!businessType
 
-export function contentNode(item: ContentItem, category: Family): MapNode {
+export function contentNode(item: ContentItem, category: Category): GraphNode {
   const { courseId: id, courseName: name, isRequired, finishStatus } = item
   const disType = isPath(item) ? nodeKinds.subject : nodeKinds.course
-  return { ...mapNode({ id, name }, disType, category), isRequired, finishStatus }
+  return { ...graphNode({ id, name }, disType, category), isRequired, finishStatus }
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { outcomeOf } from './workStages'
+import { outcomeOf } from './stageOutcome'
 
 const stage = { id: 'stage', name: '复赛', status: 3 } as const
 const final = { ...stage, isLast: 1, isFinish: 1 } as const

@@ -1,9 +1,9 @@
-import { findNode, isContent, selectedNode, type MapGraph, type MapLink } from './graph'
+import { findNode, isContent, selectedNode, type Graph, type GraphLink } from './graph'
 import { colors } from './look'
 import type { Place } from './places'
 
 /** A link as it is drawn, from a node to one that has grown out of it. */
-export type Stem = {
+export type DrawnLink = {
   id: string
   path: string
   color: string
@@ -16,7 +16,7 @@ export type Stem = {
 
 const learner: Place = { x: 0, y: 0 }
 
-export function stemsOf(graph: MapGraph): Stem[] {
+export function drawnLinksOf(graph: Graph): DrawnLink[] {
   const selected = selectedNode(graph)?.name
   return graph.links.map((link) => {
     const { source, target, index } = link
@@ -33,7 +33,7 @@ export function stemsOf(graph: MapGraph): Stem[] {
   })
 }
 
-const widthOf = ({ disType }: MapLink): number =>
+const widthOf = ({ disType }: GraphLink): number =>
   disType === undefined || isContent({ disType }) ? 0.9 : 1.4
 
 /** It leaves its node upright, as a stem does. */
