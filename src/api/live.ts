@@ -8,9 +8,6 @@ const service = 'api/v1/course-study/gensee-student'
 const rtc = 'api/v1/live/rtc'
 
 const paths = {
-  isLecturer: 'api/v1/training/lecturer/is-lecturer',
-  member: 'api/v1/human/member/center',
-
   simpleDetail: (id: string) => `${service}/simple-detail/${inPath(id)}`,
   access: `${service}/access`,
   detail: (id: string) => `${service}/detail/${inPath(id)}`,
@@ -31,15 +28,6 @@ const paths = {
   rtcKey: (id: string) => `${rtc}/check/${inPath(id)}`,
   rtcJoin: (id: string) => `${rtc}/join-live/${inPath(`join_${id}`)}`,
   rtcMembers: `${rtc}/get-room-members`,
-}
-
-export async function fetchIsLecturer(): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isLecturer))
-}
-
-/** Whether an administrator lets the learner create live broadcasts. */
-export async function hasLiveGrant(): Promise<boolean> {
-  return !!(await request.get<{ openLiveGrant?: boolean | number } | null>(paths.member))?.openLiveGrant
 }
 
 /* The way in */

@@ -1,6 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import { addFollow, deleteFollow } from './community/posts'
+import { addFollow, deleteFollow } from './community/follows'
 
 const root = 'api/v1/course-study'
 

@@ -42,7 +42,6 @@ const paths = {
   unessence: (place: 'question' | 'discuss', id: string) => `${bar}/${place}/unessence/${inPath(id)}`,
 
   praise: `${bar}/praise`,
-  attention: `${bar}/attention`,
   reportUrl: `${bar}/accuse`,
 }
 
@@ -169,7 +168,7 @@ export function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]>
   return request.list(paths.relateQuestion, { title })
 }
 
-/* Likes, follows and reports. Screens use `reactions.ts` of the community's pages. */
+/* Likes and reports. Screens use `reactions.ts` of the community's pages. */
 
 /** Gives the id by which the like is taken back. `objectType` is one of `praiseCodes`. */
 export async function setPraise(objectId: string, objectType: number): Promise<string> {
@@ -178,15 +177,6 @@ export async function setPraise(objectId: string, objectType: number): Promise<s
 
 export async function deletePraise(praiseId: string): Promise<void> {
   await request.delete(`${paths.praise}/${inPath(praiseId)}`)
-}
-
-/** Gives the id by which the follow is taken back. 1 an expert, 2 a topic; posts have their `followCodes`. */
-export async function addFollow(businessId: string, businessType: number): Promise<string> {
-  return (await request.post<{ id: string }>(paths.attention, { businessId, businessType })).id
-}
-
-export async function deleteFollow(followId: string): Promise<void> {
-  await request.delete(`${paths.attention}/${inPath(followId)}`)
 }
 
 export async function postReport(report: {

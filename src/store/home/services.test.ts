@@ -8,7 +8,8 @@ import type { SettingsRecord } from '@/api/settings'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useSysStore } from '../system/sys'
-import { getFirstPwdUpdate, setFirst, showCreateGensee } from './services'
+import { getFirstPwdUpdate, setFirst } from './services'
+import { showCreateGensee } from './showCreateGensee'
 
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(false)) }))
 

@@ -1,4 +1,3 @@
-import { fetchIsLecturer } from '@/api/live'
 import { finishFirstSetting } from '@/api/accountSetup'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
@@ -7,7 +6,6 @@ import { openScreen } from '@/commons/navigation'
 import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
-import { useSysStore } from '../system/sys'
 
 /** What the home portal does beside its page. */
 
@@ -27,15 +25,6 @@ const texts = defineTexts({
     changeLater: 'You can change it in your profile at any time',
   },
 })
-
-/** Whether the live tab offers to create a broadcast. Without an answer it does as before. */
-export async function showCreateGensee(): Promise<void> {
-  try {
-    await useSysStore().getShowCreateGenseeRule(await fetchIsLecturer())
-  } catch (failure) {
-    console.warn(String(failure))
-  }
-}
 
 /** The check goes away a moment later, when the password that was given has been looked at. */
 export async function setFirst(memberId: string): Promise<void> {

@@ -47,7 +47,7 @@ export const useSysStore = defineStore('sys', {
 
     /** Whether the learner may create live broadcasts: by a grant of their own, or as one of all lecturers. */
     async getShowCreateGenseeRule(isLecturer: boolean): Promise<void> {
-      const { hasLiveGrant } = await import('@/api/live')
+      const { hasLiveGrant } = await import('@/api/liveGrants')
       const [rule, hasGrant] = await Promise.all([readRule('LIVE_BROADCASE'), hasLiveGrant()])
       const { open, allLecturer } = rule.value
       this.GET_SHOW_CREATEGENSEE_RULE(!!open && (hasGrant || (!!allLecturer && isLecturer)))
