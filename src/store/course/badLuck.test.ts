@@ -158,7 +158,7 @@ it.each(orders)('each second of study is booked once, whatever happens: %i', asy
     'the session ends': async () => {
       if (!recorder) await open()
       demo.sessions.endAllOf(learner.id)
-      await study()
+      // As soon as the app hears of it, the sign-in takes the section's place.
       await restart()
     },
     'a colleague on the same phone': async () => {
