@@ -10,6 +10,12 @@ const paths = {
   fileViewer: 'api/v1/human/file/down-encode-auth',
 }
 
+/**
+ * What somebody has handed in, to a task or a competition: 0 archive, 1 document, 2 picture, 3 sound, 4 and 6 film, 5
+ * e-book.
+ */
+export type WorkFileType = 0 | 1 | 2 | 3 | 4 | 5 | 6
+
 export type CourseFile = {
   path: string
   /** Server that holds the file. */

@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import type { WorkFileType } from './files'
 
 const root = 'api/v1/course-study/study-task'
 
@@ -22,9 +23,6 @@ export type StudyTask = {
   /** Under the first one's `taskId` the platform keeps what members hand in. */
   members: { taskId: string }[]
 }
-
-/** 0 archive, 1 document, 2 picture, 3 sound, 4 and 6 film, 5 e-book. */
-export type WorkFileType = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 export type WorkFile = { attachmentId: string; name: string; contentType: WorkFileType }
 

@@ -1,4 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
+import { errorCodeOf } from '@/commons/failure'
 import { request } from '@/commons/request'
 
 const paths = {
@@ -24,6 +25,9 @@ export async function componentsScoreSubmit(score: {
 }): Promise<number> {
   return (await request.post<{ avgScore: number }>(paths.submitScoreUrl, score)).avgScore
 }
+
+/** The platform takes no scores for this stage of a competition any more: from nobody, judges or others. */
+export const isScoringOver = (failure: unknown): boolean => errorCodeOf(failure) === '80019'
 
 /** Scores a competition's work on the competition's own scale, and gives the new average. */
 export async function componentsScoreSubmitMatch(score: {

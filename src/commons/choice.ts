@@ -13,12 +13,21 @@ export function chosenNames({ answer }: Choice): string[] {
   return answer.split(',').filter(Boolean)
 }
 
+export function isChosen(answer: string, name: number | string): boolean {
+  return chosenNames({ answer }).includes(String(name))
+}
+
+/** Ticks an option of a multiple choice, or takes its tick away. */
+export function withToggled(answer: string, name: number | string): string {
+  const names = chosenNames({ answer })
+  const others = names.filter((known) => known !== String(name))
+  return (others.length < names.length ? others : [...names, String(name)]).join()
+}
+
 /** The answer once an option has been tapped: chosen, or without its tick. Undefined: one can't tick as many. */
 export function answerAfterTap(question: ChoiceQuestion, name: string): string | undefined {
-  const before = chosenNames(question)
-  const others = before.filter((known) => known !== name)
-  const isMultiple = question.type === multipleChoice
-  const names = !isMultiple ? [name] : others.length < before.length ? others : [...before, name]
-  const isTooMany = isMultiple && question.maxChoice > 0 && names.length > question.maxChoice
-  return isTooMany ? undefined : names.join()
+  if (question.type !== multipleChoice) return name
+  const answer = withToggled(question.answer, name)
+  const isTooMany = question.maxChoice > 0 && chosenNames({ answer }).length > question.maxChoice
+  return isTooMany ? undefined : answer
 }

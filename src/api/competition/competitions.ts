@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
+import type { WorkFileType } from '../files'
 
 const root = 'api/v1/microclass'
 
@@ -77,8 +78,8 @@ export type CompetitionDetail = {
   /** HTML. */
   content?: string
   competitionTypes: { id: string; name: string }[]
-  /** Material that goes with it; `type` as with a work's file. */
-  competitionCourses: { type: number; fileId: string; name: string }[]
+  /** Material that goes with it. */
+  competitionCourses: { type: WorkFileType; fileId: string; name: string }[]
   competitionProcesses: Stage[]
   competitionPrizes: Prize[]
   /** The learner's own; missing before they have signed up. */

@@ -5,7 +5,7 @@ import type { Figures, WidgetKind } from '@/api/boardFigures'
 export type WidgetProps<Kind extends WidgetKind> = { figures: Figures[Kind]; widget: BoardWidget }
 
 /** How a kind of widget is shown. */
-export type Widget<Kind extends WidgetKind = WidgetKind> = {
+export type WidgetDisplay<Kind extends WidgetKind = WidgetKind> = {
   /** Fills its place: as wide as the panel, and at least as high as `height`. */
   view: new () => { $props: WidgetProps<Kind> }
   /** On a screen of 375 px. It is kept free until the view stands, so that nothing jumps. */
@@ -20,4 +20,4 @@ export type Widget<Kind extends WidgetKind = WidgetKind> = {
   isEmpty?(figures: Figures[Kind]): boolean
 }
 
-export type Widgets<Kinds extends WidgetKind> = { [Kind in Kinds]: Widget<Kind> }
+export type WidgetDisplays<Kinds extends WidgetKind> = { [Kind in Kinds]: WidgetDisplay<Kind> }

@@ -1,7 +1,7 @@
 import type { WidgetKind } from '@/api/boardFigures'
 import { chartWidgets } from './charts'
 import { figureWidgets } from './figures'
-import type { Widgets } from './widget'
+import type { WidgetDisplays } from './widget'
 
 /** How each kind of widget is shown: a row for each. */
-export const widgets: Widgets<WidgetKind> = { ...figureWidgets, ...chartWidgets }
+export const displays: WidgetDisplays<WidgetKind> = { ...figureWidgets, ...chartWidgets }

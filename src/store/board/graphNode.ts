@@ -20,6 +20,9 @@ export const nodeKinds = {
 } as const
 export type NodeKind = (typeof nodeKinds)[keyof typeof nodeKinds]
 
+export const isCourseOrPath = ({ disType }: { disType?: NodeKind }): boolean =>
+  disType === nodeKinds.course || disType === nodeKinds.subject
+
 /** Whatever grows out of a node around the learner has its colours. */
 export const categories = {
   content: 0,

@@ -71,19 +71,14 @@ it('each kind of node grows what belongs to it, and the sheet knows all of it', 
 
   expect(await grow('lectuer', 'member-teacher')).toEqual(['消防安全入门'])
   expect(store.lectuerTypeInfo.lectureLevelName).toBe('高级讲师')
-  const { requests } = {
-    requests: backend()
-      .controls.received()
-      .map(({ url }) => url),
-  }
-  expect(requests).toContainEqual(expect.stringContaining('find-lecturers-by-ids?ids=member-teacher'))
-  const guest = { ...nodeOf('lectuer', 'outsider-5'), lecturerType: 1 }
-  await store.selectNode(guest)
-  expect(
+  const asked = (): string[] =>
     backend()
       .controls.received()
-      .map(({ url }) => url),
-  ).toContainEqual(expect.stringContaining('find-by-member?memberId=outsider-5'))
+      .map(({ url }) => url)
+  expect(asked()).toContainEqual(expect.stringContaining('find-lecturers-by-ids?ids=member-teacher'))
+  const guest = { ...nodeOf('lectuer', 'outsider-5'), lecturerType: 1 }
+  await store.selectNode(guest)
+  expect(asked()).toContainEqual(expect.stringContaining('find-by-member?memberId=outsider-5'))
 })
 
 it('an answer about another node comes too late, for the sheet and for the graph', async () => {

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { juryMarkScore } from '@/api/competition/jury'
 import { getWorksId, worksDeatil } from '@/api/competition/works'
-import { errorCodeOf } from '@/commons/failure'
+import { isScoringOver } from '@/api/scores'
 import { sendOnce } from '@/commons/sendOnce'
 
 type Mark = Parameters<typeof juryMarkScore>[0]
@@ -21,9 +21,6 @@ export async function giveScore(mark: Mark): Promise<void> {
     },
   })
 }
-
-/** The platform takes no scores for this stage any more. */
-export const isScoringOver = (failure: unknown): boolean => errorCodeOf(failure) === '80019'
 
 /** Counts the scores that have arrived: screens that show some may be old by then. */
 export const scoreArrivals = ref(0)

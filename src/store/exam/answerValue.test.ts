@@ -1,13 +1,6 @@
 import { expect, it } from 'vitest'
 import type { QuestionType } from '@/api/exam'
-import {
-  answerOfBlanks,
-  blanksOf,
-  lettersOf,
-  orderOfLetters,
-  rightLettersOf,
-  withToggled,
-} from './answerValue'
+import { answerOfBlanks, blanksOf, lettersOf, orderOfLetters, rightLettersOf } from './answerValue'
 import { paperOf, type Question } from './paper'
 
 /** Its options stand in the learner's own order: the one named 2 comes first. */
@@ -31,10 +24,6 @@ it('a stored order shows the letters that stand before its options, without the 
 it('a blank keeps its place, and empty ones alone are no answer', () => {
   expect(blanksOf(questionOf(4, '从 () 到 ()', '@answer@东门'))).toEqual(['', '东门'])
   expect([answerOfBlanks(['', '东门']), answerOfBlanks(['', ''])]).toEqual(['@answer@东门', ''])
-})
-
-it('options of a multiple choice are ticked and unticked by name', () => {
-  expect([withToggled('', 0), withToggled('2', 0), withToggled('2,0', 2)]).toEqual(['0', '2,0', '0'])
 })
 
 function questionOf(type: QuestionType, content: string, answer: string, order: number[] = []): Question {

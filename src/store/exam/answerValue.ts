@@ -2,24 +2,11 @@ import type { QuestionAttr } from '@/api/exam'
 import type { Question } from './paper'
 
 /**
- * What an answer's text means by type of question. Texts travel and are kept as they are:
+ * What an answer's text means by type of question. Texts travel and are kept as they are. Choices: `commons/choice`.
  *
  *     single choice "2", multiple choice "2,0" (names of options), true or false "1" and "0",
  *     fill-in "first@answer@second", ordering "2|0|1|" (names of options), essay the text itself
  */
-
-/* Choices */
-
-export function isChosen(answer: string, name: number | string): boolean {
-  return namesIn(answer, ',').includes(String(name))
-}
-
-/** Ticks an option of a multiple choice, or takes its tick away. */
-export function withToggled(answer: string, name: number | string): string {
-  const names = namesIn(answer, ',')
-  const others = names.filter((known) => known !== String(name))
-  return (others.length < names.length ? others : [...names, String(name)]).join()
-}
 
 /* Blanks to fill in */
 
@@ -51,7 +38,9 @@ export function orderOptions({ questionAttrCopys }: Question): OrderOption[] {
 /** The letters of an order, as a learner has typed them. */
 export function lettersOf(question: Question, order = question.answerRecord.answer): string {
   const options = orderOptions(question)
-  return namesIn(order, '|')
+  return order
+    .split('|')
+    .filter(Boolean)
     .map((known) => options.find(({ name }) => name === known)?.code ?? '')
     .join('')
 }
@@ -73,8 +62,4 @@ export function orderOfLetters(
   if (names.includes(undefined)) return { problem: 'unknown' }
   if (new Set(codes).size < codes.length) return { problem: 'repeated' }
   return { answer: names.map((name) => `${name}|`).join('') }
-}
-
-function namesIn(answer: string, separator: string): string[] {
-  return answer.split(separator).filter((name) => name !== '')
 }

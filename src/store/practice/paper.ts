@@ -1,7 +1,7 @@
 import { markRaw, shallowReactive } from 'vue'
 import type { PracticeAnswer, PracticeFrom, PracticeRecord, QuestionRecord } from '@/api/practice'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
-import { withToggled } from '../exam/answerValue'
+import { withToggled } from '@/commons/choice'
 
 /** A practice as screens show it: while it is answered, and when it is looked at again. */
 export type PracticePaper = Omit<PracticeRecord, 'paper'> & {

@@ -1,4 +1,5 @@
-import type { ProcessWorks, WorkFileType } from '@/api/competition/works'
+import type { ProcessWorks } from '@/api/competition/works'
+import type { WorkFileType } from '@/api/files'
 import type { Colour, ThingDrawn } from '../mall/drawings.ts'
 import type { Moment, Scene } from './pictures.ts'
 

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { ProcessWorks, WonPrize, WorkFileType } from '@/api/competition/works'
+import type { ProcessWorks, WonPrize } from '@/api/competition/works'
+import type { WorkFileType } from '@/api/files'
 import type { Person } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'

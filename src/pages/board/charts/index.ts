@@ -1,6 +1,6 @@
 import type { NamedFigure, WidgetKind } from '@/api/boardFigures'
 import type { FigureKind } from '../figures'
-import type { Widget, Widgets } from '../widget'
+import type { WidgetDisplay, WidgetDisplays } from '../widget'
 import { courseSatisfaction, courseTime, loginNumber, loginTerminals } from './dashEchartCake'
 import { coursewareForms, timeFrameRate } from './dashEchartColumn'
 import { courseComplete, monthlyLearning } from './dashEchartLine'
@@ -18,7 +18,7 @@ const areNothing = (figures: NamedFigure[]): boolean => figures.every(({ value }
 const isNobody = (counts: Record<string, number>): boolean => !Object.values(counts).some(Number)
 
 /** Widgets that are one chart, or have one. */
-export const chartWidgets: Widgets<Exclude<WidgetKind, FigureKind>> = {
+export const chartWidgets: WidgetDisplays<Exclude<WidgetKind, FigureKind>> = {
   MonthlyLearning: {
     ...drawn(monthlyLearning, 200),
     note: ({ moniType }) => (moniType === 1 ? '单位：次' : '单位：人'),
@@ -53,6 +53,6 @@ function drawn<Kind extends WidgetKind>(
   chart: ChartOf<Kind>,
   height: number,
   caption?: string,
-): Widget<Kind> {
+): WidgetDisplay<Kind> {
   return { view: DashChart, height, look: { chart, caption } }
 }

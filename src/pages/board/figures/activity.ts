@@ -1,5 +1,5 @@
 import type { Figures } from '@/api/boardFigures'
-import type { Widget } from '../widget'
+import type { WidgetDisplay } from '../widget'
 import DashActivity from './DashActivity.vue'
 
 /** Kinds that tell a few figures about one way of learning. */
@@ -8,6 +8,6 @@ export type Cell = [name: string, value: number | string | undefined]
 
 export function activity<Kind extends ActivityKind>(
   cellsOf: (figures: Figures[Kind]) => Cell[],
-): Widget<Kind> {
+): WidgetDisplay<Kind> {
   return { view: DashActivity, height: 56, look: { cellsOf } }
 }

@@ -1,5 +1,5 @@
 import type { WidgetKind } from '@/api/boardFigures'
-import type { Widgets } from '../widget'
+import type { WidgetDisplays } from '../widget'
 import { activity } from './activity'
 import CourseLearning from './CourseLearning.vue'
 import DashCollection from './DashCollection.vue'
@@ -42,6 +42,6 @@ export const figureWidgets = {
     ['通过率', examPassRate],
   ]),
   CourseLearning: { view: CourseLearning, height: 420 },
-} satisfies Partial<Widgets<WidgetKind>>
+} satisfies Partial<WidgetDisplays<WidgetKind>>
 
 export type FigureKind = keyof typeof figureWidgets

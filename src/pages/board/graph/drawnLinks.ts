@@ -1,4 +1,5 @@
-import { findNode, isContent, selectedNode, type Graph, type GraphLink } from './graph'
+import { isCourseOrPath } from '@/store/board/graphNode'
+import { findNode, selectedNode, type Graph, type GraphLink } from './graph'
 import { colors } from './look'
 import type { Place } from './places'
 
@@ -34,7 +35,7 @@ export function drawnLinksOf(graph: Graph): DrawnLink[] {
 }
 
 const widthOf = ({ disType }: GraphLink): number =>
-  disType === undefined || isContent({ disType }) ? 0.9 : 1.4
+  disType === undefined || isCourseOrPath({ disType }) ? 0.9 : 1.4
 
 /** It leaves its node upright, as a stem does. */
 function bent(start: Place, end: Place): string {

@@ -1,5 +1,5 @@
 import type { FinishStatus } from '@/api/course'
-import { nodeKinds, type GraphNode, type NodeKind } from '@/store/board/graphNode'
+import type { GraphNode, NodeKind } from '@/store/board/graphNode'
 import { placesAround, placesBeyond, type Place } from './places'
 
 export type PlacedNode = GraphNode &
@@ -25,9 +25,6 @@ export type Graph = {
   /** The way from the learner to the selected node, which stands last. */
   parentIds: string[]
 }
-
-export const isContent = ({ disType }: { disType?: NodeKind }): boolean =>
-  disType === nodeKinds.course || disType === nodeKinds.subject
 
 export function graphAround(learnerId: string, ring: readonly GraphNode[]): Graph {
   const places = placesAround(ring.length)

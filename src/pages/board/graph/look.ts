@@ -1,6 +1,13 @@
 import type { CourseStatistics } from '@/api/knowledgeMap'
 import { studyTerms } from '@/commons/i18n/studyTerms'
-import { categories, isWide, nodeKinds, type Category, type GraphNode } from '@/store/board/graphNode'
+import {
+  categories,
+  isCourseOrPath,
+  isWide,
+  nodeKinds,
+  type Category,
+  type GraphNode,
+} from '@/store/board/graphNode'
 import { knowledgeMapStrings } from './texts'
 
 export const graphGround = 'rgb(28, 35, 49)'
@@ -33,8 +40,8 @@ export const colors: Record<Category, Tones> = {
 /** How far a node reaches from its place, with its name: to the sides, towards the learner, and away from them. */
 export type Room = { aside: number; near: number; far: number }
 
-const { course, subject, content, interested, subordinate, tags } = nodeKinds
-const wholeKinds: Partial<Record<number, keyof typeof knowledgeMapStrings.rings>> = {
+const { content, interested, subordinate, tags } = nodeKinds
+const wholeKinds: Partial<Record<number, keyof typeof knowledgeMapStrings.wholeKinds>> = {
   [content]: 'content',
   [interested]: 'interested',
   [subordinate]: 'subordinate',
@@ -42,7 +49,7 @@ const wholeKinds: Partial<Record<number, keyof typeof knowledgeMapStrings.rings>
 }
 
 export function roomOf(node: GraphNode): Room {
-  if (node.disType === course || node.disType === subject) {
+  if (isCourseOrPath(node)) {
     const state = stateOf(node)
     const width = 16 + widthOf(node.showName) + (state ? 6 + widthOf(state) : 0)
     return { aside: width / 2, near: 3, far: 34 }
@@ -66,7 +73,7 @@ export function stateOf({ isRequired, finishStatus }: GraphNode): string {
 /** What a node is called, whole. */
 export function nameOf({ disType, originalName }: GraphNode): string {
   const kind = wholeKinds[disType]
-  return kind ? knowledgeMapStrings.rings[kind] : originalName
+  return kind ? knowledgeMapStrings.wholeKinds[kind] : originalName
 }
 
 /** The text in a circle: two short lines. */

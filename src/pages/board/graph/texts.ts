@@ -6,8 +6,8 @@ export const knowledgeMapStrings = defineTexts({
     sectionType: { 0: '课程', 2: '专题' },
     graph: '知识图谱',
     showSelected: '回到所选内容',
-    /** By the key of the node. */
-    rings: { content: '学习内容', interested: '猜你感兴趣', subordinate: '下属', tags: '群组' },
+    /** Nodes around the learner that stand for all of a kind. */
+    wholeKinds: { content: '学习内容', interested: '猜你感兴趣', subordinate: '下属', tags: '群组' },
     required: { 0: '选修', 1: '必修' },
 
     finished: '完成情况',
@@ -40,7 +40,7 @@ export const knowledgeMapStrings = defineTexts({
     sectionType: { 0: 'Course', 2: 'Topic' },
     graph: 'Knowledge graph',
     showSelected: 'Back to what is selected',
-    rings: { content: 'Learning', interested: 'For you', subordinate: 'Team', tags: 'Groups' },
+    wholeKinds: { content: 'Learning', interested: 'For you', subordinate: 'Team', tags: 'Groups' },
     required: { 0: 'Elective', 1: 'Required' },
 
     finished: 'Finished',

@@ -1,8 +1,8 @@
+import { isScoringOver } from '@/api/scores'
 import { showFailure } from '@/commons/failure'
 import { backFromHere } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useOnce, type Once } from '@/commons/useOnce'
-import { isScoringOver } from '@/store/competition/juryScore'
 
 /**
  * What the judge's button does: `send` gives the words for a score that the platform has taken, and nothing where there

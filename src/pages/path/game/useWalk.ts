@@ -1,4 +1,5 @@
 import { nextTick, onBeforeUnmount, onDeactivated, onMounted, watch, type Ref } from 'vue'
+import { prefersStillness } from '@/commons/look/stillness'
 
 const restMilliseconds = 500
 const walkMilliseconds = 1500
@@ -6,8 +7,6 @@ const walkMilliseconds = 1500
 const levelAboveBottom = 550
 
 const stepMilliseconds = 900
-
-const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /**
  * Who enters the map sees the start of the way first, and then walks up to the current level; to the flag when all are
@@ -47,7 +46,7 @@ export function useWalk(area: Readonly<Ref<HTMLElement | null>>): void {
     // The learner has come back to where they were.
     if (map.scrollTop) return
     map.scrollTop = map.scrollHeight
-    if (isCalm()) {
+    if (prefersStillness()) {
       map.scrollTop = goal(map)
       return
     }
@@ -67,7 +66,7 @@ export function useStepOn(area: Readonly<Ref<HTMLElement | null>>, passedCount: 
     const before = findPortrait()?.getBoundingClientRect()
     await nextTick()
     const portrait = findPortrait()
-    if (!before || !portrait || isCalm()) return
+    if (!before || !portrait || prefersStillness()) return
     const now = portrait.getBoundingClientRect()
     const start = `translate(${before.left - now.left}px, ${before.top - now.top}px)`
     portrait.animate([{ transform: start }, { transform: 'none' }], {

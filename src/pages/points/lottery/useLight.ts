@@ -1,4 +1,5 @@
 import { nextTick, onScopeDispose, ref, type Ref } from 'vue'
+import { prefersStillness } from '@/commons/look/stillness'
 import { cellCount, lightRun, type Step } from './lightRun'
 
 /** The light rests on its cell before the prize is shown. */
@@ -23,8 +24,7 @@ export function useLight(lampOf: (cell: number) => Element | undefined): {
   async function shine(end: number): Promise<void> {
     // A prize without a cell of its own is told without a light.
     if (!lampOf(end)) return
-    const wantsRest = window.matchMedia('(prefers-reduced-motion: reduce)').matches
-    const run = wantsRest ? [{ cell: end, at: 0 }] : lightRun(litCell.value || 1, end, isFirst)
+    const run = prefersStillness() ? [{ cell: end, at: 0 }] : lightRun(litCell.value || 1, end, isFirst)
     isFirst = false
     const duration = run[run.length - 1]!.at
     litCell.value = 0
