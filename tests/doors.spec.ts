@@ -81,7 +81,7 @@ test.describe('registration', () => {
     await fillIn(page, account)
     await button(page, '立刻注册').click()
     await expect(page.getByText('注册申请已提交，请耐心等待。')).toBeVisible()
-    await page.request.post('/demo-backend/commands/approveRegistrations')
+    await page.request.post('/demo-backend/commands/approveRegistration', { data: { account } })
     await button(page, '返回登录页').click()
     await signIn(page, account, 'spring-2026')
   })

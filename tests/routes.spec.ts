@@ -13,6 +13,8 @@ test('every screen opens, whatever its address holds', async ({ page }) => {
     const router = app.config.globalProperties.$router as Router
     // The app logs what goes wrong inside a screen; here it counts.
     app.config.errorHandler = (error) => void Promise.reject(error)
+    // The first screen beyond the home page brings those of all subjects.
+    await router.push('/study/course/index')
     const screens = router.getRoutes().filter(({ name }) => name)
     for (const { path } of screens) {
       await router.push(path.replace(/:\w+\??/g, '1'))

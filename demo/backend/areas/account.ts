@@ -34,7 +34,7 @@ export const area: Area = (app, demo) => {
   /** Members who may set a new password, by one-time pass. */
   const passes = new Map<string, DemoMember>()
   /** Registrations that an administrator has to approve. */
-  const waiting: (() => unknown)[] = []
+  const waiting = new Map<string, () => unknown>()
 
   const passFor = (member: DemoMember): string => {
     const otp = randomUUID()
@@ -192,13 +192,17 @@ export const area: Area = (app, demo) => {
     const { name, fullName, pword: password, phoneNumber: phone } = form
     const join = (): unknown => company.addMember({ name, fullName, password, phone, organization })
     const rule = JSON.parse(rules.textOf('REGISTER_CONFIG', request) ?? '{}') as RegisterRule
-    if (Number(rule.audit_register) === 1) waiting.push(join)
+    if (Number(rule.audit_register) === 1) waiting.set(name, join)
     else join()
     return {}
   })
-  commands.set('approveRegistrations', {
-    says: 'Approve the registrations that wait',
-    does: () => waiting.splice(0).forEach((join) => join()),
+  commands.set('approveRegistration', {
+    says: 'Approve a registration that waits',
+    asks: { account: '' },
+    does: ({ account }) => {
+      waiting.get(account!)?.()
+      waiting.delete(account!)
+    },
   })
 
   app.get<{ Querystring: { name: string } }>('/api/v1/oauth/get-root-id-by-name', (request) => {
