@@ -6,6 +6,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { editionOf, editionSettings } from './tools/edition.ts'
 import {
+  otherRoutes,
   sharedBySubject,
   sharedBySubjects,
   sharedEditor,
@@ -93,6 +94,7 @@ export default defineConfig(({ command, mode }) => {
               { name: 'vue', priority: 10, test: /node_modules[\\/](@vue|vue|vue-router|pinia)[\\/]/ },
               { name: startLibraries, debugName: 'libraries', priority: 9 },
               { name: startApp, debugName: 'app', priority: 8 },
+              { name: otherRoutes, debugName: 'routes', priority: 7.5 },
               { name: sharedKit, debugName: 'kit', priority: 7 },
               { name: sharedWithHome, debugName: 'first', priority: 6 },
               { name: sharedBySubjects, debugName: 'shared', priority: 5 },

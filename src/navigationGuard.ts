@@ -8,7 +8,7 @@ import {
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
-import { historyPosition } from './commons/navigation'
+import { historyPosition, knowAllScreens } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -39,6 +39,17 @@ let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 let shownPosition = 0
 
 export function guardNavigation(router: Router): void {
+  // An address that nobody knows yet may be that of a screen whose table is still to come.
+  let knowsAll = false
+  router.beforeEach(async (to, from) => {
+    if (knowsAll || !('unknown' in to.params) || isStepBackOnTop()) return
+    await knowAllScreens()
+    knowsAll = true
+    // What the browser itself has opened stands in the history already. A push doesn't.
+    const hasMoved = router.options.history.location !== from.fullPath
+    const { path, query, hash } = to
+    return { path, query, hash, ...(hasMoved && { replace: true }) }
+  })
   router.beforeEach(decide)
   router.afterEach((_to, _from, failure) => {
     if (!failure) shownPosition = historyPosition()
@@ -54,10 +65,11 @@ export function guardNavigation(router: Router): void {
   })
 }
 
+/** The browser has gone back already, a push or a replacement hasn't moved yet. */
+const isStepBackOnTop = (): boolean => historyPosition() < shownPosition && liesOnTop()
+
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
-  // The browser has gone back already, a push or a replacement hasn't moved yet.
-  const isStepBack = historyPosition() < shownPosition
-  if (isStepBack && liesOnTop()) {
+  if (isStepBackOnTop()) {
     // Once the browser stands on this screen again: whoever waits for the answer asks whether the learner is still here.
     window.addEventListener('popstate', closeTopmost, { once: true })
     return false

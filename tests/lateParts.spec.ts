@@ -1,4 +1,4 @@
-import { expect, openHome, test } from './learner'
+import { expect, hold, openHome, test } from './learner'
 
 test('a live room that does not arrive says so, and leaves a way back', async ({ page }) => {
   await openHome(page)
@@ -67,4 +67,33 @@ test('a score that cannot be given yet can be put off, or asked for again', asyn
   await page.unroute(/CScore-.*\.js/)
   await reload.click()
   await expect(page.getByText('欢迎对学习内容进行评分')).toBeVisible()
+})
+
+test('while other subjects are still on their way, a tap and the way back lead to them all the same', async ({
+  page,
+}) => {
+  await page.goto('/#/study/course/index')
+  const courses = page.getByRole('heading', { name: '课程' })
+  await expect(courses).toBeVisible()
+  await openHome(page)
+
+  const subjects = await hold(page, '**/assets/routes-*.js')
+  await page.reload()
+  await subjects.isAsked
+  await page.goBack()
+  subjects.release()
+  await expect(courses).toBeVisible()
+  await page.goForward()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  const again = await hold(page, '**/assets/routes-*.js')
+  await page.reload()
+  await again.isAsked
+  await page.getByRole('button', { name: '消息' }).click()
+  again.release()
+  await expect(page).toHaveURL(/#\/message/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  await page.goBack()
+  await expect(courses).toBeVisible()
 })

@@ -30,6 +30,11 @@ export function startApp(id: string, graph: Graph): string | null {
   return needs(app, graph).has(id) ? 'app' : null
 }
 
+/** The tables of all subjects that the start does without are one file, with the little that they need. */
+export function otherRoutes(id: string, graph: Graph): string | null {
+  return needs(resolve('src/subjectRoutes.ts'), graph).has(id) ? 'routes' : null
+}
+
 /**
  * What several screens need comes in few files, for one by one a screen would wait for twenty small ones: the UI kit's
  * parts, what subjects share, and what the screens of one subject have in common. What the home page needs of them is

@@ -129,19 +129,19 @@ function withNeeded(bundle: Bundle, scripts: Iterable<string>): Set<string> {
   return files
 }
 
-/** What the home page waits for. */
-const homeFiles = (bundle: Bundle): Set<string> =>
+const filesWith = (bundle: Bundle, modules: RegExp): Set<string> =>
   withNeeded(
     bundle,
-    Object.keys(bundle).filter((file) =>
-      modulesOf(bundle, file).some((id) => /Home(View|Index)\.vue$/.test(id)),
-    ),
+    Object.keys(bundle).filter((file) => modulesOf(bundle, file).some((id) => modules.test(id))),
   )
+
+/** What the home page waits for. */
+const homeFiles = (bundle: Bundle): Set<string> => filesWith(bundle, /Home(View|Index)\.vue$/)
 
 /**
  * The start first waits for a customer firm's own code and only then runs the app. The page asks for the app's
- * files at once all the same, so that they are there when their turn comes. Where somebody is signed in and will land on
- * the home page, that one's follow.
+ * files at once all the same, so that they are there when their turn comes. Where somebody is signed in, what the home
+ * page needs follows, or the way to all other screens.
  */
 export function preloadApp(module: string): Plugin {
   const link = (file: string) => ({
@@ -161,12 +161,14 @@ export function preloadApp(module: string): Plugin {
         if (!page || !entry) return
         const named = withNeeded(bundle, [page.fileName]) // The page names these itself.
         const app = [...withNeeded(bundle, [entry])].filter((file) => !named.has(file))
-        const home = [...homeFiles(bundle)].filter((file) => !named.has(file) && !app.includes(file))
+        const further = (files: Set<string>) =>
+          [...files].filter((file) => !named.has(file) && !app.includes(file)).map(link)
+        const others = filesWith(bundle, /[\\/]subjectRoutes\.ts$/)
         return [
           ...app.map((file) => ({ tag: 'link', attrs: link(file), injectTo: 'head' as const })),
           {
             tag: 'script',
-            children: preloadHome(`./${page.fileName}`, home.map(link)),
+            children: preloadNext(`./${page.fileName}`, further(homeFiles(bundle)), further(others)),
             injectTo: 'head' as const,
           },
         ]
@@ -176,10 +178,11 @@ export function preloadApp(module: string): Plugin {
 }
 
 /** A little later: asked for at the same time, they would hold up the app on a slow network. */
-const preloadHome = (start: string, links: object[]): string => `
+const preloadNext = (start: string, home: object[], others: object[]): string => `
       document.querySelector('script[src="${start}"]').onload = function () {
-        if (!/^(#\\/?(home)?)?$/.test(location.hash) || !/=./.test(localStorage.save_cookie)) return
-        ${JSON.stringify(links)}.forEach(function (link) {
+        if (!/=./.test(localStorage.save_cookie)) return
+        var isHome = /^(#\\/?(home)?)?$/.test(location.hash)
+        ;(isHome ? ${JSON.stringify(home)} : ${JSON.stringify(others)}).forEach(function (link) {
           document.head.appendChild(Object.assign(document.createElement('link'), link))
         })
       }

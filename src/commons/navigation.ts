@@ -8,8 +8,11 @@ import type {
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
+import { errorCodeStrings } from './errorCode'
+import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
 import { language, type Language } from './texts'
+import { showToast } from './toast'
 
 /**
  * The screens by route name, each with the values that it needs. Every area adds its own in its `router.ts`,
@@ -44,14 +47,39 @@ declare module 'vue-router' {
 }
 
 let router: Router
+let addOtherScreens: () => Promise<void>
+let otherScreens: Promise<void> | undefined
+
+/** The start knows the way in and the home page. All other screens can be opened once this has resolved. */
+export function knowAllScreens(): Promise<void> {
+  otherScreens ??= addOtherScreens().catch((failure: unknown) => {
+    otherScreens = undefined
+    throw failure
+  })
+  return otherScreens
+}
+
+/** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
+async function canStillOpenOthers(): Promise<boolean> {
+  const isHere = stillHere()
+  try {
+    await knowAllScreens()
+    return isHere()
+  } catch (failure) {
+    console.error(failure)
+    if (!(await loadAnew())) showToast(errorCodeStrings.network)
+    return false
+  }
+}
 
 /** Opens a screen by name. What its path does not declare travels with the history entry and survives a reload. */
-export function openScreen<Name extends ScreenName>(
+export async function openScreen<Name extends ScreenName>(
   name: Name,
   ...[values, way]: NoValues extends Screens[Name]
     ? [values?: Screens[Name], way?: Way]
     : [values: Screens[Name], way?: Way]
 ): Promise<NavigationFailure | void | undefined> {
+  if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
   const inPath = pathValuesOf(name)
   const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
   const params = Object.fromEntries(
@@ -76,6 +104,7 @@ export function prepareScreen(name: ScreenName): void {
 
 /** The component of a screen, for a place of another subject that shows it among its own. */
 export async function loadScreen(name: ScreenName): Promise<Component> {
+  if (!router.hasRoute(name)) await knowAllScreens()
   const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
   // The router keeps the loader until the screen first opens.
   if (typeof screen === 'function') return (await (screen as () => Promise<{ default: Component }>)()).default
@@ -179,9 +208,14 @@ export function titleOf(route: RouteLocationNormalizedLoaded): string {
 
 const carriedValues = new WeakMap<object, Record<string, unknown>>()
 
-/** Lets the functions above navigate, and keeps what each history entry carries. */
-export function connectRouter(appRouter: Router): void {
+/**
+ * Lets the functions above navigate, and keeps what each history entry carries. `addOthers` brings the screens that the
+ * router doesn't know from the start.
+ */
+export function connectRouter(appRouter: Router, addOthers = async (): Promise<void> => undefined): void {
   router = appRouter
+  addOtherScreens = addOthers
+  otherScreens = undefined
   router.afterEach((to, _from, failure) => {
     if (!failure) carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
   })

@@ -27,8 +27,7 @@ declare module '@/commons/navigation' {
 const openOutsidePage: NavigationGuardWithThis<undefined> = async (to, from) =>
   (await import('./outsidePage')).openOutsidePage(to, from)
 
-/** `tabs` are the screens of other subjects that a firm can make tabs of the home page. */
-export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
+export const homeRouter: RouteRecordRaw[] = [
   {
     path: '/home',
     name: 'home',
@@ -60,7 +59,6 @@ export const homeRouter = (tabs: RouteRecordRaw[]): RouteRecordRaw[] => [
         component: () => import('./HomeDiscovery.vue'),
         meta: { keepAlive: true },
       },
-      ...tabs,
     ],
   },
   {
