@@ -2,7 +2,6 @@ import { defineTexts } from '@/commons/texts'
 
 export const gameStrings = defineTexts({
   zh: {
-    title: '答题游戏',
     practice: '练习',
     practiceNote: '随时来一局，错了也没关系',
     challenge: '闯关',
@@ -67,7 +66,6 @@ export const gameStrings = defineTexts({
     me: '我',
   },
   en: {
-    title: 'Quiz game',
     practice: 'Practice',
     practiceNote: 'A quick round, and mistakes cost nothing',
     challenge: 'Challenge',

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { PageParams } from '@/api/knowledgeMap'
 import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
-import { listPageSize } from '@/store/board/knowledgeMap'
+import { listPageSize } from '@/store/board/nodeRelations'
 
 /**
  * A list whose beginning the store has read with the selected node. It goes on from there with `fetchPage`, where there
