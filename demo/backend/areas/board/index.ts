@@ -5,13 +5,15 @@ import { oneOf, type ById } from '../../lists.ts'
 import { createBoards, layoutOf, periodOf, type DemoBoard } from './boards.ts'
 import { countedOn } from './counted.ts'
 import { eventFigures } from './events.ts'
+import { knowledgeMap } from './knowledgeMap.ts'
 import { learningFigures } from './learning.ts'
 import { signInFigures } from './signIns.ts'
 
 const root = '/api/v1/dashboard'
 
-/** Data boards, published to those who lead people. */
+/** Data boards, published to those who lead people, and the knowledge graph. */
 export const area: Area = (app, demo) => {
+  knowledgeMap(app, demo)
   const { company, of, sessions } = demo
   const boards = of(createBoards)
   const reports: BoardReport[] = []

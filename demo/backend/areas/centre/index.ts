@@ -6,12 +6,15 @@ import { createStudyRecords } from '../course/studyRecords.ts'
 import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
 import { gradeFor } from '../points/rules.ts'
+import { management } from './manage/index.ts'
 import { firmMenu } from './menu.ts'
 
 const own = '/api/v1/profile'
 
 /** What the personal centre shows first: figures, open tasks, the menu, and who may do what for others. */
-export const area: Area = (app, { of, rules, sessions }) => {
+export const area: Area = (app, demo) => {
+  management(app, demo)
+  const { of, rules, sessions } = demo
   rules.set('APP_USER_CENTER_CONFIG', firmMenu)
   const studies = of(createStudyRecords)
   const purseOf = of(createPurses)

@@ -1,4 +1,4 @@
-import { drawThing, type Colour, type ThingDrawn } from '../mall/drawings.ts'
+import { drawThing, type Colour, type ThingDrawn } from '../points/mall/drawings.ts'
 
 /** What colleagues hand in looks like a photo: a shop window, a moment of the day, somebody who explains something. */
 export type Scene =

@@ -1,6 +1,6 @@
 import type { ProcessWorks } from '@/api/competition/works'
 import type { WorkFileType } from '@/api/files'
-import type { Colour, ThingDrawn } from '../mall/drawings.ts'
+import type { Colour, ThingDrawn } from '../points/mall/drawings.ts'
 import type { Moment, Scene } from './pictures.ts'
 
 /** What the demo tells of a work. */

@@ -5,7 +5,7 @@ import { day } from '../../time.ts'
 import { createClassrooms } from '../class/classrooms.ts'
 import { createNominations } from '../class/nominations.ts'
 import { createAttempts } from '../exam/attempts.ts'
-import { createApprovals } from '../manage/approvals.ts'
+import { createApprovals } from '../centre/manage/approvals.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
 import { createWorks } from './works.ts'
 

@@ -2,13 +2,16 @@ import type { Area } from '../../index.ts'
 import { pageOf, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { exchange } from './exchange.ts'
+import { lottery } from './lottery/index.ts'
+import { mall } from './mall/index.ts'
 import { createPurses } from './purses.ts'
+import { ranking } from './ranking.ts'
 import { rules } from './rules.ts'
 import { tips } from './tips.ts'
 
-/** What members have earned and spent. */
+/** What members have earned and spent, and what there is for it. */
 export const area: Area = (app, demo) => {
-  for (const part of [exchange, rules, tips]) part(app, demo)
+  for (const part of [exchange, rules, tips, mall, lottery, ranking]) part(app, demo)
   const { commands, company, of, sessions } = demo
   const purseOf = of(createPurses)
 

@@ -4,7 +4,7 @@ import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { day } from '../../time.ts'
-import { pastOrdersOf } from '../mall/orders.ts'
+import { pastOrdersOf } from './mall/orders.ts'
 import { createDeeds } from '../record/deeds.ts'
 
 /** A line of the points book: what somebody got or spent points for, how many, and when. */

@@ -1,13 +1,15 @@
 import type { Area } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
+import { bill } from './bill/index.ts'
+import { certificates } from './cert/index.ts'
 import { createDeeds } from './deeds.ts'
 import { lists } from './lists.ts'
 import { pastOf } from './past.ts'
 
 /** Learning records. What members did before the demo began is written into the books of all areas. */
 export const area: Area = (app, demo) => {
-  lists(app, demo)
+  for (const part of [lists, certificates, bill]) part(app, demo)
   const { commands, company, of } = demo
   const deeds = of(createDeeds)
   const studies = of(createStudyRecords)

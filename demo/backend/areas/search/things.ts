@@ -7,7 +7,7 @@ import { createExams } from '../exam/exams.ts'
 import { createKnowledge } from '../knowledge/items.ts'
 import { createLiveRooms } from '../live/rooms.ts'
 import { createPaths } from '../path/paths.ts'
-import { createGoods } from '../mall/goods.ts'
+import { createGoods } from '../points/mall/goods.ts'
 import { createSurveys } from '../survey/surveys.ts'
 
 export function hit(resourceType: HitKind, id: string, name: string): Hit {

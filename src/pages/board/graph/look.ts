@@ -8,7 +8,7 @@ import {
   type Category,
   type GraphNode,
 } from '@/store/board/graphNode'
-import { knowledgeMapStrings } from './texts'
+import { knowledgeMapStrings } from '../i18n/graph'
 
 export const graphGround = 'rgb(28, 35, 49)'
 

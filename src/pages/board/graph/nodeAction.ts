@@ -4,7 +4,7 @@ import { isPath, nodeKinds } from '@/store/board/graphNode'
 import { openItem } from '@/store/openItem'
 import { openSubject } from '@/store/path/openSubject'
 import type { PlacedNode } from './graph'
-import { knowledgeMapStrings } from './texts'
+import { knowledgeMapStrings } from '../i18n/graph'
 
 /** The sheet's button: what it says, and where it leads. */
 type NodeAction = { text: string; open: () => Promise<unknown> }

@@ -2,7 +2,7 @@ import type { CourseStatistics } from '@/api/knowledgeMap'
 import { nodeKinds, type NodeKind } from '@/store/board/graphNode'
 import type { useKnowledgeMapStore } from '@/store/board/knowledgeMap'
 import { filterNum } from './filterNum'
-import { knowledgeMapStrings } from './texts'
+import { knowledgeMapStrings } from '../i18n/graph'
 
 type Fact = { label?: string; text: string }
 

@@ -1,4 +1,4 @@
-import { knowledgeMapStrings } from './texts'
+import { knowledgeMapStrings } from '../i18n/graph'
 
 /** How much of what somebody has to study is finished. */
 export function progressText({

@@ -1,5 +1,5 @@
 import { showToast } from '@/commons/toast'
-import { knowledgeMapStrings } from './texts'
+import { knowledgeMapStrings } from '../i18n/graph'
 
 /** Groups and colleagues have no screen of their own. */
 export function tellNotOpen(): void {

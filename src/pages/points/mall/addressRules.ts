@@ -1,7 +1,7 @@
 import type { AddressForm } from '@/api/points/addresses'
 import validators from '@/commons/validators'
 import type { Check } from '@/components/form/CheckedForm.vue'
-import { integralMallStrings as texts } from './i18n'
+import { integralMallStrings as texts } from '../i18n/mall'
 
 /** What has to be right before an address can be saved; the first mistake is told. */
 export function checksOf(address: AddressForm): Check[] {

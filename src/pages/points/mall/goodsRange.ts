@@ -1,4 +1,4 @@
-import { integralMallStrings as texts } from './i18n'
+import { integralMallStrings as texts } from '../i18n/mall'
 
 /** Points for one piece; 0 as a start leaves nothing out. */
 export type GoodsRange = { integralStart: number; integralEnd: number }

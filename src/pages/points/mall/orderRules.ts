@@ -1,7 +1,7 @@
 import type { PickupStation } from '@/api/points/orders'
 import validators from '@/commons/validators'
 import type { OrderInfo } from '@/store/points/mall'
-import { integralMallStrings as texts } from './i18n'
+import { integralMallStrings as texts } from '../i18n/mall'
 
 /** Whole pieces, at least one. */
 export const isQuantity = (text: string): boolean => /^\d+$/.test(text) && Number(text) >= 1

@@ -1,6 +1,6 @@
 import type { Order } from '@/api/points/orders'
 import type { FactStatus } from '@/components/list/factCard'
-import { myIntegralMallOrder as texts } from './i18n'
+import { myIntegralMallOrder as texts } from '../i18n/orders'
 
 const tones: FactStatus['tone'][] = ['green', 'orange', 'grey', 'grey']
 

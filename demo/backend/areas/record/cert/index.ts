@@ -1,11 +1,11 @@
 import type { Certificate, CertificateDetails, CertificateTemplate, TemplateKind } from '@/api/record/cert'
-import type { DemoMember } from '../../company.ts'
-import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type ByIds, type Paged } from '../../lists.ts'
-import { day, dayOf } from '../../time.ts'
-import { createTitles } from '../../titles.ts'
-import { createPaths } from '../path/paths.ts'
-import { createDeeds, isDone } from '../record/deeds.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Area } from '../../../index.ts'
+import { oneOf, pageOf, type ById, type ByIds, type Paged } from '../../../lists.ts'
+import { day, dayOf } from '../../../time.ts'
+import { createTitles } from '../../../titles.ts'
+import { createPaths } from '../../path/paths.ts'
+import { createDeeds, isDone } from '../deeds.ts'
 import { drawCertificate, templates } from './templates.ts'
 
 const own = '/api/v1/profile'
@@ -26,7 +26,7 @@ const awards: [thing: string, templateId: string | undefined][] = [
 ]
 
 /** Certificates for what members have finished. */
-export const area: Area = (app, { company, of, sessions }) => {
+export const certificates: Area = (app, { company, of, sessions }) => {
   const deeds = of(createDeeds)
   const paths = new Map(of(createPaths).map(({ id, name }) => [id, name]))
   const nameOf = (id: string): string => paths.get(id) ?? of(createTitles).of(id)

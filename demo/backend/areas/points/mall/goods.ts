@@ -1,5 +1,5 @@
 import type { Goods, GoodsCategory } from '@/api/points/mall'
-import { day } from '../../time.ts'
+import { day } from '../../../time.ts'
 import { drawGoods, type Colour, type ThingDrawn } from './drawings.ts'
 
 /** Something that is sold for points. */

@@ -1,6 +1,6 @@
 import type { MallNoticeDetails } from '@/api/points/mall'
-import { bannerPath } from '../../banners.ts'
-import { day, hour } from '../../time.ts'
+import { bannerPath } from '../../../banners.ts'
+import { day, hour } from '../../../time.ts'
 
 const told: [title: string, summary: string, content: string][] = [
   [

@@ -1,10 +1,10 @@
 import type { FastifyRequest } from 'fastify'
 import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/centre/approvals'
 import type { Subordinate } from '@/api/centre/subordinates'
-import type { DemoMember } from '../../company.ts'
-import type { Area } from '../../index.ts'
-import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
-import { refuse } from '../../refusal.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Area } from '../../../index.ts'
+import { pageOf, someOf, type ById, type Paged } from '../../../lists.ts'
+import { refuse } from '../../../refusal.ts'
 import { createApprovals } from './approvals.ts'
 import { createLecturers } from './lecturer.ts'
 import { createPositions } from './positions.ts'
@@ -13,7 +13,7 @@ import { createSubordinates } from './subordinates.ts'
 const root = '/api/v1/profile'
 
 /** What members lead, teach and decide. */
-export const area: Area = (app, { commands, company, of, sessions }) => {
+export const management: Area = (app, { commands, company, of, sessions }) => {
   /* Requests */
 
   const approvals = of(createApprovals)

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import type { Claim, DrawnPrize, LotteryInfo, Winner, WonPrize } from '@/api/points/lottery'
-import type { DemoMember } from '../../company.ts'
-import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
-import { perMember } from '../../perMember.ts'
-import { refuse } from '../../refusal.ts'
-import { day, hour } from '../../time.ts'
-import { createPurses } from '../points/purses.ts'
-import { isOldHand } from '../record/past.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Area } from '../../../index.ts'
+import { oneOf, pageOf, type ById, type Paged } from '../../../lists.ts'
+import { perMember } from '../../../perMember.ts'
+import { refuse } from '../../../refusal.ts'
+import { day, hour } from '../../../time.ts'
+import { createPurses } from '../purses.ts'
+import { isOldHand } from '../../record/past.ts'
 import { createLotteries, type DemoLottery, type DemoPrize } from './lotteries.ts'
 import { drawPrize } from './prizes.ts'
 
@@ -22,7 +22,7 @@ type Ticket = {
   /** For tests: the next cell. */ next?: number
 }
 
-export const area: Area = (app, demo) => {
+export const lottery: Area = (app, demo) => {
   const { commands, company, of, sessions } = demo
   const lotteries = of(createLotteries)
   const purseOf = of(createPurses)

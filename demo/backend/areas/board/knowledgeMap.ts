@@ -11,19 +11,19 @@ import type {
   StudySituation,
   SubjectRecord,
 } from '@/api/knowledgeMap'
-import type { DemoMember } from '../company.ts'
-import type { Area } from '../index.ts'
-import { eachAs, oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
-import { refuse } from '../refusal.ts'
-import { day } from '../time.ts'
-import { createCourses, type DemoCourse } from './course/courses.ts'
-import { createTeachers, createTeaching } from './knowledge/library.ts'
-import { createPositions } from './manage/positions.ts'
-import { createSubordinates } from './manage/subordinates.ts'
-import { createPaths, type DemoPath } from './path/paths.ts'
-import { createEarnings } from './points/earnings.ts'
-import { isAssigned } from './record/assignments.ts'
-import { createDeeds, isDone } from './record/deeds.ts'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { eachAs, oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { refuse } from '../../refusal.ts'
+import { day } from '../../time.ts'
+import { createCourses, type DemoCourse } from '../course/courses.ts'
+import { createTeachers, createTeaching } from '../knowledge/library.ts'
+import { createPositions } from '../centre/manage/positions.ts'
+import { createSubordinates } from '../centre/manage/subordinates.ts'
+import { createPaths, type DemoPath } from '../path/paths.ts'
+import { createEarnings } from '../points/earnings.ts'
+import { isAssigned } from '../record/assignments.ts'
+import { createDeeds, isDone } from '../record/deeds.ts'
 
 const human = '/api/v1/human'
 const study = '/api/v1/course-study'
@@ -50,7 +50,7 @@ const groups = [
 ]
 
 /** What belongs to a learner and what belongs to that, as the other areas know it. */
-export const area: Area = (app, { company, of, sessions }) => {
+export const knowledgeMap: Area = (app, { company, of, sessions }) => {
   const { courses, archive } = of(createCourses)
   const paths = of(createPaths)
   const things = [...courses, ...archive, ...paths]

@@ -1,5 +1,5 @@
-import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
 
 /** Who reports to a member: whoever leads somebody leads the customer service. */
 export function createSubordinates({ company }: Demo): (member: DemoMember) => DemoMember[] {

@@ -2,12 +2,12 @@ import type { FastifyRequest } from 'fastify'
 import type { Address, AddressForm } from '@/api/points/addresses'
 import type { Goods, GoodsDetail, GoodsGroup, MallBanner } from '@/api/points/mall'
 import type { OrderItem, PlacedOrder } from '@/api/points/orders'
-import type { DemoMember } from '../../company.ts'
-import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
-import { perMember } from '../../perMember.ts'
-import { refuse } from '../../refusal.ts'
-import { createPurses } from '../points/purses.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Area } from '../../../index.ts'
+import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../../lists.ts'
+import { perMember } from '../../../perMember.ts'
+import { refuse } from '../../../refusal.ts'
+import { createPurses } from '../purses.ts'
 import { drawMallBanner } from './drawings.ts'
 import { createCategories, createGoods, drawPictureOf, goodsPicture, type DemoGoods } from './goods.ts'
 import { createMallNotices } from './notices.ts'
@@ -40,7 +40,7 @@ type OrderBody = {
 }
 
 /** The points mall: goods, orders, addresses, and what the mall has to say. */
-export const area: Area = (app, { commands, company, of, sessions }) => {
+export const mall: Area = (app, { commands, company, of, sessions }) => {
   const goods = of(createGoods)
   const categories = of(createCategories)
   const stations = of(createStations)

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import type { Address } from '@/api/points/addresses'
 import type { ExpressType, OrderItem, OrderStatus, PickupStation } from '@/api/points/orders'
-import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
-import { oneOf } from '../../lists.ts'
-import { perMember } from '../../perMember.ts'
-import { day, hour } from '../../time.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
+import { oneOf } from '../../../lists.ts'
+import { perMember } from '../../../perMember.ts'
+import { day, hour } from '../../../time.ts'
 import { createGoods } from './goods.ts'
 
 export const createStations = (): PickupStation[] => [

@@ -1,9 +1,9 @@
 import type { Approval, ApprovalKind, ApprovalNode, ApprovalRecord } from '@/api/centre/approvals'
-import type { DemoMember, Person } from '../../company.ts'
-import type { Demo } from '../../index.ts'
-import { oneOf } from '../../lists.ts'
-import { refuse } from '../../refusal.ts'
-import { day, hour } from '../../time.ts'
+import type { DemoMember, Person } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
+import { oneOf } from '../../../lists.ts'
+import { refuse } from '../../../refusal.ts'
+import { day, hour } from '../../../time.ts'
 
 type DemoRequest = ApprovalRecord & {
   id: string

@@ -1,10 +1,10 @@
 import type { FinishStatus } from '@/api/course'
 import type { JobProgress, Position, StudyConfig } from '@/api/centre/positions'
-import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
-import { createCourses } from '../course/courses.ts'
-import { createPaths } from '../path/paths.ts'
-import { createDeeds } from '../record/deeds.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
+import { createCourses } from '../../course/courses.ts'
+import { createPaths } from '../../path/paths.ts'
+import { createDeeds } from '../../record/deeds.ts'
 
 type DemoPosition = Position & { id: string }
 

@@ -1,15 +1,15 @@
 import type { RankType } from '@/api/points/rankings'
-import type { DemoMember } from '../company.ts'
-import type { Area } from '../index.ts'
-import { createStudyRecords } from './course/studyRecords.ts'
-import { createEarnings } from './points/earnings.ts'
-import { createPurses } from './points/purses.ts'
-import { createDeeds, isDone } from './record/deeds.ts'
+import type { DemoMember } from '../../company.ts'
+import type { Area } from '../../index.ts'
+import { createStudyRecords } from '../course/studyRecords.ts'
+import { createEarnings } from './earnings.ts'
+import { createPurses } from './purses.ts'
+import { createDeeds, isDone } from '../record/deeds.ts'
 
 type Scope = { Querystring: { organizationId: string; size?: string } }
 
 /** Who has learned and earned most. */
-export const area: Area = (app, { company, of, sessions }) => {
+export const ranking: Area = (app, { company, of, sessions }) => {
   const earnings = of(createEarnings)
   const studies = of(createStudyRecords)
   /** Whoever joins later competes, too, but only they themselves see it: each test brings colleagues of its own. */

@@ -1,17 +1,17 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { SentBill } from '@/api/record/bill'
-import { bannerPath } from '../../banners.ts'
-import { pathOf } from '../../files.ts'
-import type { Area } from '../../index.ts'
-import { isOldHand } from '../record/past.ts'
+import { bannerPath } from '../../../banners.ts'
+import { pathOf } from '../../../files.ts'
+import type { Area } from '../../../index.ts'
+import { isOldHand } from '../past.ts'
 import { yearOf } from './yearOf.ts'
 
 /** The study bill, with music of the demo's own making. */
-export const area: Area = (app, demo) => {
+export const bill: Area = (app, demo) => {
   const { sessions, rules, files } = demo
   rules.set('STUDY_BILL_STYLE', '0')
-  const bytes = readFileSync(join(import.meta.dirname, '../../files/year.mp3'))
+  const bytes = readFileSync(join(import.meta.dirname, '../../../files/year.mp3'))
   const music = files.add({ id: 'music-year', name: '一年.mp3', type: 'audio/mpeg', bytes })
 
   app.get<{ Querystring: { year: string } }>('/api/v1/profile/studyBill', (request): SentBill => {

@@ -1,5 +1,5 @@
 import type { LotteryInfo, Prize, PrizeType } from '@/api/points/lottery'
-import { day, hour } from '../../time.ts'
+import { day, hour } from '../../../time.ts'
 import { prizePath } from './prizes.ts'
 
 export type DemoPrize = Prize & {

@@ -1,13 +1,13 @@
 import type { LearningTags, SentBill } from '@/api/record/bill'
-import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
-import { day, dayOf, dayStart, hour, timeOf } from '../../time.ts'
-import { createPosts } from '../community/posts.ts'
-import { createCourses } from '../course/courses.ts'
-import { createStudyRecords, type StudyLog } from '../course/studyRecords.ts'
-import { createBroadcasts, statusOf } from '../live/broadcasts.ts'
-import { createPurses } from '../points/purses.ts'
-import { createDeeds, isDone, type DeedKind } from '../record/deeds.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
+import { day, dayOf, dayStart, hour, timeOf } from '../../../time.ts'
+import { createPosts } from '../../community/posts.ts'
+import { createCourses } from '../../course/courses.ts'
+import { createStudyRecords, type StudyLog } from '../../course/studyRecords.ts'
+import { createBroadcasts, statusOf } from '../../live/broadcasts.ts'
+import { createPurses } from '../../points/purses.ts'
+import { createDeeds, isDone, type DeedKind } from '../deeds.ts'
 
 type Year = SentBill & { firstDay: string }
 

@@ -1,9 +1,9 @@
 import type { Lecture, LecturerCard } from '@/api/centre/lecturer'
-import type { DemoMember } from '../../company.ts'
-import type { Demo } from '../../index.ts'
-import { perMember } from '../../perMember.ts'
-import { day } from '../../time.ts'
-import { createClasses } from '../class/classes.ts'
+import type { DemoMember } from '../../../company.ts'
+import type { Demo } from '../../../index.ts'
+import { perMember } from '../../../perMember.ts'
+import { day } from '../../../time.ts'
+import { createClasses } from '../../class/classes.ts'
 
 export type Lecturers = {
   cardOf: (member: DemoMember) => LecturerCard
