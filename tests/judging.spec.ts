@@ -113,7 +113,10 @@ visitorTest('a member sees how their works do, and why one was refused', async (
   const competition = page.getByRole('listitem').filter({ hasText: '一分钟微课大赛' })
   await competition.getByRole('button', { name: '赛程' }).click()
   await competition.getByRole('button', { name: '重新加载' }).click()
-  await expect(competition.getByRole('button', { name: /一分钟讲清退换货.*晋级/ })).toBeVisible()
+  await expect(competition.getByRole('button', { name: /一分钟讲清退换货.*晋级/ })).toContainText('分')
+  const entry = competition.getByRole('button', { name: /一分钟讲清退换货.*参赛中/ })
+  await expect(entry).toBeVisible()
+  await expect(entry).not.toContainText(/\d分/)
 })
 
 test('what stands in a score table runs nothing', async ({ page }) => {

@@ -40,6 +40,13 @@ test('the graph leads from the learner to a course, and stands as it was when th
   expect(await nodeOf(page, '充电区安全').boundingBox()).toEqual(before)
 })
 
+test('the sheet opens courses and paths', async ({ page }) => {
+  await page.goto('/#/knowledge-map')
+  await page.getByRole('region').getByRole('button', { name: '展开详情' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '新员工三十天' }).click()
+  await expect(page).toHaveURL(/subject\/detail\/subject-newcomer/)
+})
+
 test('a post that the learner may grow into leads to what it asks for', async ({ page }) => {
   await page.goto('/#/knowledge-map')
   await nodeOf(page, '门店顾问').tap()

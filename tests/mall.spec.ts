@@ -41,12 +41,13 @@ test('from the mall to a cup that has arrived and is reviewed, though answers ge
   await choose(page, '提货地区', '上海')
   await choose(page, '提货地点', '前台')
   await expect(page.getByText('当前积分：900')).toBeVisible()
+  await page.getByRole('textbox', { name: '备注' }).fill('请放前台')
   await trouble(page, { path: 'mall/order-front', method: 'POST', cut: 'answer', times: 1 })
   await submit(page).click()
 
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
   await expect(page.getByText('上海 前台 提取点')).toBeVisible()
-  expect(await sent(page, 'mall/order-front')).toMatchObject([{ pickUpId: 'station-2' }])
+  expect(await sent(page, 'mall/order-front')).toMatchObject([{ pickUpId: 'station-2', notes: '请放前台' }])
   // A page that the phone has dropped meanwhile tells the same.
   await page.reload()
   await expect(page.getByText('上海 前台 提取点')).toBeVisible()

@@ -71,6 +71,9 @@ test('notices lead to every kind of thing', async ({ page, learner }) => {
     await page.getByRole('button', { name: '进入详情' }).click()
     await expect(page).toHaveURL(place)
   }
+  await page.goto('/#/notice')
+  await expect(page.getByText('新增一章')).toBeVisible()
+  await expect(page.getByLabel('未读')).toHaveCount(0)
 })
 
 test('many are deleted at once, and only those that stand on the screen', async ({ page }) => {

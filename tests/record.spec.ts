@@ -91,8 +91,14 @@ test('a tab shows its own tasks, however late the others come', async ({ page })
 test('an exam is taken again from the list, and a sign-up withdrawn', async ({ page }) => {
   await page.goto('/#/profile/myexam')
   const pending = row(page, '急救员考试（报名待审核）')
-  await pending.getByRole('button', { name: '更多操作' }).click()
-  await pending.getByRole('button', { name: '取消报名' }).click()
+  const withdraw = async (): Promise<void> => {
+    await pending.getByRole('button', { name: '更多操作' }).click()
+    await pending.getByRole('button', { name: '取消报名' }).click()
+  }
+  await trouble(page, { path: 'myExam/cancelSign', status: 400, times: 1 })
+  await withdraw()
+  await expect(page.getByText('取消报名失败')).toBeVisible()
+  await withdraw()
   await expect(page.getByText('已取消报名')).toBeVisible()
   await expect(pending).toHaveCount(0)
 
@@ -147,6 +153,8 @@ lecturerTest(
     await act('发布')
     await confirm(page)
     await expect(live).toContainText('未开始')
+    await choose(page, '状态：全部', '未开始')
+    await expect(rows(page)).toHaveText([new RegExp(name), /未开始/])
 
     // On another device it has just been withdrawn.
     const { id } = (await created.json()) as { id: string }

@@ -56,6 +56,7 @@ export function ownLives(
     pageSize: 20,
     fetch: async (query: PageQuery & { status: '' | '1' | '2' | '3' | '4' }) =>
       shownPage(getGenseeRecordList({ ...query, lecturerId: await lecturerId() })),
+    // This list numbers the states in its own way: here 1 hasn't begun.
     filters: { status: { label: texts.state, options: optionsOf(['', '2', '1', '3', '4'], states()) } },
     cardOf: (live) => ({
       ...cardOf(live),

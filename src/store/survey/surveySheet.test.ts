@@ -81,10 +81,13 @@ it('answers wait on the phone for their own learner until they are handed in', a
 it('three lecturers are evaluated together, also after a reload in the middle', async () => {
   signIn()
   await useResearchStore().before_research({ id: 'survey-lecturers', businessId: 'class-lead' })
-  const sheet = async (lecturerId: string): Promise<SurveySheet> => {
+  const newSheet = (): SurveySheet => {
     const [id, businessId] = ['survey-lecturers', 'class-lead']
     const lecturers = useResearchStore().lecturersOf(id, businessId)
-    const sheet = new SurveySheet({ type: 'detail', id, businessId, lecturers })
+    return new SurveySheet({ type: 'detail', id, businessId, lecturers })
+  }
+  const sheet = async (lecturerId: string): Promise<SurveySheet> => {
+    const sheet = newSheet()
     for (const question of (await sheet.open(lecturerId)).questions) sheet.answer(question, { answer: '1' })
     return sheet
   }
@@ -99,6 +102,9 @@ it('three lecturers are evaluated together, also after a reload in the middle', 
 
   for (const question of (await after.open('lecturer-member-lecturer')).questions)
     after.answer(question, { answer: '0' })
+  after.answer(after.papers.get('lecturer-member-teacher')!.questions[0]!, { answer: '0' })
+  const { questions } = await newSheet().open('lecturer-member-teacher')
+  expect(questions[0]!.answer).toBe('0')
   await after.submit('lecturer-member-lecturer')
   const [body] = received('front/batch-submit')
   const records = JSON.parse(body!.researchAnswerRecords!) as { researchRecordId: string }[]
