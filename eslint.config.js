@@ -11,6 +11,8 @@ function trespass(from, to) {
   if (isShared && page.test(to)) return 'Shared code knows no subject: lift what you need.'
   if (isShared && to.startsWith('src/store/'))
     return 'Shared code reads no store: take the value as a prop or an argument.'
+  if (from.startsWith('src/store/') && page.test(to))
+    return 'Stores know no screen: open it by route name, or lift what you need.'
   if (page.test(from) && page.test(to) && page.exec(from)[1] !== page.exec(to)[1]) {
     return "Another subject's pages are its own: open its screen by route name, or ask its store."
   }

@@ -61,8 +61,12 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   await page.goto('/?phone=android#/home')
   await page.getByRole('button', { name: '看已下载的内容' }).click()
   await openFilm(page)
-  const video = page.locator('video')
-  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(4)
+  const placeOfFilm = (): Promise<number> =>
+    page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)
+  // It goes on from where it was left, and that is not watched yet.
+  await expect.poll(placeOfFilm).toBeGreaterThan(0)
+  const begin = await placeOfFilm()
+  await expect.poll(placeOfFilm).toBeGreaterThan(begin + 3)
   await page.getByRole('button', { name: '返回' }).click()
   const waiting = (): Promise<number> =>
     page.evaluate(() => {

@@ -12,6 +12,14 @@ export type ListFilter<Chosen = Value> = {
   options: readonly { value: Chosen; text: string }[]
 }
 
+/** The values of a filter with their words, in the same order. */
+export function optionsOf<const Chosen extends Value>(
+  values: readonly Chosen[],
+  words: Readonly<Record<number, string>>,
+): { value: Chosen; text: string }[] {
+  return values.map((value, at) => ({ value, text: words[at]! }))
+}
+
 /** By time, from one end or the other. */
 export type ListOrder<Chosen = Value> = {
   label: string

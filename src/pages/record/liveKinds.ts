@@ -7,7 +7,7 @@ import {
   type WatchedLive,
 } from '@/api/record/activities'
 import { errorCodeOf, isRefusal } from '@/commons/failure'
-import type { ListKind, RowAction } from '@/commons/lists/listKind'
+import { optionsOf, type ListKind, type RowAction } from '@/commons/lists/listKind'
 import type { Page, PagedList, PageQuery } from '@/commons/lists/usePagedList'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
@@ -21,7 +21,6 @@ import { useGenseeStore } from '@/store/live/gensee'
 import { openItem } from '@/store/openItem'
 import { isOwn, mustBeOwn } from '@/store/record/isOwn'
 import { recordStrings } from './i18n/records'
-import { optionsOf } from './studyFilters'
 
 type Live = WatchedLive | OwnLive
 

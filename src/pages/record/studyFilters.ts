@@ -1,5 +1,5 @@
 import type { StudyQuery } from '@/api/record/study'
-import type { ListFilter, ListOrder } from '@/commons/lists/listKind'
+import { optionsOf, type ListFilter, type ListOrder } from '@/commons/lists/listKind'
 import { recordStrings } from './i18n/records'
 
 /** What courses and learning paths can both be narrowed by. */
@@ -12,12 +12,4 @@ export function studyFilters(): {
     isRequired: { label: require, options: optionsOf(['', '1', '0'], filterRequire) },
     studyTimeOrder: { label: learnTime, newestFirst: 'desc', oldestFirst: 'asc' },
   }
-}
-
-/** The values of a filter with their words, in the same order. */
-export function optionsOf<const Value extends string>(
-  values: readonly Value[],
-  words: readonly string[],
-): { value: Value; text: string }[] {
-  return values.map((value, at) => ({ value, text: words[at]! }))
 }

@@ -71,6 +71,7 @@ export function hasAttempts(finishStatus = 0): boolean {
 
 /** They lie over any screen, and load when one is wanted. */
 function loadPopups(): void {
+  // eslint-disable-next-line house/borders -- nobody else would bring them: an exam is opened from everywhere
   import('@/pages/exam/popups').then(({ mountPopups }) => mountPopups()).catch(showFailure)
 }
 

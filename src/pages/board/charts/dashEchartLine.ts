@@ -1,10 +1,10 @@
 import type { NamedFigure, TimedTotal } from '@/api/boardFigures'
+import { gradient } from '@/components/chart/gradient'
 import {
   categoryName,
   columnTip,
   countAxis,
   firstPart,
-  gradient,
   marked,
   percentAxis,
   smallText,

@@ -1,5 +1,6 @@
 import type { Figures } from '@/api/boardFigures'
-import { columnTip, gradient, ink, lines, marked, smallText, zoomWindow, type Chart } from './parts'
+import { gradient } from '@/components/chart/gradient'
+import { columnTip, ink, lines, marked, smallText, zoomWindow, type Chart } from './parts'
 
 /** Where people sign in, by the numbers that boards are set up with. */
 export const terminals = {

@@ -1,6 +1,7 @@
 import type { Figures, TimedTotal } from '@/api/boardFigures'
 import { bar, dashAxisChart, line, lowerCorners, upperCorners } from './dashAxisChart'
-import { gradient, smallText, type Chart } from './parts'
+import { gradient } from '@/components/chart/gradient'
+import { smallText, type Chart } from './parts'
 
 /** What has happened in each month, or on each day. */
 

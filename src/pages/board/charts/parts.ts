@@ -30,24 +30,6 @@ export const palette = [
   '#96BFFF',
 ]
 
-type Gradient = {
-  type: 'linear'
-  x: number
-  y: number
-  x2: number
-  y2: number
-  colorStops: { offset: number; color: string }[]
-}
-
-/** A colour that changes from top to bottom. */
-export function gradient(top: string, bottom: string): Gradient {
-  const colorStops = [
-    { offset: 0, color: top },
-    { offset: 1, color: bottom },
-  ]
-  return { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops }
-}
-
 /** The name of a category axis stands behind its labels, in their line. */
 export const categoryName = {
   nameMoveOverlap: false,

@@ -1,4 +1,5 @@
 import type { HoursOfDay } from '@/api/record/bill'
+import { gradient } from '@/components/chart/gradient'
 import type { ChartOption } from '@/components/chart/library'
 import { figure, fromOneToMidnight } from './figures'
 
@@ -7,12 +8,6 @@ import { figure, fromOneToMidnight } from './figures'
 const cyan = (opacity: number): string => `rgba(0,255,255,${opacity})`
 const blue = (opacity: number): string => `rgba(20,162,224,${opacity})`
 const white = (opacity: number): string => `rgba(255,255,255,${opacity})`
-
-/** From top to bottom. */
-function gradient(...colors: string[]): object {
-  const colorStops = colors.map((color, index) => ({ color, offset: index / (colors.length - 1) }))
-  return { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops }
-}
 
 const darkColors = {
   text: '#fff',
