@@ -109,6 +109,27 @@ test('an edit keeps its topics, waits for its author, and is nobody else’s', a
   await expect(card(page, `${title}？`)).toBeVisible()
 })
 
+test('a new post is found again behind another one that was changed on the way', async ({
+  page,
+  learner,
+}) => {
+  const old = `${learner}：旧问题`
+  await publish(page, 'question', { title: old })
+  await page.goto('/#/writeArticl/new/article')
+  await titleField(page).fill('新文章')
+  await page.goto('/#/writeArticl/new/question')
+  await expect(titleField(page)).toHaveValue('')
+  await titleField(page).fill(learner)
+  await page.getByRole('button', { name: old }).click()
+  await page.getByRole('button', { name: '更多操作' }).first().click()
+  await button(page, '编辑').click()
+  await expect(titleField(page)).toHaveValue(old)
+  await page.goBack()
+  await page.waitForURL(/qDetails/)
+  await page.goBack()
+  await expect(titleField(page)).toHaveValue(learner)
+})
+
 test('whoever leaves before a picture has arrived is asked', async ({ page }) => {
   await page.goto('/#/ask')
   await button(page, '发布内容').click()
