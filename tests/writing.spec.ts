@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
+import { expect, hold, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -128,6 +128,20 @@ test('a new post is found again behind another one that was changed on the way',
   await page.waitForURL(/qDetails/)
   await page.goBack()
   await expect(titleField(page)).toHaveValue(learner)
+})
+
+test('a post that arrives after its author has gone back stands in the feed', async ({ page, learner }) => {
+  await page.goto('/#/ask')
+  await button(page, '发布内容').click()
+  await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
+  await titleField(page).fill(`${learner}：等不及了`)
+  const sending = await hold(page, /question\/article$/)
+  await button(page, '发布').click()
+  await sending.isAsked
+  await page.goBack()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  sending.release()
+  await expect(card(page, `${learner}：等不及了`)).toBeVisible()
 })
 
 test('whoever leaves before a picture has arrived is asked', async ({ page }) => {
