@@ -84,7 +84,8 @@ test('two people meet in the feed: a post, a like, a report, and its end', async
   await other.getByRole('radio', { name: '垃圾信息' }).click()
   await other.getByRole('button', { name: '提交' }).click()
   await expect(other.getByText('举报成功')).toBeVisible()
-  await phone.close()
+  await post.getByRole('heading').getByRole('button').click()
+  await expect(other.getByRole('button', { name: '参加讨论' })).toBeVisible()
 
   await page.getByRole('tab', { name: '推荐' }).click()
   await expect(like(card(page, title))).toHaveText('点赞(1)')
@@ -93,6 +94,11 @@ test('two people meet in the feed: a post, a like, a report, and its end', async
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(card(page, title)).toHaveCount(0)
+  // Whoever reads it at that moment can take a like back, and learns of it when they like it anew.
+  await like(other.locator('body')).click()
+  await expect(other.getByText('取消点赞成功')).toBeVisible()
+  await like(other.locator('body')).click()
+  await expect(other.getByRole('button', { name: '去社区看看' })).toBeVisible()
   await page.getByRole('tab', { name: '推荐' }).click()
   await expect(page.getByRole('article').first()).toBeVisible()
   await expect(card(page, title)).toHaveCount(0)

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test, received } from './learner'
+import { expect, received, signInPhone, test } from './learner'
 
 const payment = 'subscription/front/subscription'
 
@@ -90,6 +90,15 @@ test('where the answer to a payment got lost, the next tap asks before anybody p
   await subscribe.click()
   await expect(page.getByText('订阅成功')).toBeVisible()
   expect(await countPayments(page)).toBe(1)
+})
+
+test('experts come to their own page by its address, and pay nobody', async ({ browser }) => {
+  const phone = await browser.newContext()
+  await signInPhone(phone, 'teacher')
+  const page = await phone.newPage()
+  await page.goto('/#/expertDetails/expert-member-teacher')
+  await expect(page.getByRole('heading', { name: '我是专家' })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^订阅（/ })).toHaveCount(0)
 })
 
 test('nobody reads, follows or pays another one than they have opened', async ({ page }) => {

@@ -87,6 +87,14 @@ test('what waits for its review is refused with a reason, and its author reads i
 
   await page.goto('/#/profile/myAskQuestion')
   await expect(card(page, title)).toContainText('拒绝理由：请写明是哪家门店')
+  await card(page, title).getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('textbox').first().fill(`${title}，南京店`)
+  await button(page, '发布').click()
+  await expect(card(page, `${title}，南京店`)).toContainText('待审核')
+  await manager.reload()
+  await entry.click()
+  await button(manager, '通过').click()
+  await expect(manager.getByText('审核结果已保存')).toBeVisible()
 })
 
 test('own articles: one is changed, one deleted, and the list has each of the others once', async ({

@@ -90,6 +90,19 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await expect(page.getByRole('textbox')).toHaveText('')
 })
 
+test('a reply is changed in plain words', async ({ page, learner }) => {
+  const words = `${learner}：在抽屉里`
+  await page.goto('/#/dDetails/question-1-discuss-2/1')
+  await write(page, '添加回复', words)
+  await publish(page)
+  await expect(page.getByText('回复成功')).toBeVisible()
+  await page.goto('/#/profile/myAskAnswer')
+  await remark(page, words).getByRole('button', { name: '更多操作' }).click()
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await expect(page.getByRole('textbox')).toHaveText(words)
+  await expect(page.getByRole('button', { name: '添加图片' })).toHaveCount(0)
+})
+
 test('an answer that waits for its review says so, and nobody likes or answers it', async ({
   page,
   learner,

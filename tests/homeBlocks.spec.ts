@@ -43,6 +43,21 @@ test('one list after the other: each block opens its own, and a failed one can b
   await expect(page.getByRole('listitem').first()).toContainText('橱窗陈列的三个层次')
 })
 
+test('the community is called as in the menu, and the home page knows what was given up there', async ({
+  page,
+}) => {
+  const follow = page.getByRole('button', { name: '关注 门店销售' })
+  await openHome(page)
+  await expect(follow).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('main').getByRole('button', { name: '问答' }).click()
+  await expect(page.getByRole('heading', { name: '问答' })).toBeVisible()
+  await page.getByRole('tab', { name: '话题广场' }).click()
+  await follow.click()
+  await expect(page.getByText('取消关注成功')).toBeVisible()
+  await page.goBack()
+  await expect(follow).toHaveAttribute('aria-pressed', 'false')
+})
+
 test.describe('links to outside pages', () => {
   const partner = 'https://partner.example/offer?id=7'
   const script = `javascript:void(document.title='taken')`

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
+import { expect, hold, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -107,6 +107,41 @@ test('an edit keeps its topics, waits for its author, and is nobody else’s', a
   expect(body).toMatchObject({ id, title: `${title}？`, content: '<p>请教大家</p>' })
   expect(JSON.parse(body.topics!)).toEqual([{ topicId: 'topic-store' }, { topicId: 'topic-customer' }])
   await expect(card(page, `${title}？`)).toBeVisible()
+})
+
+test('a new post is found again behind another one that was changed on the way', async ({
+  page,
+  learner,
+}) => {
+  const old = `${learner}：旧问题`
+  await publish(page, 'question', { title: old })
+  await page.goto('/#/writeArticl/new/article')
+  await titleField(page).fill('新文章')
+  await page.goto('/#/writeArticl/new/question')
+  await expect(titleField(page)).toHaveValue('')
+  await titleField(page).fill(learner)
+  await page.getByRole('button', { name: old }).click()
+  await page.getByRole('button', { name: '更多操作' }).first().click()
+  await button(page, '编辑').click()
+  await expect(titleField(page)).toHaveValue(old)
+  await page.goBack()
+  await page.waitForURL(/qDetails/)
+  await page.goBack()
+  await expect(titleField(page)).toHaveValue(learner)
+})
+
+test('a post that arrives after its author has gone back stands in the feed', async ({ page, learner }) => {
+  await page.goto('/#/ask')
+  await button(page, '发布内容').click()
+  await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
+  await titleField(page).fill(`${learner}：等不及了`)
+  const sending = await hold(page, /question\/article$/)
+  await button(page, '发布').click()
+  await sending.isAsked
+  await page.goBack()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  sending.release()
+  await expect(card(page, `${learner}：等不及了`)).toBeVisible()
 })
 
 test('whoever leaves before a picture has arrived is asked', async ({ page }) => {

@@ -156,13 +156,16 @@ export function entryOf(entry: WireEntry): AskFeedItem {
   } = entry
   const marks = { praise: entry.praise ?? {}, audit: entry.audit }
   const shared = { id, businessId: id, createMember, createTime, toMember, type: entry.type }
-  if (discuss)
+  if (discuss) {
+    // It may name itself there, as if it were a reply.
+    const discussId = discuss.discussId === id ? undefined : discuss.discussId
     return {
       ...shared,
       businessType: 4,
       question,
-      discuss: { ...discuss, id, createMember, createTime, ...marks },
+      discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
     }
+  }
   const attention = entry.attention ?? {}
   return {
     ...shared,

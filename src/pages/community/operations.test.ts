@@ -10,6 +10,7 @@ const stranger: Facts = {
   isOpen: true,
   isClosed: false,
   isAnswered: false,
+  isOthersFollow: false,
 }
 const author = { isOwn: true }
 const manager = { isManager: true }
@@ -36,6 +37,7 @@ it.each<[Place, Partial<Facts>, string]>([
   // Posts of others that wait for the expert's word.
   ['ownExpert', { isQuestion: false }, 'report'],
   ['followed', author, 'close delete'],
+  ['followed', { ...manager, isOthersFollow: true }, 'report'],
   ['own', { ...author, ...closed }, 'delete edit'],
 ])('%s, %o: %s', (place, facts, offered) => {
   expect(operationsAt(place, { ...stranger, ...facts }).join(' ')).toBe(offered)

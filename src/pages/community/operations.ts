@@ -1,5 +1,6 @@
 import type { AskFeedItem } from '@/api/community/records'
 import { ownId } from '@/commons/root'
+import { isOthersFollow } from './reactions'
 
 /** What one can do about a post or a discussion beside liking it. */
 export type Operation = 'essence' | 'top' | 'report' | 'close' | 'reopen' | 'edit' | 'delete'
@@ -19,6 +20,8 @@ export type Facts = {
   isClosed: boolean
   /** People have answered: it can't be taken away from them. */
   isAnswered: boolean
+  /** Somebody else has entered that the learner follows it. */
+  isOthersFollow: boolean
 }
 
 export function factsOf({ businessType, question, discuss, createMember }: AskFeedItem): Facts {
@@ -33,6 +36,7 @@ export function factsOf({ businessType, question, discuss, createMember }: AskFe
     isOpen: isPost && !question.status,
     isClosed: isPost && question.status === 1,
     isAnswered: ((isPost ? question.discussNum : discuss.replyNum) ?? 0) > 0,
+    isOthersFollow: isOthersFollow(question),
   }
 }
 
@@ -82,7 +86,12 @@ const offersOf: Record<Place, Offers> = {
       isPost ? !isAnswered && (isManager || (isOwn && !isQuestion)) : isOwn,
     edit: ({ isOwn, isQuestion }) => isOwn && !isQuestion,
   },
-  followed: { report, close, delete: remove, reopen },
+  followed: {
+    report,
+    close: (facts) => close(facts) && !facts.isOthersFollow,
+    delete: (facts) => remove(facts) && !facts.isOthersFollow,
+    reopen,
+  },
   own: {
     report,
     close: ({ isOwn, isOpen }) => isOwn && isOpen,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
-import { allDynamic } from '@/api/community/posts'
-import type { AskFeedItem } from '@/api/community/records'
+import { allDynamic, setArticle } from '@/api/community/posts'
+import { entryOfQuestion, type AskFeedItem } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -63,6 +63,23 @@ it('a refused like is put right; one whose answer was lost stands', async () => 
   expect(await ask.togglePraise(entry)).toBe('added')
   expect(entry.question.praiseNum).toBe(praiseNum! + 1)
   expect(await ask.togglePraise(entry)).toBe('removed')
+})
+
+it('what was closed or deleted counts, though the answer was lost', async () => {
+  await expect(ask.remove(entry)).rejects.toThrow()
+  expect(ask.deleted[entry.id]).toBeUndefined()
+
+  const { id } = await setArticle({ title: '盘点', content: '', contentTxt: '', topics: [] })
+  const own = entryOfQuestion(await ask.readQuestion(id))
+  const loseAnswer = (): void => backend().controls.trouble({ path: id, cut: 'answer', times: 1 })
+  loseAnswer()
+  await ask.close(own)
+  expect(own.question.status).toBe(1)
+  loseAnswer()
+  await ask.remove(own)
+  expect(ask.lastDeleted).toBe(id)
+  // The learner may have tried again before anybody could look.
+  await ask.remove(own)
 })
 
 it.each([

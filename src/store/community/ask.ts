@@ -95,6 +95,10 @@ export const useAskStore = defineStore('ask', {
         throw failure
       }
     },
+    /** What an entry is about, as the platform has it now. */
+    readAgain({ id, discuss }: AskFeedItem): Promise<AskQuestionRecord | AskDiscussRecord> {
+      return discuss ? this.readDiscuss(id) : this.readQuestion(id)
+    },
     readTopic(id: string): Promise<AskTopic> {
       return this.read('topic', () => getTopicSquareDetail(id))
     },
@@ -168,7 +172,7 @@ export const useAskStore = defineStore('ask', {
         markNow: () => record.praise,
         add: async () => (record.praise = { id: await setPraise(id, praiseCodes[kind]) }),
         remove: deletePraise,
-        readAgain: () => (entry.discuss ? this.readDiscuss(id) : this.readQuestion(id)),
+        readAgain: () => this.readAgain(entry),
       })
     },
 
@@ -194,26 +198,45 @@ export const useAskStore = defineStore('ask', {
 
     /* Keeping order. All of them reject where the platform refuses, and change nothing then. */
 
-    async close({ question }: AskFeedItem): Promise<void> {
-      await closePost(question.id)
-      this.set('question', question.id, { status: 1 })
+    async close(post: AskFeedItem): Promise<void> {
+      await this.settle(post, 'status', 1, closePost(post.id))
     },
-    async reopen({ question }: AskFeedItem): Promise<void> {
-      await reopenPost(question.id)
-      this.set('question', question.id, { status: 0 })
+    async reopen(post: AskFeedItem): Promise<void> {
+      await this.settle(post, 'status', 0, reopenPost(post.id))
     },
-    async setEssence({ id, businessType, discuss }: AskFeedItem, isEssence: boolean): Promise<void> {
-      await setEssence(id, businessType, isEssence)
-      this.set(discuss ? 'discuss' : 'question', id, { essenceStatus: Number(isEssence) })
+    async setEssence(entry: AskFeedItem, isEssence: boolean): Promise<void> {
+      const { id, businessType } = entry
+      await this.settle(entry, 'essenceStatus', Number(isEssence), setEssence(id, businessType, isEssence))
     },
     /** Of a discussion. The order of the list has changed then, too. */
-    async setOnTop({ id }: AskFeedItem, isOnTop: boolean): Promise<void> {
-      await topReply(id, isOnTop)
-      this.set('discuss', id, { topStatus: isOnTop })
+    async setOnTop(entry: AskFeedItem, isOnTop: boolean): Promise<void> {
+      await this.settle(entry, 'topStatus', Number(isOnTop), topReply(entry.id, isOnTop))
+    },
+    /** Where the answer got lost, the platform says what holds. */
+    async settle(
+      entry: AskFeedItem,
+      field: 'status' | 'essenceStatus' | 'topStatus',
+      value: number,
+      sending: Promise<void>,
+    ): Promise<void> {
+      try {
+        await sending
+      } catch (failure) {
+        const record = await this.readAgain(entry).catch(() => undefined)
+        if (Number((record as AskQuestionRecord | undefined)?.[field]) !== value) throw failure
+      }
+      this.set(entry.discuss ? 'discuss' : 'question', entry.id, { [field]: value })
     },
     /** Takes it out of every list, and counts one less where it belonged. */
-    async remove({ id, businessType, question, discuss }: AskFeedItem): Promise<void> {
-      await deleteSaid(id, businessType)
+    async remove(entry: AskFeedItem): Promise<void> {
+      const { id, businessType, question, discuss } = entry
+      try {
+        await deleteSaid(id, businessType)
+      } catch (failure) {
+        // It may have gone with this try, or with an earlier one, whose answer got lost.
+        const hasGone = isGone(failure) || (await this.readAgain(entry).then(() => false, isGone))
+        if (!hasGone) throw failure
+      }
       this.takeOut(id)
       if (businessType === 4) this.countDiscussions(question.id, -1)
       if (businessType === 5 && discuss?.discussId) this.countReplies(discuss.discussId, -1)

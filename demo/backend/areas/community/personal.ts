@@ -97,8 +97,14 @@ export const personal: Area = (app, demo) => {
     }))
   })
 
-  /** What has been decided, by the id of the entry. */
-  const decisions = new Map<string, { auditStatus: AuditStatus; auditNote: string }>()
+  /** What has been decided, by the id of the entry. It holds for the reports that there were by then. */
+  const decisions = new Map<string, { auditStatus: AuditStatus; auditNote: string; reportCount: number }>()
+  /** Of a review, the record itself tells: its author may have changed it since. */
+  function statusOf(id: string, subject: DemoPost | DemoRemark, reports: Report[]): AuditStatus {
+    if (!reports.length) return subject.auditStatus
+    const decision = decisions.get(id)
+    return decision?.reportCount === reports.length ? decision.auditStatus : 0
+  }
 
   function auditsOf(member: DemoMember): Audit[] {
     const isManaged = (subject: DemoPost | DemoRemark): boolean =>
@@ -123,7 +129,7 @@ export const personal: Area = (app, demo) => {
           subject,
           reports,
           businessType: (reports.length ? reportKind : kind) as AuditKind,
-          auditStatus: decisions.get(id)?.auditStatus ?? (reports.length ? 0 : subject.auditStatus),
+          auditStatus: statusOf(id, subject, reports),
           content: isRemark ? subject.content : `<p>${subject.title}</p>${subject.content}`,
           commitMember: people.find(reports[0]?.memberId ?? subject.authorId),
           createTime: reports[0]?.createTime ?? subject.createTime,
@@ -187,7 +193,7 @@ export const personal: Area = (app, demo) => {
       if (audit.auditStatus !== 0) refuse(3)
       const auditStatus = request.body.auditStatus === '1' ? 1 : 2
       const auditNote = request.body.auditNote ?? ''
-      decisions.set(audit.id, { auditStatus, auditNote })
+      decisions.set(audit.id, { auditStatus, auditNote, reportCount: audit.reports.length })
       // Who agrees with a report hides what was reported.
       if (audit.reports.length) audit.subject.accuseStatus = auditStatus === 1 ? 1 : 0
       else Object.assign(audit.subject, { auditStatus, auditNote })
