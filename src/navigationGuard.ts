@@ -8,13 +8,14 @@ import {
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
-import { historyPosition, knowAllScreens } from './commons/navigation'
+import { firstScreenReady, historyPosition, knowAllScreens } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
 import { readText, writeText } from './commons/storage'
 import { showToast } from './commons/toast'
 import { useLoginStore } from './store/account/login'
+import { openAfterSignIn } from './store/openAfterSignIn'
 
 /** Screens that a visitor may open before signing in, beside those whose route says so. */
 const openPaths = [
@@ -107,9 +108,13 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return { path: '/login', query: { redirect: to.fullPath }, replace: true }
   }
   if (isLogin && to.path === '/login') {
-    // Where nothing else stands yet, staying would leave an empty page.
+    // Somebody has signed in on another page: this one goes on as after a sign-in of its own.
+    if (!from.matched.length)
+      void firstScreenReady().then(() => openAfterSignIn(String(to.query.redirect ?? '')))
+    // Where nothing else stands yet, staying would leave an empty page. On the way back, nobody would come past it.
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
-    return hasScreen ? false : { path: '/home', replace: true }
+    const isWayBack = historyPosition() < shownPosition
+    return hasScreen && !isWayBack ? false : { path: '/home', replace: true }
   }
 
   closeMessageBox()

@@ -47,7 +47,12 @@ test('the code at the door lets the learner in, and the head teacher sees it', a
   await page.goto('about:blank')
   const firm = 'c0a80001-0000-4000-8000-000000000001'
   const code = `signId=sign-lead-now&timeStamp=${timeStamp}&businessId=class-lead&businessType=8`
+  // The session has lapsed over night.
+  await trouble(page, { path: 'class-sign/sign-in', status: 401, times: 1 })
   await page.goto(`/#/qrScan?${code}&organization=${firm}`)
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
   // The home page comes first.
   await expect(page.getByText('签到成功')).toBeVisible({ timeout: 30_000 })
   await expect(sheet.getByText('已签到 1')).toBeVisible()

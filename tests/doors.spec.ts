@@ -62,15 +62,18 @@ test.describe('registration', () => {
     await expect(page.getByLabel('归属组织')).toHaveValue('火车站店')
   }
 
-  test('somebody new finds their place in the firm, signs in and is at home', async ({ page }) => {
+  test('somebody new finds their place in the firm, and then the course that they came for', async ({
+    page,
+  }) => {
     const account = `new${randomInt(1e9)}`
-    await open(page, 'login')
+    await open(page, 'study/course/detail/fire-safety')
     await page.getByRole('link', { name: '注册' }).click()
     await expect(page.getByLabel('姓名')).toBeVisible()
     await fillIn(page, account)
     await button(page, '立刻注册').click()
     await expect(page.getByText('注册成功')).toBeVisible()
     await signIn(page, account, 'spring-2026')
+    await expect(page).toHaveURL(/course\/detail\/fire-safety/)
   })
 
   test('whoever has to be approved is told so, and can come in afterwards', async ({ page }) => {

@@ -187,6 +187,15 @@ test.describe('links from other systems', () => {
       await expect(page).toHaveURL(/#\/home$/)
     },
   )
+
+  visitorTest('a platform that is silent is told before the mask drops', async ({ page }) => {
+    await page.clock.install()
+    const answer = await hold(page, '**/auth-registered')
+    await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+    await answer.isAsked
+    await page.clock.runFor(19_000)
+    await expect(page.getByRole('alert')).toContainText('网络连接失败')
+  })
 })
 
 visitorTest(

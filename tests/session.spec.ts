@@ -24,6 +24,12 @@ async function openAgain(page: Page, address: string): Promise<Page> {
   return nextVisit
 }
 
+async function signInAgain(page: Page, account: string): Promise<void> {
+  await page.getByLabel('账号').fill(account)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
 test('a reload keeps the session, a sign-out ends it for good', async ({ page }) => {
   await openHome(page)
   await expectSessionOf(page, '林晓雯')
@@ -55,9 +61,7 @@ test('a lapsed session leads to the login page and back', async ({ page, learner
   const nextVisit = await openAgain(page, '/#/study/course/index')
   await expect(nextVisit).toHaveURL(/#\/login\?redirect=\/study\/course\/index/)
 
-  await nextVisit.getByLabel('账号').fill(learner)
-  await nextVisit.getByLabel('密码').fill('learner123')
-  await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
+  await signInAgain(nextVisit, learner)
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
@@ -66,10 +70,27 @@ test('what was tapped when the session had lapsed opens after the sign-in', asyn
   await openHome(page)
   await page.request.post('/demo-backend/troubles', { data: lapse })
   await page.getByRole('button', { name: /消防安全入门/ }).click()
-  await page.getByLabel('账号').fill(learner)
-  await page.getByLabel('密码').fill('learner123')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInAgain(page, learner)
   await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+})
+
+test('a session that lapses in the middle changes nothing on the way back', async ({ page, learner }) => {
+  await openHome(page)
+  await page.getByRole('main').getByRole('button', { name: '课程', exact: true }).click()
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await expect(page.getByRole('button', { name: '收藏' })).toBeVisible()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.getByRole('button', { name: '收藏' }).click()
+  // The phone may drop the page while the learner looks for the password.
+  await expect(page.getByLabel('密码')).toBeVisible()
+  await page.reload()
+
+  await signInAgain(page, learner)
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/study\/course\/index/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
@@ -102,7 +123,7 @@ for (const { next, finds } of [
     await page.getByLabel('账号').fill(next === 'learner' ? learner : next)
     await page.getByLabel('密码').fill(`${next}123`)
     await page.getByRole('button', { name: '登录', exact: true }).click()
-    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await expect(page).not.toHaveURL(/#\/login/)
     await page.clock.runFor(3000)
     await expect(page).toHaveURL(finds)
   })
@@ -154,11 +175,17 @@ test('a sign-in that broke off sends nothing of the last learner in the name of 
   expect(await page.evaluate(() => localStorage.getItem('app.common.studycommits'))).toContain('of-lin')
 })
 
-test('who signs out on one page is signed out on all', async ({ page }) => {
+test('who signs out or in on one page does so on all', async ({ page, learner }) => {
   await page.goto('/#/profile/setting')
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
-  await signOut(await page.context().newPage())
+  const other = await page.context().newPage()
+  await signOut(other)
   await expect(page).toHaveURL(/#\/login/)
+
+  await signInAgain(other, learner)
+  await expect(page).not.toHaveURL(/#\/login/)
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  await expect(page).toHaveURL(/#\/profile\/setting/)
 })
 
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {

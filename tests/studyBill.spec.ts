@@ -157,6 +157,16 @@ test('without a bill, or without an answer, the learner stays where they are', a
   await expect(page).toHaveURL(/setting$/)
 })
 
+test('the bill that was tapped opens after a sign-in that came between', async ({ page, learner }) => {
+  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await trouble(page, { path: 'profile/studyBill', status: 401, times: 1 })
+  await page.goto(address)
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await stands(page, '学习账单')
+})
+
 test('the music plays, is silent while the app is out of sight, and stays off once it was', async ({
   page,
   learner,

@@ -178,6 +178,7 @@ test('an edit outlives its session', async ({ page, learner }) => {
   await expect(titleField(page)).toHaveValue(`${title}，改过`)
   await button(page, '发布').click()
   await expect(page.getByText('编辑成功')).toBeVisible()
+  await expect(page).toHaveURL(/myAskQuestion/)
 })
 
 test('whoever changes the topics of a share loses nothing else, and the next post has none of them', async ({

@@ -4,12 +4,13 @@ import {
   connectRouter,
   currentRoute,
   goBack,
+  openAgain,
   openPath,
   openScreen,
+  presentScreen,
   previousScreen,
   screenProps,
   titleOf,
-  wayBackHere,
 } from './navigation'
 import { language } from './texts'
 
@@ -57,9 +58,9 @@ it('the way back to a screen brings all its values, also the query', async () =>
   const opened = { sourceId: 'plan', isRequired: true }
   await openScreen('course-detail-index', { id: '7', ...opened }, { query: { classId: 'c 1' } })
   const { fullPath } = currentRoute()
-  const comeBack = wayBackHere()
+  const left = presentScreen()
   await openPath('/home')
-  await comeBack()
+  await openAgain(left)
   expect(currentRoute()).toMatchObject({ fullPath, query: { classId: 'c 1' } })
   expect(screenProps(currentRoute())).toEqual({ id: '7', ...opened })
 })

@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import type {
   HistoryState,
+  LocationQueryRaw,
   NavigationFailure,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
@@ -26,8 +27,7 @@ export type ScreenName = keyof Screens
 /** A screen without values of its own. */
 export type NoValues = Record<never, never>
 
-type Query = Record<string, string | number | undefined>
-export type Way = { query?: Query; replace?: boolean }
+export type Way = { query?: LocationQueryRaw; replace?: boolean }
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -120,11 +120,34 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
       : router.push(path)
 }
 
-/** Opens the present screen again, later, with all its values: also those that its address doesn't hold. */
-export function wayBackHere(): () => Promise<unknown> {
-  const { path, query, hash } = currentRoute()
-  const carried: unknown = window.history.state?.carried
-  return () => router.push({ path, query, hash, state: { carried: carried as HistoryState } })
+/** A screen that was left, with all its values: also those that its address doesn't hold. */
+export type LeftScreen = {
+  path: string
+  carried?: HistoryState
+  /** Where the screen beneath it stands in the history; nothing where the learner came in by it. */
+  below?: number
+}
+
+export function presentScreen(): LeftScreen {
+  const { back, carried } = (window.history.state ?? {}) as { back?: string | null; carried?: HistoryState }
+  const below = back == null ? undefined : historyPosition() - 1
+  return { path: currentRoute().fullPath, carried, below }
+}
+
+export function openAgain(left: LeftScreen, way?: Pick<Way, 'replace'>): Promise<unknown> {
+  const { path, query, hash } = router.resolve(left.path)
+  return router.push({ path, query, hash, ...way, state: { carried: left.carried } })
+}
+
+/** Goes back to where an earlier screen stands in the history, and resolves once it is there. */
+export function goBackTo(position: number): Promise<void> {
+  return new Promise((resolve) => {
+    const stop = router.afterEach(() => {
+      stop()
+      resolve()
+    })
+    router.go(position - historyPosition())
+  })
 }
 
 /** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */

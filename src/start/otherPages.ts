@@ -4,14 +4,18 @@ import { useLoginStore } from '@/store/account/login'
 
 /**
  * All pages of a browser belong to the same person: whoever signs out on one of them, or makes room there for somebody
- * else, leaves nothing of theirs open on the others.
+ * else, leaves nothing of theirs open on the others. Whoever signs in is signed in on all.
  */
 export function followOtherPages(): void {
   window.addEventListener('storage', ({ key }) => {
+    if (key !== localforageKeys.user.SETTINGS) return
+    const login = useLoginStore()
     const own = ownId()
-    if (key !== localforageKeys.user.SETTINGS || !own) return
     const remembered = rememberedSettings()
     const present = remembered?.currentUser?.id
-    if (!remembered || (present && present !== own)) useLoginStore().giveWay()
+    const hasLeft = !remembered || (present && present !== own)
+    // While a sign-in is under way, nobody knows yet whose it is.
+    const hasCome = present && !remembered?.isFormer && login.hasSuccessor()
+    if (own ? hasLeft : hasCome) login.giveWay()
   })
 }

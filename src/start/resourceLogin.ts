@@ -6,6 +6,7 @@ import { fetchCourse, registerForCourse } from '@/api/course'
 import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/address/addresses'
 import { failureKey } from '@/commons/failure'
+import { RequestFailure } from '@/commons/httpClient'
 import { MASK, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
@@ -16,6 +17,7 @@ import { readWithSession } from '@/commons/request'
 import { changeUser, rememberedSettings } from '@/commons/root'
 import { cleanAddress } from '@/commons/session/sessionToken'
 import { writeText } from '@/commons/storage'
+import { wait } from '@/commons/time/wait'
 import { entranceStrings, type HindranceName } from '@/pages/account/i18n/entrance'
 import { useLoginStore } from '@/store/account/login'
 
@@ -24,7 +26,6 @@ import { useLoginStore } from '@/store/account/login'
  * and leads to the resource; whatever goes wrong ends on the page that says why.
  */
 export async function resourceLogin(pageAddress: string): Promise<void> {
-  MASK()
   try {
     const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
     if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
@@ -42,6 +43,15 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
   }
 }
 
+/** The mask drops by itself after 20 s. Who waits behind it for a platform that is silent has to read so before. */
+const patienceMilliseconds = 15_000
+
+async function answerOf<Answer>(asked: Promise<Answer>): Promise<Answer> {
+  MASK()
+  const end = wait(patienceMilliseconds).then(() => Promise.reject(new RequestFailure('timed out')))
+  return Promise.race([asked, end])
+}
+
 /** Something that the visitor can read, not a fault. */
 class Hindrance extends Error {
   constructor(readonly reason: HindranceName) {
@@ -52,10 +62,10 @@ class Hindrance extends Error {
 /** Organisation, resource and token stand in the path. */
 async function openResourceLink(place: string, path: string): Promise<void> {
   const [organizationId = '', id = '', token = ''] = path.split('/')
-  const session = await autoLogin({ organizationId, token })
+  const session = await answerOf(autoLogin({ organizationId, token }))
   if (!(await mayTakeUp(session))) return open('/home')
   takeUp(session)
-  await useLoginStore().getRASSettingAction()
+  await answerOf(useLoginStore().getRASSettingAction())
   if (place === 'train-new/class') await openClass(id)
   else await open(`/study/course/outDetail/${organizationId}/${id}/0`)
 }
@@ -67,13 +77,13 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
   const type = Number(query.get('type')) || resourceTypes.subject
   const login = useLoginStore()
 
-  const session = await resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' })
+  const session = await answerOf(resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' }))
   if (!(await mayTakeUp(session))) return open('/home')
   takeUp(session)
   changeUser(session.member)
   // Without the settings the resource opens all the same.
-  const settings = login.getRASSettingAction().catch(console.warn)
-  await resourceAuthCheck({ resourceId: id, code, type })
+  const settings = answerOf(login.getRASSettingAction()).catch(console.warn)
+  await answerOf(resourceAuthCheck({ resourceId: id, code, type }))
   await settings
 
   if (type === resourceTypes.course) await openCourse(id)
@@ -89,7 +99,7 @@ async function mayTakeUp({ accessToken }: OutsideSession): Promise<boolean> {
   const before = rememberedSettings()?.currentUser
   if (!before || !useLoginStore().isLogin) return true
   const endReading = readWithSession(`Bearer__${accessToken.token}`, [settingsPath])
-  const { currentUser: owner } = await fetchSettings().finally(endReading)
+  const { currentUser: owner } = await answerOf(fetchSettings()).finally(endReading)
   if (!owner || owner.id === before.id) return true
 
   UNMASK()
@@ -115,31 +125,31 @@ function takeUp({ accessToken }: OutsideSession): void {
 }
 
 async function openCourse(id: string): Promise<void> {
-  const course = await fetchCourse(id)
+  const course = await answerOf(fetchCourse(id))
   if (course.publishClient === 1) throw new Hindrance('courseOnComputer')
   if (course.source !== 10) return open(`/study/course/outDetail/0/${id}/0`)
 
   const url = course.courseChapters[0]?.courseChapterSections[0]?.url
   if (!url) throw new Hindrance('emptyCourse')
-  await registerForCourse(id)
+  await answerOf(registerForCourse(id))
   leaveFor(replaceToken(url))
 }
 
 async function openActivity(id: string): Promise<void> {
-  const { url } = await fetchOutsideActivity(id)
-  await registerForActivity(id)
+  const { url } = await answerOf(fetchOutsideActivity(id))
+  await answerOf(registerForActivity(id))
   leaveFor(url)
 }
 
 async function openSubject(id: string): Promise<void> {
-  const { publishClient, subjectType, url } = await fetchOutsideSubject(id)
+  const { publishClient, subjectType, url } = await answerOf(fetchOutsideSubject(id))
   if (publishClient === 1) throw new Hindrance('subjectOnComputer')
   if (subjectType === 3) leaveFor(replaceToken(url ?? ''))
   else await open(`/study/subject/outDetail/0/${id}/0`)
 }
 
 async function openClass(id: string): Promise<void> {
-  const standing = standingOf(await classInfoOutside(id))
+  const standing = standingOf(await answerOf(classInfoOutside(id)))
   if (standing === 'early') throw new Hindrance('enrolmentNotOpen')
   await open(`/train-new/class/${standing === 'enrolled' ? 'outDetail' : 'outSign'}/0/${id}/0`)
 }

@@ -1,6 +1,15 @@
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { currentRoute, openPath, wayBackHere } from '@/commons/navigation'
+import {
+  currentRoute,
+  goBackTo,
+  historyPosition,
+  openAgain,
+  openPath,
+  presentScreen,
+  type LeftScreen,
+} from '@/commons/navigation'
+import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
@@ -38,46 +47,55 @@ export async function openTapped(open: Opening): Promise<unknown> {
   }
 }
 
+/** The same for what only learners can do. Behind the phone's scanner, the session may have lapsed already. */
+export function openAsLearner(open: Opening): Promise<unknown> {
+  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open))
+}
+
 export function beingOpened(): Opening | undefined {
   return opening
 }
 
-/**
- * The session has lapsed: its learner comes back to what they have just tapped, or else to the very post or file that
- * the present screen is about. A visitor had none, and may be anybody.
- */
-export function comeBackAfterSignIn(learnerId: string | undefined, tapped: Opening | undefined): void {
-  const { fullPath: path } = currentRoute()
-  const openAgain = wayBackHere()
-  const isSame = (): boolean => !learnerId || ownId() === learnerId
-  const open = (): Promise<unknown> =>
-    tapped && isSame() ? openTapped(tapped) : openInApp(path, isSame() ? openAgain : undefined)
-  interruptedTap = { path, open }
-}
+/** The screen that a lapsed session has closed, and whose it was: a visitor had none, and may be anybody. */
+type Interruption = LeftScreen & { learnerId: string }
 
 const interruptionKey = 'app.interruption'
 
-/** The learner has signed in elsewhere: they come back to what they were doing, and nobody else to their screen. */
-export function comeBackAsSameLearner(learnerId: string | undefined, tapped: Opening | undefined): void {
-  if (!learnerId) return
-  comeBackAfterSignIn(learnerId, tapped)
+/**
+ * The session has lapsed: its learner comes back to what they have just tapped, or else to the very screen. Others who
+ * sign in there find what its address says.
+ */
+export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
+  const left: Interruption = { ...presentScreen(), learnerId }
+  // What the screen has asked for since is refused, too.
+  if (!learnerId && interruption?.path === left.path) return
+  interruptedTap = tapped && {
+    path: left.path,
+    open: () => (isFor(left) ? openTapped(tapped) : openInApp(left.path)),
+  }
+  interruption = left
   // Phones may drop the page before the next sign-in.
-  writeJson(interruptionKey, { learnerId, path: currentRoute().fullPath }, 'sessionStorage')
+  writeJson(interruptionKey, left, 'sessionStorage')
 }
 
-/** The path to come back to, if it is the same learner who has signed in. */
-function takeInterruption(): string | undefined {
-  const left = readJson<{ learnerId: string; path: string }>(interruptionKey, 'sessionStorage')
+let interruption: Interruption | undefined
+
+function takeInterruption(): Interruption | undefined {
+  const left = interruption ?? readJson<Interruption>(interruptionKey, 'sessionStorage')
+  interruption = undefined
   removeStored(interruptionKey, 'sessionStorage')
-  return left?.learnerId === ownId() ? left?.path : undefined
+  return left && isFor(left) ? left : undefined
 }
+
+/** Nobody else gets what a learner's screen was opened with. */
+const isFor = ({ learnerId }: Interruption): boolean => !learnerId || learnerId === ownId()
 
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */
 export async function openAfterSignIn(loginPath: string): Promise<void> {
   const login = useLoginStore()
   const tap = interruptedTap
   interruptedTap = undefined
-  const leftPath = takeInterruption()
+  const left = takeInterruption()
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     return useSysStore().goBackPageLogger(visit)
@@ -85,14 +103,39 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 
   const keptPath = login.afterRouterPath
   login.CHANGE_AFTER_ROUTER_PATH('')
-  const wanted = loginPath || (!keptPath && leftPath)
-  if (wanted) return filterRouterPath(wanted, tap?.path === wanted ? tap.open : undefined)
+  const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
+  if (wanted) {
+    if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
+    const closed = left && screenAt(wanted, left)
+    return closed ? comeBackTo(closed) : filterRouterPath(wanted)
+  }
 
   const isScanVisit = location.href.includes('fromQrScan')
   const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
   await openPath('/home', { replace: true })
+}
+
+/** Whoever goes back from the login page meets it again, in the place of each screen before. */
+function screenAt(path: string, left: Interruption): Interruption | undefined {
+  if (left.path === path) return left
+  const hasGoneBack = left.below !== undefined && historyPosition() <= left.below
+  return hasGoneBack ? { ...presentScreen(), path, learnerId: left.learnerId } : undefined
+}
+
+/** The screen stands again where it stood, and the login page is gone: one step back from there leads where it did. */
+async function comeBackTo(left: Interruption): Promise<void> {
+  const { path, below, learnerId } = left
+  const { itemOfAddress, openAddress } = await import('./itemOfAddress')
+  const open = (): Promise<unknown> => openAddress(path, () => openAgain(left))
+  const isBehind = below !== undefined && below < historyPosition()
+  if (!learnerId || !isBehind) return filterRouterPath(path, open)
+
+  const isInItsPlace = below === historyPosition() - 1
+  if (isInItsPlace && !itemOfAddress(path)) return void (await openAgain(left, { replace: true }))
+  await goBackTo(below)
+  void open().catch(console.error)
 }
 
 const targets = new LatestAnswer()
@@ -114,7 +157,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   setTimeout(openHere, homeFirstMilliseconds)
 }
 
-async function openInApp(path: string, openScreen?: () => Promise<unknown>): Promise<unknown> {
+async function openInApp(path: string): Promise<unknown> {
   const { openAddress } = await import('./itemOfAddress')
-  return openAddress(path, openScreen)
+  return openAddress(path)
 }

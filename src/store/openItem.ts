@@ -56,7 +56,7 @@ type OfCourse = { sectionId?: string; isPreview?: boolean }
 type Openers = { [Kind in Item['kind']]: (item: Extract<Item, { kind: Kind }>) => Promise<unknown> }
 
 const openers: Openers = {
-  course: async ({ id, ...rest }) => {
+  course: async ({ kind: _, id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('course-detail-index', { id })
     return enter(

@@ -28,7 +28,7 @@ export const recordRouter: RouteRecordRaw[] = [
     path: '/profile/mystudybill',
     name: 'profile-mystudybill',
     component: () => import('./bill/MyStudyBill.vue'),
-    beforeEnter: async (_to, from) => (await import('./bill/enterStudyBill')).enterStudyBill(from),
+    beforeEnter: async (to, from) => (await import('./bill/enterStudyBill')).enterStudyBill(to, from),
     meta: { title: { zh: '我的学习账单', en: 'My study bill' } },
   },
   {

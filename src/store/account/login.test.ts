@@ -6,7 +6,7 @@ import {
   resetPasswordAction,
   validPhoneCodeAction,
 } from '@/api/accountSetup'
-import { connectRouter, currentRoute } from '@/commons/navigation'
+import { connectRouter, currentRoute, openPath } from '@/commons/navigation'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
 import { root } from '@/commons/root'
@@ -144,8 +144,9 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     auth: (_scope: string, _state: string, done: (answer: object) => void) => done({ code: 'wx-1' }),
   } as never)
 
+  await openPath('/login', { query: { redirect: '/ask' } })
   await expect(doWechatLogin()).rejects.toThrow()
-  expect(currentRoute().fullPath).toBe('/wechatLogin')
+  expect(currentRoute().fullPath).toBe('/wechatLogin?redirect=/ask')
   await doWechatBind({
     weChat_code: 'wx-1',
     company_name: 'Orvane学堂',

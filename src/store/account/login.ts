@@ -25,7 +25,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
-import { beingOpened, comeBackAfterSignIn, comeBackAsSameLearner, openAfterSignIn } from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
 import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -252,9 +252,10 @@ export const useLoginStore = defineStore('login', {
       const route = currentRoute()
       const needsSession = route.name !== 'login' && route.meta.auth !== false && !isOutsideVisit()
 
+      if (needsSession) comeBackAfterSignIn(learnerId, tapped)
+
       if (isForcedSignOut(refusal.errorCode)) {
         cleanJpushService()
-        if (needsSession) comeBackAsSameLearner(learnerId, tapped)
         await endExam().catch(console.warn)
         await this.goBackLogin()
         const texts: Partial<Record<string, string>> = errorCodeStrings
@@ -262,7 +263,6 @@ export const useLoginStore = defineStore('login', {
         return
       }
       if (needsSession) {
-        comeBackAfterSignIn(learnerId, tapped)
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })
       }
     },

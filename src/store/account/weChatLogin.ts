@@ -3,7 +3,7 @@ import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
-import { openScreen } from '@/commons/navigation'
+import { currentRoute, openScreen } from '@/commons/navigation'
 import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
@@ -58,8 +58,9 @@ export function doWechatLogin(): Promise<SignInAnswer> {
         ...thisDevice(),
       })
     } catch (failure) {
-      // The page that binds the WeChat account by a password sign-in.
-      if (errorCodeOf(failure) === unboundCode) await openScreen('wechatLogin', { code })
+      // The page that binds the WeChat account by a password sign-in, and then leads on as this one.
+      const { query } = currentRoute()
+      if (errorCodeOf(failure) === unboundCode) await openScreen('wechatLogin', { code }, { query })
       throw failure
     }
   })

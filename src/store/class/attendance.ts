@@ -12,6 +12,7 @@ import { ownId } from '@/commons/root'
 import { wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
+import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
 
@@ -111,10 +112,12 @@ const { run: followCode } = useOnce(async (text: string, { classId, signId, reco
   const code = attendanceCode(text, classId)
   if (!code) return void showToast(texts.errorQr)
   if (signId && code.signId && code.signId !== signId) return void showToast(texts.idIsNotTheSame)
-  const isRecorded = code.signId
-    ? await signIn({ timeStamp: '', ...code, signId: code.signId })
-    : await arrive(code.classId)
-  if (isRecorded) recorded(code.signId)
+  await openAsLearner(async () => {
+    const isRecorded = code.signId
+      ? await signIn({ timeStamp: '', ...code, signId: code.signId })
+      : await arrive(code.classId)
+    if (isRecorded) recorded(code.signId)
+  })
 })
 
 /** Undefined for a code that is none of a class. Without a `signId` it stands for the arrival. */

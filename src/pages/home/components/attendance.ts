@@ -2,6 +2,7 @@ import { homeGetLottery } from '@/api/points/lottery'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showToast } from '@/commons/toast'
+import { openAsLearner } from '@/store/openAfterSignIn'
 import { homeStrings } from '../i18n'
 
 /** What a scanned code or a link to the home page has the learner take part in; the first that is there counts. */
@@ -16,6 +17,10 @@ export type Attendance = {
 }
 
 export async function attend(to: Attendance): Promise<void> {
+  await openAsLearner(() => takePart(to))
+}
+
+async function takePart(to: Attendance): Promise<void> {
   const { lotteryId, signId, timeStamp = '', classId = '' } = to
   if (lotteryId) {
     return tellEnd(async () => {

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { openPath } from '@/commons/navigation'
 import { useLoginStore } from '@/store/account/login'
+import { openTapped } from '@/store/openAfterSignIn'
 import type { Attendance } from './attendance'
 
 /**
@@ -22,9 +23,11 @@ export function useArrivals(): void {
         await openPath('/login')
         return
       }
-      await openPath('/home', { replace: true, query })
-      const { attend } = await import('./attendance')
-      await attend({ lotteryId, signId, baodao, classId, timeStamp })
+      await openTapped(async () => {
+        await openPath('/home', { replace: true, query })
+        const { attend } = await import('./attendance')
+        await attend({ lotteryId, signId, baodao, classId, timeStamp })
+      })
     },
     { immediate: true },
   )

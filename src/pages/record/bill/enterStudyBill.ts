@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { getStudyBill, type StudyBill } from '@/api/record/bill'
+import { hasSessionEnded } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
 import { prepareScreen, stayAt } from '@/commons/navigation'
@@ -20,7 +21,10 @@ let opened: OpenedBill
 export const openedBill = (): OpenedBill => opened
 
 /** Before each visit: who has no bill, or can't get it now, stays where they are. */
-export async function enterStudyBill(from: RouteLocationNormalized): Promise<boolean | RouteLocationRaw> {
+export async function enterStudyBill(
+  to: RouteLocationNormalized,
+  from: RouteLocationNormalized,
+): Promise<boolean | RouteLocationRaw> {
   const year = new Date().getFullYear() - 1
   const member = { companyId: firmId(), memberId: ownId() }
   prepareScreen('profile-mystudybill')
@@ -35,6 +39,8 @@ export async function enterStudyBill(from: RouteLocationNormalized): Promise<boo
     showToast('暂未生成年度账单,请联系系统管理员')
   } catch (failure) {
     console.error(failure)
+    // It opens after the sign-in.
+    if (hasSessionEnded(failure)) return { path: '/login', query: { redirect: to.fullPath }, replace: true }
     showToast('数据加载失败')
   }
   return stayAt(from)

@@ -1,0 +1,9 @@
+import { goBack, openPath, previousScreen } from '@/commons/navigation'
+import { useLoginStore } from '@/store/account/login'
+
+/** To the login page that the learner came from: it knows where they wanted to go. */
+export function backToLogin(): void {
+  if (useLoginStore().isLogin) void openPath('/home', { replace: true })
+  else if (previousScreen() === 'login') goBack()
+  else void openPath('/login', { replace: true })
+}
