@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, studiedSeconds, test, trouble } from './learner'
+import { expect, studiedSeconds, tapUntil, test, trouble } from './learner'
 
 const course = '消防安全入门'
 const film = '灭火器的使用'
@@ -99,6 +99,28 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await page.evaluate(() => (window.demoPhone!.files.freeBytes = 1e9))
   await again.click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+})
+
+test('a downloaded document opens from the phone on its course page, with a network and without one', async ({
+  page,
+}) => {
+  await page.goto('/?phone=android#/study/course/detail/check-handbook')
+  const section = page.getByRole('button', { name: /^检查手册/ })
+  await section.click()
+  await expect(page).toHaveURL(/CoursePDF/)
+  await page.goBack()
+  await page.getByRole('button', { name: '缓存', exact: true }).click()
+  await page.getByRole('button', { name: '全部缓存' }).click()
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible()
+  await page.goBack()
+
+  const copy = page.getByRole('region', { name: '检查手册（300 页）' })
+  await tapUntil(section, copy)
+  const lastCommit = page.waitForResponse('**/doc-progress')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await lastCommit
+  await loseNetwork(page)
+  await tapUntil(section, copy)
 })
 
 test('a film of the knowledge base plays from the phone while the platform is silent', async ({ page }) => {
