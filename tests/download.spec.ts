@@ -62,7 +62,12 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   await page.getByRole('button', { name: '看已下载的内容' }).click()
   await openFilm(page)
   const video = page.locator('video')
-  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(4)
+  // It goes on where it was left: on a slow phone that may be far on.
+  await expect
+    .poll(() =>
+      video.evaluate(({ played }: HTMLVideoElement) => played.length && played.end(0) - played.start(0)),
+    )
+    .toBeGreaterThan(3)
   await page.getByRole('button', { name: '返回' }).click()
   const waiting = (): Promise<number> =>
     page.evaluate(() => {
