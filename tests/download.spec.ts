@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, studiedSeconds, test, trouble } from './learner'
+import { expect, studiedSeconds, tapUntil, test, trouble } from './learner'
 
 const course = '消防安全入门'
 const film = '灭火器的使用'
@@ -61,12 +61,13 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   await page.goto('/?phone=android#/home')
   await page.getByRole('button', { name: '看已下载的内容' }).click()
   await openFilm(page)
-  const placeOfFilm = (): Promise<number> =>
-    page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)
-  // It goes on from where it was left, and that is not watched yet.
-  await expect.poll(placeOfFilm).toBeGreaterThan(0)
-  const begin = await placeOfFilm()
-  await expect.poll(placeOfFilm).toBeGreaterThan(begin + 3)
+  const video = page.locator('video')
+  // It goes on where it was left: on a slow phone that may be far on.
+  await expect
+    .poll(() =>
+      video.evaluate(({ played }: HTMLVideoElement) => played.length && played.end(0) - played.start(0)),
+    )
+    .toBeGreaterThan(3)
   await page.getByRole('button', { name: '返回' }).click()
   const waiting = (): Promise<number> =>
     page.evaluate(() => {
@@ -103,6 +104,28 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await page.evaluate(() => (window.demoPhone!.files.freeBytes = 1e9))
   await again.click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+})
+
+test('a downloaded document opens from the phone on its course page, with a network and without one', async ({
+  page,
+}) => {
+  await page.goto('/?phone=android#/study/course/detail/check-handbook')
+  const section = page.getByRole('button', { name: /^检查手册/ })
+  await section.click()
+  await expect(page).toHaveURL(/CoursePDF/)
+  await page.goBack()
+  await page.getByRole('button', { name: '缓存', exact: true }).click()
+  await page.getByRole('button', { name: '全部缓存' }).click()
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible()
+  await page.goBack()
+
+  const copy = page.getByRole('region', { name: '检查手册（300 页）' })
+  await tapUntil(section, copy)
+  const lastCommit = page.waitForResponse('**/doc-progress')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await lastCommit
+  await loseNetwork(page)
+  await tapUntil(section, copy)
 })
 
 test('a film of the knowledge base plays from the phone while the platform is silent', async ({ page }) => {

@@ -47,15 +47,23 @@ test('who comes back from a course finds the list as it was, and the course as i
   await expect(row(page, '消防安全入门')).toContainText('学习中')
 })
 
-test('a course that the platform does not let go comes back', async ({ page }) => {
+test('a course that the platform does not let go comes back, and one given up can be begun anew', async ({
+  page,
+}) => {
+  const begin = async (): Promise<number> => {
+    const begun = page.waitForResponse(/start-progress/)
+    await page.getByRole('listitem').getByRole('button', { name: '心肺复苏操作要点' }).first().click()
+    return (await begun).status()
+  }
   await page.goto('/#/study/course/detail/short-1')
-  const begun = page.waitForResponse(/start-progress/)
-  await page.getByRole('listitem').getByRole('button', { name: '心肺复苏操作要点' }).first().click()
-  await begun
+  await begin()
   await page.goto('/#/profile/mycourse')
   const course = row(page, '心肺复苏操作要点')
   // What is required stays.
   await expect(page.getByRole('button', { name: '更多操作' })).toHaveCount(1)
+  await course.getByRole('button', { name: '心肺复苏操作要点' }).click()
+  await expect(page.getByRole('tab', { name: '章节目录' })).toBeVisible()
+  await back(page)
 
   const giveUp = async (): Promise<void> => {
     await course.getByRole('button', { name: '更多操作' }).click()
@@ -71,6 +79,10 @@ test('a course that the platform does not let go comes back', async ({ page }) =
   await giveUp()
   await expect(page.getByText('已放弃学习')).toBeVisible()
   await expect(course).toHaveCount(0)
+
+  // Its page still stands in the history.
+  await page.goForward()
+  expect(await begin()).toBe(200)
 })
 
 test('a tab shows its own tasks, however late the others come', async ({ page }) => {

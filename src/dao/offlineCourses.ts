@@ -43,7 +43,10 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
   save([...allRecords(), { id, courseId, resourceId, userId, ...progressOf(record) }])
 }
 
-/** Adds `studyTime` seconds and notes the position. Time of a section without a record isn't kept. */
+/**
+ * Adds `studyTime` seconds and notes the position. Of a film or sound that is the furthest one: watched to its end, it
+ * stays so when somebody looks into it again. Time of a section without a record isn't kept.
+ */
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
   if (!allRecords().some(isChanged)) return
@@ -53,7 +56,7 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
       isChanged(record)
         ? {
             ...record,
-            lessonLocation,
+            lessonLocation: resourceTotalTime ? furthest(record.lessonLocation, lessonLocation) : lessonLocation,
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
@@ -126,6 +129,12 @@ const isRecordOf =
   (key: Key, userId: string) =>
   (record: OfflineCourseRecord): boolean =>
     !record.isSent && String(record.id) === String(key.id) && record.userId === userId
+
+type Location = OfflineCourseRecord['lessonLocation']
+
+function furthest(one: Location, other: Location): Location {
+  return Number(one) > Number(other) ? one : other
+}
 
 function progressOf(given: Partial<Progress>): Progress {
   return {

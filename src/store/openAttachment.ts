@@ -22,16 +22,18 @@ const answers = new LatestAnswer()
 
 /**
  * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. The last tap counts.
- * `reading` tells how e-books are treated.
+ * `reading` tells how e-books are treated. Visitors read the same of every kind that can't be opened.
  */
 export async function openAttachment(
   file: Omit<Attachment, 'id'>,
-  reading: Pick<Reading, 'asksFirst' | 'listedAs'> = {},
+  { isVisitor, ...reading }: Pick<Reading, 'asksFirst' | 'listedAs'> & { isVisitor?: boolean } = {},
 ): Promise<void> {
   const { attachmentId: id, name, attachmentType } = file
   const type = Number(attachmentType)
-  if (type === sectionTypes.scorm) return void showMessageBox({ message: texts.noZip })
-  if (type === sectionTypes.other) return void showMessageBox({ message: texts.unknown })
+  if (type === sectionTypes.scorm || type === sectionTypes.other) {
+    const isNamed = type === sectionTypes.scorm && !isVisitor
+    return void showMessageBox({ message: isNamed ? texts.noZip : texts.unknown })
+  }
 
   const isWanted = answers.ask()
   try {

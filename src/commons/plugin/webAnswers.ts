@@ -2,7 +2,7 @@ import { h, ref } from 'vue'
 import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
 import { isAndroid } from '../env'
-import { showMessageBox } from '../messageBox'
+import { askInMessageBox, showMessageBox } from '../messageBox'
 import { isOpenableAddress } from '../address/outsideAddress'
 import { defineTexts } from '../texts'
 import { callOn, type Call, type PluginCall } from './call'
@@ -25,13 +25,7 @@ const texts = defineTexts({
 
 const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
   async appTip({ params: [message, cancelText, confirmText], done }: Call<string[]>) {
-    const isConfirmed = await showMessageBox({
-      message: message ?? '',
-      cancelText,
-      confirmText,
-      cancel: true,
-    })
-    done(isConfirmed ? 'confirm' : 'cancel')
+    done(await askInMessageBox({ message: message ?? '', cancelText, confirmText, cancel: true }))
   },
   visitUrl: openTab,
   openPDF: openTab,

@@ -2,11 +2,13 @@ import { createApp } from 'vue'
 import { mayOpen } from '@/commons/address/mayOpen'
 import OutsidePage from './OutsidePage.vue'
 
+type OnTop = { address: string; title: string; loaded?: () => void; openedOutside?: () => void }
+
 /**
  * Shows a page from elsewhere over the app, for browsers; resolves when the learner has closed it. An address that may
  * not be opened shows nothing.
  */
-export function showPageOnTop(page: { address: string; title: string; loaded?: () => void }): Promise<void> {
+export function showPageOnTop(page: OnTop): Promise<void> {
   if (!mayOpen(page.address)) return Promise.resolve()
   return new Promise((resolve) => {
     const place = document.createElement('div')
@@ -14,6 +16,7 @@ export function showPageOnTop(page: { address: string; title: string; loaded?: (
     const view = createApp(OutsidePage, {
       ...page,
       loaded: () => page.loaded?.(),
+      openedOutside: () => page.openedOutside?.(),
       closed: () => {
         view.unmount()
         place.remove()

@@ -50,6 +50,9 @@ it('a tap puts the question off, an unanswered one is not repeated, and playing 
   watch.start(6)
   vi.advanceTimersByTime(4 * minute)
   document.body.click()
+  vi.advanceTimersByTime(4 * minute)
+  // Players keep some taps for themselves: no click follows.
+  document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   vi.advanceTimersByTime(5 * minute)
   expect(whenIdle).not.toHaveBeenCalled()
   vi.advanceTimersByTime(60 * minute)

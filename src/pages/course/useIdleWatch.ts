@@ -44,8 +44,11 @@ export function useIdleWatch(whenIdle: () => void): IdleWatch {
     whenIdle()
   }
 
-  onMounted(() => document.addEventListener('click', touched))
-  onUnmounted(() => document.removeEventListener('click', touched))
+  // The tap that brings a film's controls back is no click, and a keyboard's is no touch.
+  for (const event of ['pointerdown', 'click']) {
+    onMounted(() => document.addEventListener(event, touched))
+    onUnmounted(() => document.removeEventListener(event, touched))
+  }
   onUnmounted(stop)
   onDeactivated(stop)
 

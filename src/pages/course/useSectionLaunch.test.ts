@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { root } from '@/commons/root'
+import { askInMessageBox, type BoxAnswer } from '@/commons/messageBox'
 import { showToast } from '@/commons/toast'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
@@ -9,6 +10,7 @@ import { useStudyStore } from '@/store/course/study'
 import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/messageBox', () => ({ askInMessageBox: vi.fn() }))
 
 const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
 
@@ -53,6 +55,19 @@ it('a download whose turn has not come stays closed', async () => {
   expect(running.value).toBeUndefined()
   expect(study.currentSection).toBe('')
   expect(showToast).toHaveBeenCalledOnce()
+})
+
+it.each<{ answer: BoxAnswer; opens: string; launches: number }>([
+  { answer: 'confirm', opens: 'a', launches: 2 },
+  { answer: 'cancel', opens: 'b', launches: 2 },
+  { answer: 'closed', opens: 'a', launches: 1 },
+])('a film that ended too early, and "$answer": $opens', async ({ answer, opens, launches }) => {
+  vi.mocked(askInMessageBox).mockResolvedValue(answer)
+  useStudyStore().coursePosId = 'a'
+  const { running, resume, goOn } = launch()
+  await resume()
+  await goOn()
+  expect(running.value).toMatchObject({ section: { id: opens }, launch: launches })
 })
 
 it('without a network, nobody who has watched a film to its end is told to watch it first', async () => {

@@ -121,8 +121,9 @@ export function useSectionLaunch(
     if (isLocked && !root.isConnectNetwork) return
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
-    const wantsAgain = audience === 'learner' && isUnfinished && (await asksForReplay())
-    if (running.value === ended) await (wantsAgain ? open(ended, true) : open(next))
+    const answer = audience === 'learner' && isUnfinished ? await askForReplay() : 'cancel'
+    if (running.value !== ended || answer === 'closed') return
+    await (answer === 'confirm' ? open(ended, true) : open(next))
   }
 
   return { running, isOpening, open, resume, goOn, close }
@@ -134,13 +135,8 @@ function tellOrder(first: 'chapter' | 'section'): void {
   showToast(message)
 }
 
-/** The section ended before it counts as done. */
-function asksForReplay(): Promise<boolean> {
+/** The section ended before it counts as done. `closed`: the learner wants neither it again nor the next one. */
+function askForReplay(): Promise<unknown> {
   const { msg10, nextSection, playAgain } = studyStrings.tips
-  return new Promise((resolve) => {
-    startPlugin('appTip', {
-      params: [msg10, nextSection, playAgain],
-      done: (answer: unknown) => resolve(answer === 'confirm'),
-    })
-  })
+  return new Promise((done) => startPlugin('appTip', { params: [msg10, nextSection, playAgain], done }))
 }

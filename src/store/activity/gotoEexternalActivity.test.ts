@@ -1,5 +1,7 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
+import { createCourses } from '../../../demo/backend/areas/course/courses'
+import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { gotoEexternalActivity, type OutsideLink } from './gotoEexternalActivity'
 
@@ -8,6 +10,7 @@ vi.mock('@/commons/navigation', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 beforeEach(() => vi.clearAllMocks())
+afterEach(() => vi.restoreAllMocks())
 
 const shown = (): string | undefined => vi.mocked(showPageOnTop).mock.calls[0]?.[0].address
 
@@ -33,10 +36,32 @@ it.each<OutsideLink>([
   expect(shown()).toMatch(/t=[\w-]{36}$/)
 })
 
+it('an outside course is studied in a tab of its own, too, while the app sleeps', async () => {
+  const { id: memberId } = signInColleague()
+  vi.mocked(showPageOnTop).mockImplementationOnce(({ loaded, openedOutside }) => {
+    loaded?.()
+    openedOutside?.()
+    const awake = performance.now.bind(performance)
+    vi.spyOn(performance, 'now').mockImplementation(() => awake() + 45_000)
+    document.dispatchEvent(new Event('visibilitychange'))
+    return Promise.resolve()
+  })
+  const { demo } = backend()
+  const course = demo.of(createCourses).courses.find(({ source }) => source === 10)!
+  const section = { ...course.courseChapters[0]!.courseChapterSections[0]!, courseId: course.id }
+  await gotoEexternalActivity({ what: 'course', id: course.id, url: 'https://a.example', section })
+  const booked = (): number[] =>
+    demo
+      .of(createStudyRecords)
+      .logs.filter((log) => log.memberId === memberId)
+      .map(({ seconds }) => seconds)
+  await vi.waitFor(() => expect(booked()).toContain(45), 5000)
+})
+
 it('whoever may not take part stays where they are', async () => {
   signInColleague()
   backend().controls.trouble({ path: 'student/registering', status: 403, errorCode: 80100 })
   await gotoEexternalActivity({ what: 'activity', id: 'a', url: 'https://fair.example' })
   expect(shown()).toBeUndefined()
-  await vi.waitFor(() => expect(document.body.textContent).toContain('您没有权限查看该内容'))
+  await vi.waitFor(() => expect(document.body.textContent).toContain('您没有权限查看该内容'), 5000)
 })

@@ -52,23 +52,51 @@ async function visit(address: string, title: string, section?: StudiedSection): 
   if (!section) return show(address, title)
   const { StudyRecorder } = await import('../course/studyRecorder')
   let recorder: InstanceType<typeof StudyRecorder> | undefined
+  const end = (): void => {
+    void recorder?.end()
+    recorder = undefined
+  }
+  const record = (isInNativeViewer: boolean): void => {
+    end()
+    recorder = new StudyRecorder(section, { isInNativeViewer })
+  }
+  let isStanding = false
+  /** In a tab of its own the page is read while the app lies hidden. */
+  let isOutside = false
+  const comeBack = (): void => {
+    if (!isOutside || document.hidden) return
+    isOutside = false
+    end()
+    if (isStanding) record(false)
+  }
+  document.addEventListener('visibilitychange', comeBack)
   try {
-    // A page that never comes is no study.
-    await show(address, title, () => {
-      recorder ??= new StudyRecorder(section, { isInNativeViewer: hasShell() })
+    await show(address, title, {
+      // A page that never comes is no study.
+      loaded: () => {
+        isStanding = true
+        if (!recorder) record(hasShell())
+      },
+      openedOutside: () => {
+        isOutside = true
+        record(true)
+      },
     })
   } finally {
-    void recorder?.end()
+    document.removeEventListener('visibilitychange', comeBack)
+    end()
   }
 }
 
+type Reader = { loaded?: () => void; openedOutside?: () => void }
+
 /** Resolves when the learner is back: the phone has a page of its own for this, a browser shows it over the app. */
-async function show(address: string, title: string, loaded?: () => void): Promise<void> {
+async function show(address: string, title: string, reader: Reader = {}): Promise<void> {
   if (!hasShell()) {
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    return showPageOnTop({ address, title, loaded })
+    return showPageOnTop({ address, title, ...reader })
   }
-  loaded?.()
+  reader.loaded?.()
   await new Promise((done, failed) =>
     startPlugin('visitUrl', { params: [asJudged(address), title], done, failed }),
   )

@@ -177,6 +177,11 @@ export const useStudyStore = defineStore('study', {
       this.courseAttachments = []
     },
 
+    /** The learner has given it up: where its page still stands in the history, it begins anew. */
+    forgetCourse(courseId: string): void {
+      if (this.courseInfo?.id === courseId) this.clearCourse()
+    },
+
     /** Puts a course into the store, with the learner's progress in it. A preview registers nobody. */
     async showCourse(course: Course, container: CourseContainer, isPreview = false): Promise<void> {
       const { courseChapters, courseAttachments, ...courseInfo } = course

@@ -73,14 +73,14 @@ export class StudyLog {
   }
 
   /**
-   * Counts the time since the last call, unless the phone slept or the film stalled for `longestGap`. The phone's date
-   * may jump: only the time that the page has been up can't.
+   * Counts the time since the last call, unless the phone slept or the film stalled for `longestGap`: then it counts
+   * `instead`. The phone's date may jump: only the time that the page has been up can't.
    */
-  count(longestGap: number): void {
+  count(longestGap: number, instead = 0): void {
     const now = performance.now()
     const gap = now - (this.countedUntil ?? now)
     this.countedUntil = now
-    if (gap < longestGap) this.milliseconds += gap
+    this.milliseconds += gap < longestGap ? gap : instead
   }
 
   /** The next call of `count` begins anew. */

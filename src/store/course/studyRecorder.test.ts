@@ -137,6 +137,18 @@ it('a phone that falls asleep without a word adds nothing', async () => {
   expect(secondsOf(guide())).toEqual([50])
 })
 
+it.each([
+  { away: 45, booked: 45 },
+  { away: 9 * 3600, booked: 3600 },
+])('$away s in a viewer, while the app sleeps below it, count $booked s', async ({ away, booked }) => {
+  const recorder = new StudyRecorder(guide(), { isInNativeViewer: true })
+  await network()
+  const awake = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => awake() + away * 1000)
+  await recorder.end()
+  expect(secondsOf(guide())).toEqual([booked])
+})
+
 it.each([20, -7200])('a clock that is set %i seconds on changes nothing', async (seconds) => {
   const recorder = new StudyRecorder(guide())
   await pass(20)

@@ -19,6 +19,8 @@ type Options = {
 const longestSilenceOfPlayer = 1000
 /** Documents are counted once a second; after such a gap the phone has slept. */
 const longestSilenceOfPage = 30_000
+/** The app may sleep below the phone's viewer while somebody reads there. Of a page forgotten overnight, this counts. */
+const longestStretchInViewer = 3_600_000
 const firstCommitOfDocument = 10
 const secondsNearEnd = 3
 const lookoutMilliseconds = 5000
@@ -123,7 +125,7 @@ export class StudyRecorder {
   readonly stop = (): void => {
     this.isPlaying = false
     endTurn(this)
-    if (this.ticker) this.log?.count(longestSilenceOfPage)
+    if (this.ticker) this.countReading()
     clearInterval(this.ticker)
     this.ticker = undefined
     this.closeLog()
@@ -177,13 +179,19 @@ export class StudyRecorder {
 
   private read(): void {
     takeTurn(this)
-    this.currentLog().count(longestSilenceOfPage)
+    this.countReading()
     this.ticker = setInterval(() => this.readOn(), 1000)
   }
 
   private readOn(): void {
-    this.currentLog().count(this.options.isInNativeViewer ? Infinity : longestSilenceOfPage)
+    this.countReading()
     this.commitIfDue()
+  }
+
+  private countReading(): void {
+    const log = this.currentLog()
+    if (this.options.isInNativeViewer) log.count(longestStretchInViewer, longestStretchInViewer)
+    else log.count(longestSilenceOfPage)
   }
 
   private currentLog(): StudyLog {

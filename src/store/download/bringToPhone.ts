@@ -45,7 +45,7 @@ function arrivalOf(key: string): Promise<void> {
         queueMicrotask(() => stop())
         if (news === 'here') resolve()
         else if (news === 'full') reject(phoneIsFull())
-        else reject(new Setback(news === 'failed' ? commonsStrings.settingsdownloadFail : ''))
+        else reject(new Setback(['failed', 'lost'].includes(news) ? commonsStrings.settingsdownloadFail : ''))
       },
       { immediate: true },
     )

@@ -49,7 +49,9 @@ export const useDownloadStore = defineStore('download', {
   actions: {
     /** Fills the list from the phone. Once it is there, the one in memory is the newer one. */
     getDBDownloadInfo(): void {
-      if (!Object.keys(this.downloadListInfo).length) this.GET_DB_INFO(readJson<DownloadList>(dbTag))
+      if (Object.keys(this.downloadListInfo).length) return
+      this.GET_DB_INFO(readJson<DownloadList>(dbTag))
+      void measureParts(this.downloadListInfo)
     },
     /** No transfer survives a restart: what was under way waits to be resumed. */
     GET_DB_INFO(saved: DownloadList | null): void {
@@ -141,8 +143,10 @@ export const useDownloadStore = defineStore('download', {
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
       const answer = await askAboutMobileData()
       if (answer === 'declined') return answer
-      if (this.halted[key] === 'pausedWithAll') {
-        for (const other in this.halted) if (this.halted[other] === 'pausedWithAll') delete this.halted[other]
+      const halt = this.halted[key]
+      // The learner has gone on after "pause all", or made room.
+      if (halt === 'pausedWithAll' || halt === 'full') {
+        for (const other in this.halted) if (this.halted[other] === halt) delete this.halted[other]
       }
       return queue.resume(key, answer === 'agreed') ? 'runs' : 'waits'
     },
@@ -209,6 +213,15 @@ export const useDownloadStore = defineStore('download', {
 
 /** Screens see what it does. */
 export const queue = shallowReactive(new DownloadQueue(useDownloadStore))
+
+/** More may have arrived than was saved of a running transfer. */
+async function measureParts(list: DownloadList): Promise<void> {
+  for (const record of Object.values(list)) {
+    if (record.status === finish) continue
+    const size = await sizeAt(getDownloadPath(record))
+    if (record.status === waiting) record.progress = size
+  }
+}
 
 function persisnceDownloadInfo(list: DownloadList): void {
   savedAt = Date.now()

@@ -131,7 +131,7 @@ it('what is refused or paused blocks nobody; without a network all wait', async 
   phone.last.fail(3)
   await rest()
   expect(fetched()).toEqual(['a.pdf 0', 'c.pdf 0'])
-  expect(useDownloadStore().halted).toEqual({ [a]: 'failed', [b]: 'paused', [c]: 'failed' })
+  expect(useDownloadStore().halted).toEqual({ [a]: 'failed', [b]: 'paused', [c]: 'lost' })
   expect(record(d)?.status).toBe(11)
 })
 
@@ -210,9 +210,18 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   phone.connection = 'wifi'
   queue.goOn()
   await count(3)
-  await useDownloadStore().REMOVE_ALL_INFO([a])
+  phone.last.fail()
+  await rest()
+  phone.connection = 'none'
+  queue.goOn()
+  expect(transferState(a)).toBe('failed')
+
+  phone.connection = 'wifi'
+  queue.goOn()
   await count(4)
-  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
+  await useDownloadStore().REMOVE_ALL_INFO([a])
+  await count(5)
+  expect(fetched().slice(1)).toEqual(['a.pdf 400', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
 })
 
 it('after "pause all", one tap goes on with all but what was paused before', async () => {
@@ -239,17 +248,26 @@ it('after "pause all", one tap goes on with all but what was paused before', asy
   expect(fetched().slice(2)).toEqual(['a.pdf 0', 'c.pdf 0'])
 })
 
-it('a file that the phone has no room for is not begun', async () => {
+it('files that the phone has no room for are not begun, and one tap goes on with all of them', async () => {
   phone.freeBytes = 999
   const key = await want('a')
-  await expect.poll(() => useDownloadStore().failedkey).toEqual({ key })
+  const other = await want('c')
+  await expect.poll(() => useDownloadStore().failedkey).toEqual({ key: other })
   expect(phone.transfers).toEqual([])
   expect(record(key)?.status).toBe(11)
-  expect(useDownloadStore().halted).toEqual({ [key]: 'full' })
+  expect(useDownloadStore().halted).toEqual({ [key]: 'full', [other]: 'full' })
 
   const pay = vi.fn(() => Promise.resolve())
   await expect(want('b', {}, { pay })).rejects.toThrow('手机空间不足')
   expect(pay).not.toHaveBeenCalled()
+
+  phone.freeBytes = Infinity
+  await useDownloadStore().resumeDownload(other)
+  await count(1)
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  await count(2)
+  expect(fetched()).toEqual(['c.pdf 0', 'a.pdf 0'])
 })
 
 it('a file that is deleted while it arrives leaves nothing behind', async () => {
@@ -343,7 +361,7 @@ it('a hundred reports in a second are one write at most, and a restart knows wha
   write.mockRestore()
   useDownloadStore().$reset()
   useDownloadStore().getDBDownloadInfo()
-  expect(record(key)).toMatchObject({ status: 11, total: 1000 })
+  await expect.poll(() => record(key)).toMatchObject({ status: 11, total: 1000, progress: 100 })
 })
 
 it('what is to be paid is paid once, and only for a file that is listed then', async () => {

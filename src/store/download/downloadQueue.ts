@@ -15,9 +15,9 @@ import { freeBytes } from './phoneSpace'
 
 /**
  * Why a file isn't fetched in its turn. `pausedWithAll`: until the learner goes on with one of them; `full`: the phone
- * has no room for it.
+ * has no room for it; `lost`: its connection broke off, and nobody knows yet whether the network has gone.
  */
-export type Halt = 'paused' | 'pausedWithAll' | 'failed' | 'full'
+export type Halt = 'paused' | 'pausedWithAll' | 'failed' | 'full' | 'lost'
 
 /** Where the queue reads what is wanted, and writes what became of it. */
 export type DownloadBoard = {
@@ -112,7 +112,11 @@ export class DownloadQueue {
 
   /** The way may be free again: a single file has arrived, or the network is back. */
   goOn(): void {
-    if (this.isHeldUp) this.beginNext()
+    checkConnectNetwork()
+    const { halted } = this.board()
+    const lost = Object.keys(halted).filter((key) => halted[key] === 'lost')
+    if (root.isConnectNetwork) for (const key of lost) delete halted[key]
+    if (this.isHeldUp || lost.length) this.beginNext()
   }
 
   /** Takes files off the phone, after the transfer that may still write to one. */
@@ -170,7 +174,7 @@ export class DownloadQueue {
       const status = outcome === 'complete' ? finish : waiting
       board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
       if (outcome === 'refused' || outcome === 'full' || outcome === 'lost') {
-        board.halted[key] = outcome === 'full' ? 'full' : 'failed'
+        board.halted[key] = outcome === 'refused' ? 'failed' : outcome
         board.DOWN_LOAD_FAILED({ key })
       }
     }

@@ -39,7 +39,9 @@ export function transferState(key: string): TransferState | undefined {
   if (status === finish) return 'here'
   if (status === doing) return 'runs'
   const halt = halted[key]
-  return halt === 'pausedWithAll' ? 'paused' : (halt ?? queue.waitsFor)
+  if (halt === 'pausedWithAll') return 'paused'
+  if (halt === 'lost') return 'failed'
+  return halt ?? queue.waitsFor
 }
 
 /** Of several files. */

@@ -1,16 +1,43 @@
+import { isUndecided } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation'
+import { startPlugin } from '@/commons/plugin'
+import { atMost } from '@/commons/time/wait'
+import { studyInViewer } from '@/store/course/studyInViewer'
+import { patienceMilliseconds } from '@/store/download/openCopy'
 import { useSysStore } from '@/store/system/sys'
+import { localCopyOf } from '../downloads'
 import { openPage } from './link'
 import type { Elsewhere } from './section'
 
-/** The platform shows some documents by a page of its own; the app shows the others. */
+/**
+ * The platform shows some documents by a page of its own. Of the others, a copy on the phone opens there, also where
+ * the platform doesn't answer, and the app shows what wasn't downloaded.
+ */
 export const pdf: Elsewhere = {
   async open(section, visit) {
     const { resourceId, name } = section
-    const { url } = await useSysStore().getDownEncodeAuthAction({ id: resourceId })
+    const copy = await localCopyOf(section)
+    const answer = useSysStore().getDownEncodeAuthAction({ id: resourceId })
+    const url = copy ? await promptly(answer) : (await answer).url
     if (!visit.isWanted()) return
     if (url) return openPage(url, section, visit)
     const studied = visit.isPreview ? undefined : section
+    if (copy) return studyInViewer(studied, () => openOnPhone(copy, name))
     await openScreen('CoursePDF', { id: resourceId, fileName: name, section: studied })
   },
+}
+
+/** Nobody waits for a silent platform who has the file already. */
+async function promptly(answer: Promise<{ url?: string }>): Promise<string | undefined> {
+  try {
+    return (await atMost(patienceMilliseconds, answer))?.url
+  } catch (failure) {
+    if (isUndecided(failure)) return undefined
+    throw failure
+  }
+}
+
+/** Ends when the learner has closed it. */
+function openOnPhone(path: string, name: string): Promise<unknown> {
+  return new Promise((done, failed) => startPlugin('openPDF', { params: [path, name], done, failed }))
 }
