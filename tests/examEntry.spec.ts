@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -47,6 +47,7 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await refuseOnce(page, 'face/front/collect', 130004)
   await page.getByText('使用灭火器', { exact: true }).click()
 
+  await expect(page.getByRole('timer')).toContainText('计时已暂停')
   const time = await page.getByRole('timer').innerText()
   await showFace(page)
   await expect(check(page)).toContainText('没有检测到人脸或人脸不匹配')
@@ -74,7 +75,10 @@ test('a face is registered only by who knows the password', async ({ page }) => 
   await expect(page.getByRole('timer')).toBeVisible()
 })
 
-test('signing up with a form: what is shown is sent', async ({ page }) => {
+test('signing up with a form: what is shown is sent, once, also after a lapsed session', async ({
+  page,
+  learner,
+}) => {
   await page.goto('/#/activity/basic/exam/exam-sign-up')
   await page.getByRole('button', { name: '我要报名' }).click()
   const submit = page.getByRole('button', { name: '立即报名' })
@@ -85,10 +89,20 @@ test('signing up with a form: what is shown is sent', async ({ page }) => {
   await page.getByLabel('手机号码').fill('13800000001')
   await page.getByRole('button', { name: '性别 请选择' }).click()
   await page.getByRole('button', { name: '女', exact: true }).click()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await submit.click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByLabel('手机号码')).toHaveValue('13800000001')
+
+  // Both arrive, and both answers are lost.
+  await trouble(page, { path: 'sign-auth', cut: 'answer', times: 2 })
   const sent = page.waitForRequest(/sign-auth/)
   await submit.click()
   expect(new URLSearchParams((await sent).postData()!).get('sex')).toBe('1')
-  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+  await expect(page.getByText('报名已提交，正在审核中')).toBeVisible()
+  await page.goto('/#/activity/basic/exam/exam-sign-up')
   await page.getByRole('button', { name: '取消报名' }).click()
   await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
 })

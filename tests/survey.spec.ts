@@ -44,7 +44,9 @@ test('a survey is answered over a bad network and handed in once', async ({ page
 test('with one question a page, the missing one opens; the back key asks before answers are left', async ({
   page,
 }) => {
-  await enter(page, 'survey-canteen')
+  // No address leads past the entry check.
+  await page.goto('/#/activity/research/tranDetail/survey-canteen/0')
+  await page.getByRole('button', { name: '进入调研' }).click()
   await page.getByRole('button', { name: /左右滑动/ }).click()
   await page.getByText('还行').click()
   await page.getByRole('button', { name: '下一题' }).click()

@@ -346,8 +346,8 @@ export async function reportSwitch(examRecordId: string, examId: string, times: 
 
 /* Face checks */
 
-export async function pauseExam(examRecordId: string): Promise<void> {
-  await request.post(paths.pause, { examRecordId })
+export async function pauseExam(examRecordId: string, signal?: AbortSignal): Promise<void> {
+  await request.post(paths.pause, { examRecordId }, { signal })
 }
 
 export type FaceCheck = {

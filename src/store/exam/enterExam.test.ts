@@ -1,3 +1,4 @@
+import type { VNode } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchUserRecord } from '@/api/exam'
 import type { askInMessageBox } from '@/commons/messageBox'
@@ -80,6 +81,16 @@ it.each([
   const exam = { ...(await fetchUserRecord(id)), ...rules }
   const offered = entryButtons(exam, getUserStatusOfExam(exam))
   expect(offered.map(({ text }) => text)).toEqual(buttons)
+})
+
+it('who has sat an exam several times finds the attempts from its prompt', async () => {
+  ask.mockImplementation(async ({ message }) => {
+    const [, link] = (message as () => VNode[])()
+    link!.props!.onClick()
+    return 'closed'
+  })
+  await useExamStore().before_exam({ id: 'exam-entry-24' })
+  expect(useExamStore().examRecordsOf).toMatchObject({ id: 'exam-entry-24' })
 })
 
 it('a retake begins with an empty paper, and leaves other exams’ answers alone', async () => {

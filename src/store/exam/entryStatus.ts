@@ -124,7 +124,7 @@ const processExam: Rule = (exam) => isBetween(now(exam), exam.startTime, exam.en
 
 const isSignUpType: Rule = (exam) =>
   (exam.needApplicant === 1 && timesOf(exam) === 0 && !exam.examRecord?.id) || beRejected(exam)
-const needSignUp: Rule = ({ signUp }) => !signUp?.id || signUp.status === 4
+export const needSignUp: Rule = ({ signUp }) => !signUp?.id || signUp.status === 4
 const waitApprove: Rule = ({ signUp }) => signUp?.status === 1
 const beRejected: Rule = ({ signUp }) => signUp?.status === 3
 const isInApplcantTimeRange: Rule = (exam) =>

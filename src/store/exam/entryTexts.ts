@@ -31,12 +31,17 @@ export const entryTexts = defineTexts({
       signUp: '我要报名',
       cancelSignUp: '取消报名',
     },
+    attempts: '查看考试记录',
     startHint: (minutes: number) => `点击“开始考试”后将会立即进入考试，该考卷考试时长为${minutes}分钟。`,
     computerOnly: '您好，该考试仅适用于在pc端',
     paperNotReady: '试卷正在生成中，请稍后再试',
     paperInProcess: '系统正在处理您的考卷，请稍后再试',
     awaitsMarking: '监考老师已在加速评卷，请耐心等候',
-    handedInLater: '网络已恢复，您的考试答卷已自动提交',
+    handedInLater: '您的考试答卷已自动提交',
+    answersMissing: (count: number) =>
+      `考试已结束。这台手机上有${count}个答案没能及时上传，未计入成绩。如有疑问，请联系管理员。`,
+    answersInDoubt: (count: number) =>
+      `考试已结束。这台手机上有${count}个答案没能及时上传，可能未计入成绩。如有疑问，请联系管理员。`,
     signedUp: '报名成功',
     signUpSent: '报名已提交，正在审核中',
     signUpCancelled: '取消报名成功',
@@ -90,13 +95,18 @@ export const entryTexts = defineTexts({
       signUp: 'Sign up',
       cancelSignUp: 'Cancel sign-up',
     },
+    attempts: 'See all attempts',
     startHint: (minutes: number) =>
       `The exam begins as soon as you tap "Start". You have ${minutes} minutes.`,
     computerOnly: 'This exam can only be taken on a computer.',
     paperNotReady: 'The paper is being prepared. Please try again later.',
     paperInProcess: 'Your paper is being processed. Please try again later.',
     awaitsMarking: 'Your paper is being marked. Please be patient.',
-    handedInLater: 'You are online again: your exam was handed in.',
+    handedInLater: 'Your exam was handed in.',
+    answersMissing: (count: number) =>
+      `The exam is over. Answers on this phone that didn’t arrive in time and don’t count: ${count}. If you have questions, please contact your administrator.`,
+    answersInDoubt: (count: number) =>
+      `The exam is over. Answers on this phone that didn’t arrive in time and may not count: ${count}. If you have questions, please contact your administrator.`,
     signedUp: 'You are signed up.',
     signUpSent: 'Your sign-up was sent and awaits approval.',
     signUpCancelled: 'Your sign-up was cancelled.',

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Submission } from '@/api/exam'
+import { showMessageBox } from '@/commons/messageBox'
 import { readJson, writeText } from '@/commons/storage'
 import { root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
@@ -16,6 +17,11 @@ vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),
+}))
+
+vi.mock('@/commons/messageBox', async (load) => ({
+  ...(await load<object>()),
+  showMessageBox: vi.fn(() => Promise.resolve(true)),
 }))
 
 vi.mock('@/commons/storage', async (load) => {
@@ -52,6 +58,7 @@ afterEach(async () => {
   await network()
   vi.useRealTimers()
   vi.mocked(writeText).mockReset()
+  vi.mocked(showMessageBox).mockClear()
   root.isConnectNetwork = true
 })
 
@@ -655,6 +662,73 @@ it.each<{ before: string; answers: Record<string, string> }>([
   })
 })
 
+it('whoever closes the app while a hand-in waits for another phone has handed in', async () => {
+  for (const goesBack of [true, false]) {
+    attempts().enter(learner, attempts().findExam('exam-safety'))
+    answerElsewhere('exam-safety', { 'exam-safety-3': '1' })
+    const sitting = await sit()
+    sitting.answer(question(sitting, 1), '1')
+    void sitting.handIn()
+    await pass(1)
+    document.dispatchEvent(new Event('pause'))
+    restart()
+    root.global.currentUser = learner
+    if (goesBack) {
+      await sit()
+      await pass(16)
+    } else await sendLeftPapers()
+    expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitType: 'Hand', submitDetailType: 2 })
+    expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-3': '1' })
+  }
+})
+
+it('a hand-in that fails after that wait is the learner’s to repeat', async () => {
+  attempts().enter(learner, attempts().findExam('exam-safety'))
+  answerElsewhere('exam-safety', { 'exam-safety-3': '1' })
+  const sitting = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  void sitting.handIn()
+  await pass(16)
+  expect(kinds()).toEqual(['awaitsOtherPhone', 'offline'])
+  backend().controls.calm()
+  sitting.answer(question(sitting, 1), '1')
+  await pass(200)
+  await sitting.leave()
+  await pass(60)
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+})
+
+it.each<{ meanwhile: string; arrived: Record<string, string>; says?: string }>([
+  { meanwhile: 'all had arrived', arrived: { 'exam-safety-1': '1', 'exam-safety-2': '2' } },
+  {
+    meanwhile: 'one had arrived',
+    arrived: { 'exam-safety-1': '1' },
+    says: '1个答案没能及时上传，未计入成绩',
+  },
+  { meanwhile: 'nobody says which', arrived: {}, says: '2个答案没能及时上传，可能未计入成绩' },
+])('an exam ends while answers wait on the phone, and $meanwhile: the learner hears $says', async (row) => {
+  const sitting = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  sitting.answer(question(sitting, 1), '1')
+  sitting.answer(question(sitting, 2), '2')
+  await sitting.leave()
+  await network()
+  const { id } = attempt('exam-safety')
+  attempts().submit(attempts().find(id), submissionOf(row.arrived, 'Hand'))
+  backend().controls.calm()
+  if (row.meanwhile === 'nobody says which') {
+    backend().controls.trouble({ path: 'score-detail', status: 403, errorCode: 30120 })
+  }
+  await sendLeftPapers()
+  const boxes = vi.mocked(showMessageBox).mock.calls.map(([box]) => box)
+  const { says } = row
+  expect(boxes).toEqual(
+    says ? [expect.objectContaining({ title: '安全知识考试', message: expect.stringContaining(says) })] : [],
+  )
+  expect(readJson('increment_answers')).toBeNull()
+  expect(readJson('app.exam.openPapers')).toBeNull()
+})
+
 it('back from another phone, an answer that had waited here makes way for the newer one from there', async () => {
   const first = await sit()
   backend().controls.trouble({ path: 'submitPaper', cut: true })
@@ -763,9 +837,58 @@ it('an exam that can’t be reached, or wants to see a face, opens at the next t
   expect(sitting.state.phase).toBe('answering')
 })
 
+it('only the platform stops the clock for a face check: until it has, time runs on', async () => {
+  const sitting = await sit()
+  backend().controls.trouble({ path: 'front/pause', cut: true, times: 2 })
+  sitting.pause()
+  await pass(1)
+  expect(sitting.state).toMatchObject({ secondsLeft: 1799, isClockStopped: false })
+  await pass(2)
+  await pass(2)
+  expect(sitting.state.isClockStopped).toBe(true)
+  const { secondsLeft } = sitting.state
+  await pass(60)
+  expect(sitting.state.secondsLeft).toBe(secondsLeft)
+
+  await sitting.goOn()
+  attempt('exam-safety').pausedAt = undefined
+  backend().controls.trouble({ path: 'front/pause', cut: true })
+  sitting.pause()
+  await pass(3)
+  await sitting.goOn()
+  backend().controls.calm()
+  await pass(10)
+  expect(attempt('exam-safety').pausedAt).toBeUndefined()
+})
+
+it('whom an administrator lets go on while the phone sleeps goes on once it is awake', async () => {
+  const sitting = await sit()
+  const wakeUp = async (): Promise<void> => {
+    root.isConnectNetwork = false
+    await network()
+    root.isConnectNetwork = true
+    await network()
+  }
+  backend().controls.trouble({ path: 'front/pause', cut: true, times: 1 })
+  sitting.pause()
+  // The platform doesn't know of the check yet.
+  await wakeUp()
+  expect(sitting.state.isPaused).toBe(true)
+  await pass(3)
+  await pass(60)
+  await wakeUp()
+  expect(sitting.state).toMatchObject({ isPaused: true, isClockStopped: true })
+  Object.assign(attempt('exam-safety'), { pausedAt: undefined, endTime: Date.now() + 1_700_000 })
+  await wakeUp()
+  expect(sitting.state).toMatchObject({ isPaused: false, isClockStopped: false, secondsLeft: 1700 })
+  await pass(5)
+  expect(sitting.state.secondsLeft).toBe(1695)
+})
+
 it('after a face check the clock runs again, even if the platform’s word never comes', async () => {
   const sitting = await sit()
   sitting.pause()
+  await network()
   await pass(60)
   expect(sitting.state.secondsLeft).toBe(1800)
   attempt('exam-safety').endTime += 60_000

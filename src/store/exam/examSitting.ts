@@ -4,6 +4,7 @@ import {
   fetchSavedAnswers,
   hasAttemptLeft,
   mayRepeat,
+  pauseExam,
   type AnswerImage,
   type FacePhoto,
   type PaperAnswer,
@@ -34,6 +35,7 @@ import { SwitchCounter } from './switchCounter'
 const minute = 60_000
 const retryAfter = 15_000
 const longestWaitForResume = 5000
+const pauseAgainAfter = 2000
 /** By then, the phone that had the paper before has sent what it still had. */
 const waitForOtherPhone = 3000
 /** On a slow network it needs longer. Whoever hands in that soon after changing phones waits for its answers. */
@@ -75,6 +77,7 @@ export class ExamSitting {
     flaggedCount: 0,
     safety: 'saved',
     isPaused: false,
+    isClockStopped: false,
     isHandingIn: false,
   })
 
@@ -91,6 +94,8 @@ export class ExamSitting {
   /* Of the clock */
   private readonly clock = new ExamClock((secondsLeft) => this.ticked(secondsLeft))
   private resumeTimer: ReturnType<typeof setTimeout> | undefined
+  /** Asks the platform to stop the exam's time. */
+  private pausing: AbortController | undefined
 
   /* Of the talk with the platform */
   private socket: ControlSocket | undefined
@@ -115,6 +120,8 @@ export class ExamSitting {
   private owedHandIn: HandInReason | undefined
   /** It was sent, and whether it arrived nobody knows. */
   private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
+  /** The learner has handed in, and waits for the answers of another phone. */
+  private isHandInWaiting = false
 
   /* Of a change of phones */
   /** Had the paper until now: its last answers may still be on their way. */
@@ -215,7 +222,8 @@ export class ExamSitting {
   asksBeforeLeaving(mayLose = false): boolean {
     const { phase } = this.state
     const { examStatus } = useExamStore()
-    const mayGo = examStatus === 2 || examStatus === 4 || this.state.isPaused || !useLoginStore().isLogin
+    const mayGo =
+      examStatus === 2 || examStatus === 4 || this.state.isClockStopped || !useLoginStore().isLogin
     return (phase === 'answering' || (phase === 'timeUp' && mayLose)) && !mayGo
   }
 
@@ -255,8 +263,8 @@ export class ExamSitting {
 
   /** A face check covers the paper. It may end the attempt: what was answered before counts. */
   pause(): void {
-    this.clock.stop()
     this.setPaused(true)
+    void this.stopClock()
     this.isSaveWanted = true
     void this.save('quiet')
   }
@@ -267,9 +275,10 @@ export class ExamSitting {
    */
   async goOn(photo?: FacePhoto): Promise<void> {
     if (photo) this.photo = photo
+    const hasResumed = !this.state.isPaused && this.clock.isRunning
     this.setPaused(false)
     if (!this.state.paper) return this.load()
-    if (this.clock.isRunning) return
+    if (hasResumed) return
     this.resumeTimer = setTimeout(() => void this.readAnew(), longestWaitForResume)
   }
 
@@ -332,7 +341,10 @@ export class ExamSitting {
     givePass(this.examId, record.id)
     this.letGo()
     this.letGo = sitPaper(record.id)
-    this.owedHandIn ??= owedHandIn(record.id)
+    const owed = owedHandIn(record.id)
+    // The app was closed while their own hand-in waited.
+    const hasHandedIn = isFirst && owed === 'learner'
+    if (owed !== 'learner') this.owedHandIn ??= owed
     // More time may have been given since, or the phone's clock had jumped.
     if (this.owedHandIn === 'timeUp' && this.clock.hasTime) this.owedHandIn = undefined
 
@@ -362,7 +374,8 @@ export class ExamSitting {
 
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
     // While an administrator looks at a face check, the exam's time stands.
-    if (this.clock.hasTime || record.isPause !== 1) this.clock.run()
+    const isStopped = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
+    if (!isStopped) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
@@ -375,6 +388,7 @@ export class ExamSitting {
     if (!isFirst) return
     void this.startSection()
     if (this.switches.takeReturn()) void this.countSwitch()
+    if (hasHandedIn) void this.submit('learner')
   }
 
   private async paperRefused(failure: unknown): Promise<void> {
@@ -431,9 +445,29 @@ export class ExamSitting {
     if (minutes && secondsLeft > minutes * 60 - 5) void this.tell({ kind: 'minutesLeft', minutes })
   }
 
+  /** Only the platform stops the exam's time. Until it has said so, the clock runs on. */
+  private async stopClock(): Promise<void> {
+    const recordId = this.exam?.examRecord?.id
+    if (!recordId) return
+    const { signal } = (this.pausing = new AbortController())
+    while (!signal.aborted) {
+      try {
+        await pauseExam(recordId, signal)
+        if (signal.aborted) return
+        this.clock.stop()
+        this.state.isClockStopped = true
+        return
+      } catch (failure) {
+        if (!signal.aborted) console.warn(String(failure))
+        if (isRefusal(failure)) return
+      }
+      await wait(pauseAgainAfter)
+    }
+  }
+
   /** Time may have been added after it was up. */
   private runClock(): void {
-    if (this.state.isPaused) return
+    if (this.state.isClockStopped) return
     if (this.clock.hasTime && this.state.phase === 'timeUp') {
       this.owedHandIn = undefined
       this.state.phase = 'answering'
@@ -476,6 +510,7 @@ export class ExamSitting {
     let exam: PaperAnswer | undefined
     let isHandedIn = false
     let isInTrouble = false
+    const wasStopped = this.state.isClockStopped
     try {
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
       // Of another end the platform tells when it is sent something.
@@ -492,7 +527,10 @@ export class ExamSitting {
     if (!exam || !record || cache !== this.cache || this.isOver) return
     this.exam = { ...this.exam!, examRecord: record }
     this.clock.set(record.currentTime, record.endTime)
-    if (this.clock.isRunning) this.clock.run()
+    // An administrator may have let the learner go on while the phone slept.
+    const goesOn = wasStopped && record.isPause !== 1
+    if (goesOn) this.setPaused(false)
+    if (goesOn || this.clock.isRunning) this.clock.run()
     if (!cache.knowsLastSave(record)) {
       const isOlder = !!record.lastCacheTime && cache.lastChangeTime < record.lastCacheTime
       if (isOlder && !this.owedHandIn) return this.takenOver()
@@ -594,8 +632,9 @@ export class ExamSitting {
   /** Should the paper be left with something unsent, that is sent from elsewhere in the app. */
   private notePaper(): void {
     if (!this.cache || this.isOver) return
-    const { examId, questionCount: questions, owedHandIn: owes } = this
-    notePaper(this.cache.recordId, { examId, questions, owes })
+    const { examId, questionCount: questions } = this
+    const owes = this.owedHandIn ?? (this.isHandInWaiting ? 'learner' : undefined)
+    notePaper(this.cache.recordId, { examId, name: this.state.paper?.name, questions, owes })
   }
 
   private showSafety(isKept: boolean): void {
@@ -622,10 +661,11 @@ export class ExamSitting {
       if (!this.isClosed) this.lostPhotos = await this.screen.photosArrive(longestWaitForPhotos)
     }
     this.state.isHandingIn = true
-    let sent: UnsentAnswer[] = []
+    let sent: UnsentAnswer[] | undefined
     try {
       // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
-      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.isPausedByPlatform
+      const isPaused = this.state.isPaused || this.isPausedByPlatform
+      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !isPaused
       if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
       // Nor does anybody know while the platform is in trouble.
@@ -633,15 +673,11 @@ export class ExamSitting {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
+      if (this.otherPhone && !this.isOver) await this.otherPhoneSends(reason)
       const { cache } = this
-      // Before the paper has come, nothing can be handed in.
+      // Before the paper has come, nothing can be handed in. Meanwhile more time may have been given.
       if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
 
-      if (this.otherPhone) {
-        void this.tell({ kind: 'awaitsOtherPhone' })
-        await this.otherPhone
-        if (this.isOver) return
-      }
       cache.write()
       this.runningSave?.abort()
       sent = cache.unsentAnswers()
@@ -651,7 +687,7 @@ export class ExamSitting {
     } catch (failure) {
       if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!errorCodeOf(failure)) {
-        this.lostHandIn = { reason, sent }
+        if (sent) this.lostHandIn = { reason, sent }
         this.isOutOfTouch = true
       }
       if (!isRepeated) void this.tell(isOffline(failure) ? { kind: 'offline' } : { kind: 'refused', failure })
@@ -659,6 +695,17 @@ export class ExamSitting {
       this.state.isHandingIn = false
     }
     this.planSave(retryAfter)
+  }
+
+  /** Whoever closes the app meanwhile has handed in all the same. */
+  private async otherPhoneSends(reason: HandInReason): Promise<void> {
+    void this.tell({ kind: 'awaitsOtherPhone' })
+    this.isHandInWaiting = reason === 'learner'
+    this.notePaper()
+    await this.otherPhone
+    // One that fails from now on is theirs to repeat, unless they have left.
+    this.isHandInWaiting &&= this.isClosed
+    this.notePaper()
   }
 
   private async accepted(answer: SubmitAnswer, reason: HandInReason, sent: UnsentAnswer[]): Promise<void> {
@@ -826,7 +873,8 @@ export class ExamSitting {
   }
 
   private setPaused(isPaused: boolean): void {
-    this.state.isPaused = isPaused
+    this.pausing?.abort()
+    Object.assign(this.state, { isPaused, isClockStopped: false })
     writeText(this.pauseKey, String(isPaused))
   }
 
@@ -837,6 +885,7 @@ export class ExamSitting {
 
   private stop(): void {
     this.clock.stop()
+    this.pausing?.abort()
     clearTimeout(this.resumeTimer)
     clearTimeout(this.saveTimer)
     this.stopListening()

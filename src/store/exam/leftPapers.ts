@@ -1,5 +1,13 @@
-import { fetchPaper, fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
-import { isOffline } from '@/commons/failure'
+import {
+  fetchPaper,
+  fetchSavedAnswers,
+  fetchScoreDetail,
+  type AnswerImage,
+  type PaperAnswer,
+} from '@/api/exam'
+import { isOffline, isRefusal } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { currentRoute } from '@/commons/navigation'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -26,6 +34,8 @@ import { saysItIsOver, sendSubmission, submissionOf } from './submission'
 
 export type OpenPaper = {
   examId: string
+  /** Of the exam. */
+  name?: string
   questions: { of: number; answered: number }
   /** The hand-in that the platform hasn't accepted yet. */
   owes?: HandInReason
@@ -80,15 +90,18 @@ export function sendLeftPapersSoon(wait = nextTry): void {
 /** Of the learner who is signed in. What can't be sent stays for the next time. */
 export async function sendLeftPapers(): Promise<void> {
   const memberId = root.global.currentUser?.id
-  for (const [recordId, paper] of Object.entries(read())) {
-    if (paper.memberId !== memberId) continue
-    try {
-      await ifFree(lockOf(recordId), () => sendPaper(recordId, paper))
-    } catch (failure) {
-      console.warn('The answers of an exam wait for the next try.', String(failure))
-      // The return of the network starts a try of its own.
-      if (root.isConnectNetwork) sendLeftPapersSoon()
-    }
+  const papers = Object.entries(read()).filter(([, paper]) => paper.memberId === memberId)
+  // Side by side: what is told of one may take a while to be read.
+  await Promise.all(papers.map(([recordId, paper]) => sendLeftPaper(recordId, paper)))
+}
+
+async function sendLeftPaper(recordId: string, paper: OpenPaper): Promise<void> {
+  try {
+    await ifFree(lockOf(recordId), () => sendPaper(recordId, paper))
+  } catch (failure) {
+    console.warn('The answers of an exam wait for the next try.', String(failure))
+    // The return of the network starts a try of its own.
+    if (root.isConnectNetwork) sendLeftPapersSoon()
   }
 }
 
@@ -96,24 +109,21 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   const { examId, questions } = paper
   const unsent = unsentAnswersOf(recordId)
   if (!unsent.length && !paper.owes) return paperIsOver(recordId)
-  const end = (): void => {
-    forgetAnswers(recordId)
-    paperIsOver(recordId)
-  }
-  if (!(await isUnderWay(examId, recordId))) return end()
+  if (!(await isUnderWay(examId, recordId))) return endWithout(unsent, recordId, paper)
   const record = await recordNow(examId)
   // Its end may have come while the phone was off, or more time may have been given since.
   const owes = record?.endTime ? owedAt(record, paper.owes) : paper.owes
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
-  const { answer, settled } = await sendSubmission(submission, sent).catch((failure: unknown) => {
-    if (saysItIsOver(failure)) return { answer: { status: 2 }, settled: sent }
-    throw failure
+  const outcome = await sendSubmission(submission, sent).catch((failure: unknown) => {
+    if (!saysItIsOver(failure)) throw failure
   })
-  if (![1, 2, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
+  if (!outcome || outcome.answer?.status === 2) return endWithout(unsent, recordId, paper)
+  const { answer, settled } = outcome
+  if (![1, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
   if (owes) {
-    end()
+    end(recordId)
     return showToast(entryTexts.handedInLater)
   }
   // What is sent now goes along once more, should nobody else have handed the paper in by then.
@@ -125,6 +135,41 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
   // An older save may still be on its way, and undo this one.
   else if (settled.length < sent.length) sendLeftPapersSoon()
+}
+
+function end(recordId: string): void {
+  forgetAnswers(recordId)
+  paperIsOver(recordId)
+}
+
+/** The exam has ended meanwhile. The learner was promised that these answers would be saved. */
+async function endWithout(unsent: UnsentAnswer[], recordId: string, { name }: OpenPaper): Promise<void> {
+  // Whoever sits another exam hears of it afterwards.
+  if (currentRoute().name === 'activity-exam') return sendLeftPapersSoon()
+  const missing = await missingOf(unsent, recordId)
+  if (missing !== 0) {
+    const message = missing ? entryTexts.answersMissing(missing) : entryTexts.answersInDoubt(unsent.length)
+    await showMessageBox({ message, mustRead: true, ...(name && { title: name }) })
+  }
+  end(recordId)
+}
+
+/** How many of them the attempt doesn't have: a hand-in whose answer was lost has arrived. Undefined: nobody says. */
+async function missingOf(answers: UnsentAnswer[], recordId: string): Promise<number | undefined> {
+  if (!answers.length) return 0
+  const exam = await fetchScoreDetail({ examRecordId: recordId }).catch((failure: unknown) => {
+    if (!isRefusal(failure)) throw failure
+  })
+  const questions = (exam?.paper?.questions ?? []).flatMap((question) => [question, ...(question.subs ?? [])])
+  if (!questions.some(({ answerRecord }) => answerRecord)) return undefined
+  const arrived = new Map(questions.map(({ id, answerRecord }) => [id, textOf(answerRecord)]))
+  return answers.filter((answer) => arrived.get(answer.questionId) !== textOf(answer)).length
+}
+
+/** To be compared, with its photos. */
+function textOf(given: { answer?: string | null; answerImageList?: AnswerImage[] | null } = {}): string {
+  const { answer, answerImageList } = given
+  return [answer ?? '', ...(answerImageList ?? []).map(({ attachmentId }) => attachmentId)].join()
 }
 
 type Times = NonNullable<PaperAnswer['examRecord']>

@@ -10,13 +10,15 @@ export type SittingState = {
    */
   phase: 'opening' | 'failed' | 'answering' | 'timeUp' | 'over'
   paper: Paper | null
-  /** Stands while the exam is paused. */
   secondsLeft: number
   answeredCount: number
   flaggedCount: number
   /** Where the answers are: all with the platform, some on the phone alone, or, with a full phone, in this page only. */
   safety: 'saved' | 'onPhone' | 'inPage'
+  /** A face check covers the paper. */
   isPaused: boolean
+  /** The platform has stopped the exam's time for it. */
+  isClockStopped: boolean
   isHandingIn: boolean
 }
 

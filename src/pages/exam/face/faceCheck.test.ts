@@ -19,7 +19,6 @@ let scope: EffectScope
 beforeEach(() => {
   localStorage.clear()
   signInColleague()
-  backend().controls.trouble({ path: 'exam-record/front/pause', status: 200, body: '{}' })
   scope = effectScope()
   vi.mocked(startPlugin).mockImplementation((_action, call?: PluginCall) => call?.done?.('RkFDRQ==' as never))
 })

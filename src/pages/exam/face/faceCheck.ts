@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
-import { collectFace, pauseExam, type FaceAnswer, type FacePhoto, type FaceSettings } from '@/api/exam'
+import { collectFace, type FaceAnswer, type FacePhoto, type FaceSettings } from '@/api/exam'
 import { addUpdateFace, facePathOf, uploadFace } from '@/api/face'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { errorCodeStrings } from '@/commons/errorCode'
@@ -223,8 +223,10 @@ export class FaceCheck {
     const code = errorCodeOf(failure)
     if (isOffline(failure)) this.retryLater('offline')
     else if (code === '130002') this.examIsOver()
-    else if (code === '130005') this.show('closed', texts.examForceSubmit)
-    else if (code === '130006' && !this.state.isPhotoOnly) await this.askToRegister()
+    else if (code === '130005') {
+      useExamStore().SET_EXAM_STATUS(4)
+      this.show('closed', texts.examForceSubmit)
+    } else if (code === '130006' && !this.state.isPhotoOnly) await this.askToRegister()
     else if (['130004', '130006', '130008'].includes(code)) this.show('failed')
     else if (code === '130007') {
       this.pointDone()
@@ -245,6 +247,7 @@ export class FaceCheck {
   }
 
   private examIsOver(): void {
+    useExamStore().SET_EXAM_STATUS(4)
     showToast(texts.examIsOver)
     this.leave()
   }
@@ -406,7 +409,6 @@ export class FaceCheck {
     this.image = ''
     this.show('waiting')
     this.sitting.pause()
-    if (this.recordId) pauseExam(this.recordId).catch((failure) => console.warn(String(failure)))
   }
 
   private close(): void {

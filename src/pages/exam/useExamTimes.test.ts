@@ -1,0 +1,37 @@
+import { effectScope, type EffectScope } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { ExamUserRecord } from '@/api/exam'
+import { useLoaded } from '@/commons/lists/useLoaded'
+import { useExamTimes } from './useExamTimes'
+
+vi.mock('@/commons/lists/useComeBack', () => ({ useComeBack: () => undefined }))
+
+const minute = 60_000
+const begins = new Date(2026, 0, 5, 9).getTime()
+let scope: EffectScope
+beforeEach(() => {
+  vi.useFakeTimers({ now: begins - 12 * minute })
+  scope = effectScope()
+})
+afterEach(() => {
+  scope.stop()
+  vi.useRealTimers()
+})
+
+it('an exam is read again when it begins, until the platform answers, though the phone’s clock is late', async () => {
+  const answers = [{ currentTime: begins - 2 * minute }, undefined, { currentTime: begins + 20_000 }]
+  const fetchIt = vi.fn(async () => {
+    const examRecord = answers[fetchIt.mock.calls.length - 1]
+    if (!examRecord) throw new Error('A rush')
+    return { startTime: begins, endTime: begins + 100 * 24 * 60 * minute, examRecord } as ExamUserRecord
+  })
+  scope.run(() => useExamTimes(useLoaded(() => 'exam', fetchIt)))
+  await vi.advanceTimersByTimeAsync(2 * minute - 1000)
+  expect(fetchIt).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(5100)
+  expect(fetchIt).toHaveBeenCalledTimes(2)
+  await vi.advanceTimersByTimeAsync(9100)
+  expect(fetchIt).toHaveBeenCalledTimes(3)
+  await vi.advanceTimersByTimeAsync(60 * minute)
+  expect(fetchIt).toHaveBeenCalledTimes(3)
+})

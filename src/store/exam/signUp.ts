@@ -1,0 +1,22 @@
+import { cancelSignUp, fetchUserRecord, signUpForExam } from '@/api/exam'
+import { sendOnce } from '@/commons/sendOnce'
+import { needSignUp } from './entryStatus'
+
+/* Whoever loses the answer has signed up, or withdrawn, all the same: the exam itself tells. */
+
+/** `form` holds what the exam asks of those who sign up. */
+export async function signUpOnce(examId: string, organizationId?: string, form?: object): Promise<void> {
+  await sendOnce({
+    place: `exam sign-up ${examId}`,
+    send: () => signUpForExam(examId, organizationId, form),
+    hasArrived: async () => !needSignUp(await fetchUserRecord(examId)),
+  })
+}
+
+export async function withdrawOnce(examId: string, signUpId: string): Promise<void> {
+  await sendOnce({
+    place: `exam withdrawal ${signUpId}`,
+    send: () => cancelSignUp(signUpId),
+    hasArrived: async () => needSignUp(await fetchUserRecord(examId)),
+  })
+}
