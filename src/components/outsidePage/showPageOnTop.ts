@@ -6,7 +6,12 @@ import OutsidePage from './OutsidePage.vue'
  * Shows a page from elsewhere over the app, for browsers; resolves when the learner has closed it. An address that may
  * not be opened shows nothing.
  */
-export function showPageOnTop(page: { address: string; title: string; loaded?: () => void }): Promise<void> {
+export function showPageOnTop(page: {
+  address: string
+  title: string
+  isLinked?: boolean
+  loaded?: () => void
+}): Promise<void> {
   if (!mayOpen(page.address)) return Promise.resolve()
   return new Promise((resolve) => {
     const place = document.createElement('div')
