@@ -25,6 +25,7 @@ interface ImportMetaEnv {
   readonly VITE_FIELD_KEY: string
   readonly VITE_TRUSTED_SITES: string
   readonly VITE_PLATFORM_HOSTS: string
+  readonly VITE_UPLOAD_PATHS: string
   readonly VITE_LIVE_SITE: string
   readonly VITE_LIVE_PLAYER: string
   readonly VITE_MESSAGING: string

@@ -70,7 +70,10 @@ test('a link shows whose page it opens, whatever it calls it', async ({ page }) 
   await page.route('https://other.example/**', (route) =>
     route.fulfill({
       contentType: 'text/html',
-      body: `<h2>Login</h2><script>top.location = '/own.html'</script>`,
+      body: `<h2>Login</h2><p></p><script>
+        document.querySelector('p').textContent = 'Fills the screen: ' + document.fullscreenEnabled
+        top.location = '/own.html'
+      </script>`,
     }),
   )
   const address = encodeURIComponent('https://other.example/study/course/app-out-detail')
@@ -80,14 +83,26 @@ test('a link shows whose page it opens, whatever it calls it', async ({ page }) 
   ]) {
     await page.goto('about:blank')
     await page.goto(`/#/${link}`)
-    await expect(page.frameLocator('iframe').getByText('Login')).toBeVisible()
+    await expect(page.frameLocator('iframe').getByText('Fills the screen: false')).toBeVisible()
     await expect(page.getByRole('heading', { name: 'other.example' })).toBeVisible()
   }
-  await page.route('https://other.example/**', (route) => route.fulfill({ body: 'Login' }))
+  await page.goto('about:blank')
   await page.goto(`/#/home/discovery?name=登录&address=${address}`)
-  await expect(page.frameLocator('iframe').getByText('Login')).toBeVisible()
+  await expect(page.frameLocator('iframe').getByText('Fills the screen: false')).toBeVisible()
   await expect(page.getByText('other.example')).toBeVisible()
 })
+
+for (const { title, link, shown } of [
+  { title: 'a stranger', link: 'https://other.example/login', shown: 'other.example' },
+  { title: 'a colleague', link: '/app/files/7/login.html', shown: '链接中的网页' },
+  { title: 'a partner', link: 'https://partner.example/login', shown: '学堂登录' },
+]) {
+  test(`the phone's own page says whose a link is: ${title}`, async ({ page, baseURL }) => {
+    const address = encodeURIComponent(new URL(link, baseURL).href)
+    await page.goto(`/?phone=android#/jumpOut/${address}?titleName=学堂登录`)
+    await expect(page.getByRole('region', { name: shown })).toBeVisible()
+  })
+}
 
 test("an author's name in a search result lies over no other result", async ({ page }) => {
   const cover =
@@ -164,8 +179,11 @@ test.describe('on a protected page', () => {
       await route.fulfill({ response: await route.fetch({ url }) })
     })
     await signIn(page, learner)
-    const cookies = await context.cookies(site)
-    expect(cookies.find(({ name }) => name === 'authorization')).toMatchObject({ secure: true })
+    const cookieFor = async (path: string) =>
+      (await context.cookies(site + path)).find(({ name }) => name === 'authorization')
+    expect(await cookieFor('/api/v1/human/file/download?id=7')).toMatchObject({ secure: true })
+    // A picture in a comment may have the address of a draw.
+    expect(await cookieFor('/api/v1/microclass/front/lottery-activity/lottery')).toBeUndefined()
     // The home page still asks for its files.
     await context.unrouteAll({ behavior: 'ignoreErrors' })
   })

@@ -11,7 +11,7 @@ async function paymentsOf(page: Page): Promise<number> {
 
 async function pointsOf(page: Page): Promise<number> {
   return page.evaluate(async () => {
-    const authorization = /authorization=([^;]*)/.exec(document.cookie)![1]!
+    const authorization = localStorage.save_cookie.replace('authorization=', '')
     const answer = await fetch('/api/v1/profile/grade', { headers: { authorization } })
     return ((await answer.json()) as { totalScore: number }).totalScore
   })

@@ -43,7 +43,6 @@ export async function signInPhone(phone: BrowserContext, account: string): Promi
     if (localStorage.getItem('guided')) return
     localStorage.setItem('guided', '1')
     localStorage.setItem('save_cookie', `authorization=${token}`)
-    document.cookie = `authorization=${token}; path=/; SameSite=Lax`
   }, token)
 }
 

@@ -119,7 +119,7 @@ test('each ranking tells its own rows and the own place, however late the first 
 
 test('whoever has thanked a colleague finds it again, and the way to the post', async ({ page }) => {
   await page.goto('/#/home/profile')
-  const authorization = await page.evaluate(() => /authorization=([^;]*)/.exec(document.cookie)![1]!)
+  const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))
   await page.request.post('/api/v1/system/reward/front/insert', {
     headers: { authorization },
     form: { businessId: 'question-3', integral: 20 },

@@ -80,7 +80,7 @@ export function dashList(memberId: string): Promise<BoardEntry[]> {
 }
 
 export async function dashTemplate(id: string): Promise<Board> {
-  const { dashboard, time = '', canvas } = (await request.get<SentBoard | null>(paths.board(id))) ?? {}
+  const { dashboard, time, canvas } = (await request.get<SentBoard | null>(paths.board(id))) ?? {}
   return { id, name: dashboard?.name ?? '', time: time ?? '', widgets: widgetsOf(canvas?.containers) }
 }
 
@@ -92,9 +92,9 @@ function widgetsOf(containers?: string): BoardWidget[] {
   return placed
     .filter(isKnown)
     .sort((one, other) => Number(one.appSort) - Number(other.appSort))
-    .map(({ newID, name, alias = '', extraParam }) => {
+    .map(({ newID, name, alias, extraParam }) => {
       const settings = extraParam ?? usualSettings
-      const title = settings.name || alias
+      const title = settings.name || alias || ''
       return { newID, name, title, extraParam: settings, moniType: choiceOf[name]?.(settings) ?? 0 }
     })
 }

@@ -160,8 +160,14 @@ const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
   MonthlySumLogin: (id) => fetchDated('loginTrend', id),
   LoginTime: async (id) => {
     const figures = await ask<Partial<Figures['LoginTime']>>('loginTime', id)
-    const { pcVisitors = 0, appVisitors = 0, h5Visitors = 0, loginTimeBucket } = figures ?? {}
-    return figures && { pcVisitors, appVisitors, h5Visitors, loginTimeBucket: loginTimeBucket ?? [] }
+    return (
+      figures && {
+        pcVisitors: figures.pcVisitors ?? 0,
+        appVisitors: figures.appVisitors ?? 0,
+        h5Visitors: figures.h5Visitors ?? 0,
+        loginTimeBucket: figures.loginTimeBucket ?? [],
+      }
+    )
   },
   LoginCase: async (id) => {
     const figures = await ask<Partial<Figures['LoginCase']>>('loginCase', id)

@@ -5,6 +5,7 @@ import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
+import { withoutNulls } from './withoutNulls'
 
 export type { Category, CategoryTree }
 
@@ -150,14 +151,22 @@ export function isDone(section: Pick<Section, 'finishStatus'>): boolean {
   return section.finishStatus === 2 || section.finishStatus === 4
 }
 
+/** Some services send the code as text. Nothing: they don't tell. */
+export function withFinishStatus<Sent extends { finishStatus?: FinishStatus | null }>(
+  sent: Sent,
+): Sent & { finishStatus?: FinishStatus } {
+  const { finishStatus } = sent
+  return { ...sent, finishStatus: finishStatus == null ? undefined : (Number(finishStatus) as FinishStatus) }
+}
+
 /** `type` tells the container that the course is studied in: "5" a class, "6" a subject. */
 export async function fetchCourse(id: string, type?: string): Promise<Course> {
-  return courseOf(await request.get<CourseAnswer>(paths.course(id), { type }))
+  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.course(id), { type })))
 }
 
 /** The course as its makers see it before anybody studies it. */
 export async function fetchCoursePreview(id: string, type?: string): Promise<Course> {
-  return courseOf(await request.get<CourseAnswer>(paths.preview(id), { type }))
+  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.preview(id), { type })))
 }
 
 function courseOf(answer: CourseAnswer): Course {
@@ -180,7 +189,7 @@ function courseOf(answer: CourseAnswer): Course {
     currentResourceId: answer.studyProgress?.currentResourceId ?? '',
     courseChapters: (answer.courseChapters ?? []).map((chapter) => ({
       ...chapter,
-      courseChapterSections: chapter.courseChapterSections ?? [],
+      courseChapterSections: (chapter.courseChapterSections ?? []).map(withFinishStatus),
     })),
     courseAttachments: answer.courseAttachments ?? [],
   }
@@ -234,7 +243,8 @@ export async function fetchSectionProgress(
   resourceIds: string[],
 ): Promise<SectionProgress[]> {
   const body = { courseId, resourceIds: resourceIds.join() }
-  return (await request.post<SectionProgress[] | null>(paths.sectionProgress, body)) ?? []
+  const progress = await request.post<SectionProgress[] | null>(paths.sectionProgress, body)
+  return (progress ?? []).map(withFinishStatus)
 }
 
 export type SectionExam = {
@@ -306,7 +316,7 @@ export type ScormItem = {
 }
 
 export function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
-  return request.list(paths.scormTree(attachmentId))
+  return withoutNulls(request.list(paths.scormTree(attachmentId)))
 }
 
 /** Opens an item of a SCORM package; the package reports to the platform under this id. */
@@ -382,7 +392,8 @@ export async function fetchCourseProgress(
   ids: string[],
 ): Promise<{ courseId: string; finishStatus: FinishStatus }[]> {
   if (!ids.length) return []
-  return request.list(paths.courseProgress, { ids: ids.join() })
+  type Progress = { courseId: string; finishStatus: FinishStatus }
+  return (await request.list<Progress>(paths.courseProgress, { ids: ids.join() })).map(withFinishStatus)
 }
 
 /** A firm of the group whose courses the learner may see; "other" stands for all the others. */

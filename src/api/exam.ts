@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
+import { withoutNulls } from './withoutNulls'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -100,7 +101,7 @@ export type FaceSettings = {
 }
 
 export function fetchUserRecord(examId: string): Promise<ExamUserRecord> {
-  return request.get(paths.userRecord(examId))
+  return withoutNulls(request.get(paths.userRecord(examId)))
 }
 
 /** False when every allowed attempt has been made. */
@@ -170,7 +171,7 @@ export async function getExamInfo(examId: string): Promise<AttemptRules | undefi
 }
 
 export function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
-  return request.list(paths.exams, { ids: ids.join() })
+  return withoutNulls(request.list(paths.exams, { ids: ids.join() }))
 }
 
 export function fetchAttempts(
@@ -178,11 +179,13 @@ export function fetchAttempts(
   page: number,
   pageSize: number,
 ): Promise<{ items: ExamAttempt[]; recordCount: number }> {
-  return request.page(paths.records, {
-    examId,
-    page,
-    pageSize,
-  })
+  return withoutNulls(
+    request.page(paths.records, {
+      examId,
+      page,
+      pageSize,
+    }),
+  )
 }
 
 /* The paper */
@@ -372,7 +375,7 @@ export function collectFace(check: FaceCheck): Promise<FaceAnswer> {
 /* Marking */
 
 export function fetchMarkPaper(examRecordId: string): Promise<PaperAnswer> {
-  return request.get(paths.markPaper, { examRecordId })
+  return withoutNulls(request.get(paths.markPaper, { examRecordId }), ['score'])
 }
 
 /** `score` is in hundredths of a point, as text. */

@@ -3,6 +3,7 @@ import { request } from '@/commons/request'
 import type { KnowledgeType } from './knowledge'
 import type { NewsItem } from './news'
 import type { Summary } from './summaries'
+import { withoutNulls } from './withoutNulls'
 
 const system = 'api/v1/system'
 
@@ -130,14 +131,14 @@ export type Advert = {
 }
 
 export function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]> {
-  return request.list(paths.adverts, { moduleHomeConfigId, clientType })
+  return withoutNulls(request.list(paths.adverts, { moduleHomeConfigId, clientType }))
 }
 
 /** What an advert tells by itself, on a page of its own. */
 export type Article = Advert & { createTime?: number; /** HTML. */ content?: string }
 
 export function fetchAdvert(id: string): Promise<Article> {
-  return request.get(paths.advert(id))
+  return withoutNulls(request.get(paths.advert(id)))
 }
 
 export type NavigationEntry = {
@@ -211,12 +212,12 @@ export type Ranking = {
 
 export function fetchRanking({ dataRange = 0, ...ranking }: Ranking): Promise<RankedCourse[]> {
   const params = { ...ranking, dataRange: ranking.orderBy === 1 ? dataRange : undefined }
-  return request.list(paths.ranking, params)
+  return withoutNulls(request.list(paths.ranking, params))
 }
 
 /** What may interest the learner. */
 export function fetchRecommended(): Promise<RankedCourse[]> {
-  return request.list(paths.recommended)
+  return withoutNulls(request.list(paths.recommended))
 }
 
 /** A knowledge item, a topic or a question. */
@@ -249,7 +250,7 @@ export function fetchRank(
   kind: RankKind,
   rank: { organizationId: string; size: number; type: number },
 ): Promise<RankItem[]> {
-  return request.list(rankPaths[kind], rank)
+  return withoutNulls(request.list(rankPaths[kind], rank))
 }
 
 /** Which of the topics the learner follows. */
@@ -273,7 +274,7 @@ export type Lecturer = {
 }
 
 export function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
-  return request.list(paths.lecturers, { moduleHomeConfigId, size })
+  return withoutNulls(request.list(paths.lecturers, { moduleHomeConfigId, size }))
 }
 
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */

@@ -88,8 +88,12 @@ function submissionOf(answer: SubmissionAnswer | null): Submission {
   }
 }
 
-function fileOf({ attachmentId = '', fileName, name, contentType }: FileAnswer): WorkFile {
-  return { attachmentId, name: fileName || name || '', contentType: Number(contentType) as WorkFileType }
+function fileOf({ attachmentId, fileName, name, contentType }: FileAnswer): WorkFile {
+  return {
+    attachmentId: attachmentId ?? '',
+    name: fileName || name || '',
+    contentType: Number(contentType) as WorkFileType,
+  }
 }
 
 /** What a learner hands in. */

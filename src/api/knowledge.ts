@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { treeBelow, type Category, type CategoryTree } from './categories'
+import { withoutNulls } from './withoutNulls'
 
 const root = 'api/v1/course-study/knowledge'
 
@@ -80,13 +81,18 @@ export async function getKnowledgeList(filter: KnowledgeFilter): Promise<Page<Kn
     paths.knowledgeFrontList,
     filter,
   )
-  const { items = [], index, hasNext } = answer ?? {}
+  const { items, index, hasNext } = answer ?? {}
   // Pages may be shorter than asked for: only `hasNext` tells where the list ends.
-  return { items, index, delivered: filter.pageSize, recordCount: hasNext ? Infinity : 0 }
+  return {
+    items: items ?? [],
+    index: index ?? undefined,
+    delivered: filter.pageSize,
+    recordCount: hasNext ? Infinity : 0,
+  }
 }
 
 export function getKnowledgeInfo(id: string): Promise<Knowledge> {
-  return request.get(paths.knowledgeFront(id))
+  return withoutNulls(request.get(paths.knowledgeFront(id)))
 }
 
 /* Categories */

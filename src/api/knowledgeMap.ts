@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 import type { FinishStatus } from './course'
+import { withoutNulls } from './withoutNulls'
 
 /* What belongs to a learner, and what belongs to that: courses, people, posts, groups. */
 
@@ -47,7 +48,7 @@ export type CourseStatistics = Partial<
 >
 
 export async function getCourseDetails(): Promise<CourseStatistics> {
-  return (await request.get<CourseStatistics | null>(paths.getCourseDetails)) ?? {}
+  return (await withoutNulls(request.get<CourseStatistics | null>(paths.getCourseDetails))) ?? {}
 }
 
 /* Courses and learning paths */
@@ -81,9 +82,9 @@ export function myCourseList(query: PageParams): Promise<Page<ContentItem>> {
   return request.page(
     paths.myCourseList,
     query,
-    ({ courseId, finishStatus, isRequired, courseInfo = {} }: CourseProgress): ContentItem => {
-      const { name: courseName = '', url: subjectUrl, ...info } = courseInfo
-      return { id: courseId, courseId, courseName, finishStatus, isRequired, ...info, subjectUrl }
+    ({ courseId, finishStatus, isRequired, courseInfo }: CourseProgress): ContentItem => {
+      const { name, url: subjectUrl, ...info } = courseInfo ?? {}
+      return { id: courseId, courseId, courseName: name ?? '', finishStatus, isRequired, ...info, subjectUrl }
     },
   )
 }
@@ -130,8 +131,8 @@ export async function postRelatedCourse(configs: readonly StudyConfig[]): Promis
   })
   // What was withdrawn since leaves a gap.
   return (courses ?? []).flatMap((course) => {
-    const { courseId, courseName = '' } = course ?? {}
-    return courseId ? [{ ...course, id: courseId, courseId, courseName }] : []
+    const { courseId, courseName } = course ?? {}
+    return courseId ? [{ ...course, id: courseId, courseId, courseName: courseName ?? '' }] : []
   })
 }
 

@@ -4,6 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Category } from './categories'
 import type { CourseRow } from './course'
 import type { Knowledge, KnowledgeRow } from './knowledge'
+import { withoutNulls } from './withoutNulls'
 
 /* What the firm keeps for its people: four libraries of documents, one of teachers and one of projects. */
 
@@ -101,7 +102,7 @@ export type TeacherFilter = 'joinLibraryType' | 'organizationId' | 'lecturerCate
 
 export function getTeacherList(query: Query<TeacherFilter>): Promise<Page<TeacherRow>> {
   const everyType = { lecturerType: '' }
-  return request.page(paths.teacherList, { ...query, ...everyType })
+  return withoutNulls(request.page(paths.teacherList, { ...query, ...everyType }))
 }
 
 export type Teacher = {

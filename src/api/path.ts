@@ -6,6 +6,7 @@ import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
+import { withoutNulls } from './withoutNulls'
 
 /** Learning paths, which the platform calls subjects. */
 
@@ -37,7 +38,7 @@ export type OutsideSubject = {
 }
 
 export function fetchOutsideSubject(id: string): Promise<OutsideSubject> {
-  return request.get(paths.subject(id))
+  return withoutNulls(request.get(paths.subject(id)))
 }
 
 /* A path with what it is about */
@@ -151,10 +152,10 @@ function subjectOf(answer: SubjectAnswer): Subject {
     url: answer.url ?? '',
     topicIds: (answer.businessTopics ?? []).map(({ topicId }) => topicId),
     courseAttachments: answer.courseAttachments ?? [],
-    photos: (answer.photos ?? []).map(({ path = '', name = '', ...photo }) => ({
+    photos: (answer.photos ?? []).map(({ path, name, ...photo }) => ({
       ...photo,
       src: getModuleCoverUrl(path, 'subject'),
-      name,
+      name: name ?? '',
       w: 600,
       h: 400,
     })),
@@ -168,9 +169,9 @@ function regionsOf(styles: string | undefined): Regions {
   const modules = (layoutOf(styles).regions ?? []).flatMap(({ regionModule }) => regionModule ?? [])
   const shown = modules.filter(({ display }) => display && display !== '0' && display !== 'false')
   return Object.fromEntries(
-    shown.map(({ code, name = '', enName, contentValue }) => [
+    shown.map(({ code, name, enName, contentValue }) => [
       code,
-      { name, enName: enName || name, contentValue },
+      { name: name ?? '', enName: enName || name || '', contentValue },
     ]),
   )
 }
@@ -254,7 +255,7 @@ export async function fetchSubjectChapters(
 ): Promise<SubjectChapter[]> {
   const { id, versionId = id, isRegister } = subject
   const params = { courseId: id, versionId, isRegister, cache: Date.now() }
-  const chapters = await request.list<SubjectChapterAnswer>(paths.chapters, params)
+  const chapters = await withoutNulls(request.list<SubjectChapterAnswer>(paths.chapters, params))
   return chapters.map((chapter) => ({
     ...chapter,
     courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
@@ -354,9 +355,11 @@ export async function fetchItemDetails(
   )
   const answers = await Promise.all(
     groups.map((ids) =>
-      source.isPosted
-        ? request.post<DetailRecord[] | null>(source.path, { ids })
-        : request.list<DetailRecord>(source.path, { ids }),
+      withoutNulls(
+        source.isPosted
+          ? request.post<DetailRecord[] | null>(source.path, { ids })
+          : request.list<DetailRecord>(source.path, { ids }),
+      ),
     ),
   )
   const records = answers.flatMap((answer) => answer ?? [])
@@ -399,7 +402,7 @@ export type RankedLearner = {
 
 /** Who has studied the path longest. */
 export function fetchSubjectRanking(subjectId: string): Promise<RankedLearner[]> {
-  return request.list(paths.ranking, { limitCount: 11, businessId: subjectId })
+  return withoutNulls(request.list(paths.ranking, { limitCount: 11, businessId: subjectId }))
 }
 
 /* Lists of paths */

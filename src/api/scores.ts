@@ -11,7 +11,7 @@ const paths = {
 /** What the learner has given, of ten points; undefined before they have. */
 export async function componentsScore(businessId: string): Promise<number | undefined> {
   const own = await request.get<{ score?: number } | null>(paths.getScoreUrl(businessId))
-  return own?.score
+  return own?.score ?? undefined
 }
 
 /** 1 course, 2 subject, 5 live broadcast. */

@@ -1,5 +1,6 @@
 import type { Page } from '@/commons/lists/usePagedList'
 import { request, type RequestOptions } from '@/commons/request'
+import { withoutNulls } from './withoutNulls'
 
 const assistant = 'api/v1/assistant/unit20'
 const courseStudy = 'api/v1/course-study'
@@ -64,7 +65,7 @@ export type SearchQuery = {
 
 export function indexSearchApi(query: SearchQuery, options?: RequestOptions): Promise<Page<Hit>> {
   const hitOf = (hit: Hit): Hit => ({ ...hit, resourceType: knownKind(hit.resourceType) })
-  return request.page(paths.search, { ...query, clientType: 2 }, hitOf, options)
+  return withoutNulls(request.page(paths.search, { ...query, clientType: 2 }, hitOf, options))
 }
 
 /** Whatever the platform may find one day is sold in the mall. */

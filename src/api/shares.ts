@@ -51,5 +51,5 @@ export async function fetchShareTemplates(rootOrganizationId: string): Promise<R
   const answer = await request.get<Template[] | Record<string, Template> | null>(paths.templates, {
     rootOrganizationId,
   })
-  return Object.fromEntries(Object.values(answer ?? {}).map(({ code, content = '' }) => [code, content]))
+  return Object.fromEntries(Object.values(answer ?? {}).map(({ code, content }) => [code, content ?? '']))
 }

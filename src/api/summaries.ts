@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import { withoutNulls } from './withoutNulls'
 
 /** A course, class, exam ... as its area describes it. Names and counts differ by kind. */
 export type Summary = {
@@ -38,5 +39,5 @@ export const summaryPaths = {
 export type SummaryKind = keyof typeof summaryPaths
 
 export function fetchSummaries(kind: SummaryKind, ids: string[]): Promise<Summary[]> {
-  return request.list(summaryPaths[kind], { ids: ids.join() })
+  return withoutNulls(request.list(summaryPaths[kind], { ids: ids.join() }))
 }

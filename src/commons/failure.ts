@@ -42,6 +42,11 @@ export function isGone(failure: unknown): boolean {
   return statusOf(failure) === 404
 }
 
+/** There is nothing of the kind: the platform itself says so, no gateway on the way to it. */
+export function isNone(failure: unknown): boolean {
+  return isGone(failure) || isFinalRefusal(failure)
+}
+
 /** It isn't for this learner. */
 export function isForbidden(failure: unknown): boolean {
   return statusOf(failure) === 403

@@ -46,7 +46,7 @@ it.each([
   {
     link: 'https://learn.example/app/files/7/link-pc.html#/link-pc',
     page: 'https://learn.example/app/files/7/link-app.html#/link-pc',
-    session: 'authorization=Bearer__t1',
+    session: '',
   },
   {
     // A phone that read the raw text would go to other.example.

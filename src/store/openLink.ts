@@ -20,7 +20,7 @@ export type LinkOptions = {
   id?: string
   /** The web page gets the learner's session, if its site may have it. */
   withSession?: boolean
-  /** It stands in a text that anybody may have written: no page gets the session for it. */
+  /** It stands in a text that anybody may have written: its page gets no session, and says whose it is. */
   isFromText?: boolean
   /** An outside address is not opened: the caller does it. */
   onlyInApp?: boolean
@@ -76,10 +76,11 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   const page = asJudged(link)
+  const title = options.isFromText ? whosePage(page) : (options.title ?? '')
   if (options.isFromText && !hasShell() && isOnOwnOrigin(page)) {
     // In a tab of its own, somebody's upload could read the session.
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    await showPageOnTop({ address: page, title: options.title ?? whosePage(page) })
+    await showPageOnTop({ address: page, title, isLinked: true })
     return { end: 'returned', id: options.id }
   }
   if (isBrowser) {
@@ -89,11 +90,13 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   const mayHaveSession = !options.isFromText && mayReceiveSession(page)
   const nextLink = await visit(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
-    options.title ?? '',
+    title,
     options.withSession && mayHaveSession ? readText('save_cookie') : '',
   )
   // A page may close with a link that the app is to go on with. It is judged like any other.
-  if (nextLink?.includes('/')) await follow(nextLink, { title: options.title })
+  if (nextLink?.includes('/')) {
+    await follow(nextLink, { title: options.title, isFromText: options.isFromText })
+  }
   return { end: 'returned', id: options.id }
 }
 

@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { summaryPaths } from '@/api/summaries'
+import { withoutNulls } from '../withoutNulls'
 
 /* Requests that pass through the hands of approvers. Times are in milliseconds. */
 
@@ -54,7 +55,7 @@ export async function getUserApprovalList(query: {
   page: number
   pageSize: number
 }): Promise<Page<ApprovalRow>> {
-  return withCourses(await request.page<Approval>(paths.list, query))
+  return withCourses(await withoutNulls(request.page<Approval>(paths.list, query)))
 }
 
 /** A list of requests says only by an id what they are about. */

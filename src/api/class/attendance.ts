@@ -2,6 +2,7 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
+import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a learner has it. Times are milliseconds. */
 
@@ -60,7 +61,7 @@ export async function getNearestSign(classId: string): Promise<SignSession | und
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
-  return (await request.page<SignSession>(path, { classId, pageSize: 1, page: 1 })).items[0]
+  return (await withoutNulls(request.page<SignSession>(path, { classId, pageSize: 1, page: 1 }))).items[0]
 }
 
 export type SignQuery = {
@@ -74,7 +75,7 @@ export type SignQuery = {
 }
 
 export function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
-  return request.page(paths.newSigns, query)
+  return withoutNulls(request.page(paths.newSigns, query))
 }
 
 /** Every session that is asked for, however many pages it takes. */
@@ -119,7 +120,7 @@ export type SignState = {
 }
 
 export function getSignState(signDetailId: string): Promise<SignState> {
-  return request.get(paths.signState(signDetailId), { signDetailId })
+  return withoutNulls(request.get(paths.signState(signDetailId), { signDetailId }))
 }
 
 export async function postAskLeaves(classId: string, signIds: string[], reason: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import { classPaths as paths } from './paths'
+import { withoutNulls } from '../withoutNulls'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
 export type ClassStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
@@ -91,7 +92,8 @@ export async function studentPlusCheck(id: string): Promise<Enrolment | undefine
 }
 
 export async function classSignupGetSignUpInfoAction(id: string): Promise<Enrolment | undefined> {
-  return (await request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.getSignUpInfo(id)))?.classStudent
+  return (await withoutNulls(request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.getSignUpInfo(id))))
+    ?.classStudent
 }
 
 /** 1 waits for a decision, 2 enrolled, 4 the class is full; anything else is a refusal. */

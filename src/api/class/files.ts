@@ -1,5 +1,6 @@
 import { request } from '@/commons/request'
 import type { SectionType } from '../sectionTypes'
+import { withoutNulls } from '../withoutNulls'
 import { classPaths as paths } from './paths'
 
 export type ClassFile = {
@@ -14,7 +15,7 @@ export type ClassFile = {
 }
 
 export function getClassFiles(id: string): Promise<ClassFile[]> {
-  return request.list(paths.classFiles(id), { id })
+  return withoutNulls(request.list(paths.classFiles(id), { id }))
 }
 
 /** The extension of each file. */

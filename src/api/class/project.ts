@@ -4,6 +4,7 @@ import type { SectionType } from '../sectionTypes'
 import type { ClassInfo } from './classInfo'
 import type { Classmate } from './people'
 import type { ClassActivity, ClassStage } from './tasks'
+import { withoutNulls } from '../withoutNulls'
 
 /* A class as others can look at it who think of holding it again: a project of the firm's library. */
 
@@ -42,7 +43,7 @@ export function getChapterList(classId: string): Promise<ClassStage[]> {
 
 export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
   const query = { classId, chapterId, ...everyOne }
-  return (await request.page<ClassActivity>(projectPaths.chapterActiveList, query)).items
+  return (await withoutNulls(request.page<ClassActivity>(projectPaths.chapterActiveList, query))).items
 }
 
 export type ProjectFile = {
@@ -66,7 +67,9 @@ export type ProjectSuppliers = {
 
 /** Who has held the class, and what they have brought. */
 export async function getSupplierData(classId: string): Promise<ProjectSuppliers> {
-  const answer = await request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId })
+  const answer = await withoutNulls(
+    request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId }),
+  )
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 

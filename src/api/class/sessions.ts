@@ -3,6 +3,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveStatus } from './attendance'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
+import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
 
@@ -46,7 +47,7 @@ export function getProfileSignList(
   pageSize: number,
 ): Promise<Page<AttendanceSession>> {
   const query = { classId, page, pageSize }
-  return request.page(paths.signSessions, query)
+  return withoutNulls(request.page(paths.signSessions, query))
 }
 
 export type SessionCounts = Record<
@@ -85,10 +86,12 @@ export async function getProfileSignCount(
     signIds.slice(at * idsTogether, (at + 1) * idsTogether),
   )
   const count = async (ids: string[]): Promise<void> => {
-    const answer = await request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
-      signIds: JSON.stringify(ids),
-      classId,
-    })
+    const answer = await withoutNulls(
+      request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
+        signIds: JSON.stringify(ids),
+        classId,
+      }),
+    )
     for (const one of answer) counts.set(one.signId, { ...noCounts, ...one })
   }
   await Promise.all(portions.map(count))
@@ -98,7 +101,9 @@ export async function getProfileSignCount(
 export async function getProfileSignDetailCount(signId: string, classId: string): Promise<SessionCounts> {
   return {
     ...noCounts,
-    ...(await request.get<Partial<SessionCounts> | null>(paths.signCountIds, { signId, classId })),
+    ...(await withoutNulls(
+      request.get<Partial<SessionCounts> | null>(paths.signCountIds, { signId, classId }),
+    )),
   }
 }
 

@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
+import { withoutNulls } from '../withoutNulls'
 
 /**
  * 0 lesson, 1 exam, 2 evaluation, 3 survey, 4 live broadcast, 5 homework, 6 something else, 7 final exam, 8 online
@@ -94,12 +95,12 @@ export type Courseware = { attachId: string; attachmentId: string; name: string;
 /** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */
 export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
   const query = { memberId, classId, appCourses: 1, time }
-  return request.list(paths.businessList, query)
+  return withoutNulls(request.list(paths.businessList, query))
 }
 
 /** What comes next, for days without anything. */
 export function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
-  return request.list(paths.activityForecast, { classId, memberId })
+  return withoutNulls(request.list(paths.activityForecast, { classId, memberId }))
 }
 
 /** The days with activities, "YYYY-MM-DD" like the period that is asked for. */
@@ -125,11 +126,11 @@ export async function getNotFinishNum(id: string): Promise<number> {
 }
 
 export function getMyTasks(id: string, query: TaskQuery): Promise<Page<ClassActivity>> {
-  return request.page(paths.classMyTasks(id), { id, ...query })
+  return withoutNulls(request.page(paths.classMyTasks(id), { id, ...query }))
 }
 
 export function getMySectionTasks(id: string, query: TaskQuery): Promise<Page<ClassSection>> {
-  return request.page(paths.classMySectionTasks(id), { id, ...query })
+  return withoutNulls(request.page(paths.classMySectionTasks(id), { id, ...query }))
 }
 
 /** False: the stage of this activity isn't open yet. */
@@ -159,10 +160,12 @@ export type OverallProgress = Achievements & { upgradeRequirement: Requirement[]
 
 /** Over the whole class, or in one stage. */
 export async function getAssessment(classId: string, chapterId?: string): Promise<OverallProgress> {
-  const answer = await request.get<Partial<OverallProgress> | null>(paths.classAssessment, {
-    classId,
-    chapterId,
-  })
+  const answer = await withoutNulls(
+    request.get<Partial<OverallProgress> | null>(paths.classAssessment, {
+      classId,
+      chapterId,
+    }),
+  )
   return { ...answer, upgradeRequirement: answer?.upgradeRequirement ?? [] }
 }
 
@@ -175,7 +178,9 @@ export type StageProgress = {
 }
 
 export async function getStepAssessment(classId: string): Promise<StageProgress> {
-  const answer = await request.get<Partial<StageProgress> | null>(paths.classStepAssessment, { classId })
+  const answer = await withoutNulls(
+    request.get<Partial<StageProgress> | null>(paths.classStepAssessment, { classId }),
+  )
   return { progressFlag: 0, chapterNum: 0, excellentChapterNum: 0, chapterAllNum: 0, ...answer }
 }
 
@@ -196,5 +201,5 @@ export function getStepChapterActivitys(query: {
   page: number
   pageSize: number
 }): Promise<Page<ClassActivity>> {
-  return request.page(paths.classStepChapterActivitys, query)
+  return withoutNulls(request.page(paths.classStepChapterActivitys, query))
 }

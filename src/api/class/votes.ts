@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
+import { withoutNulls } from '../withoutNulls'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
 export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -58,7 +59,7 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
 /* Those who vote */
 
 export function getFrontyVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return request.page(paths.frontVoteList, { businessId: classId, page, pageSize })
+  return withoutNulls(request.page(paths.frontVoteList, { businessId: classId, page, pageSize }))
 }
 
 /** `status` 1: the learner has voted; `id` leads to what they chose. */
@@ -66,7 +67,7 @@ export type VoteRecord = { id?: string; status?: number }
 
 export async function getUserRecord(voteId: string, classId: string): Promise<VoteRecord> {
   const query = { voteId, businessId: classId, clientType: 1 }
-  return (await request.get<VoteRecord | null>(paths.userRecord, query)) ?? {}
+  return (await withoutNulls(request.get<VoteRecord | null>(paths.userRecord, query))) ?? {}
 }
 
 export async function getanswerQuestion(voteId: string, classId: string): Promise<VotePaper> {

@@ -11,6 +11,7 @@ import {
   type Slice,
   type WithQuestion,
 } from './records'
+import { withoutNulls } from '../withoutNulls'
 
 const bar = 'api/v1/ask-bar'
 
@@ -41,12 +42,17 @@ const paths = {
 
 /* The strips over the feeds, and the first choice */
 
-export async function activeExpert(limit: number): Promise<AskExpertRecord[]> {
-  return stillHere(await request.list<AskExpertRecord>(paths.activeExpertUrl, { limit }))
+export function activeExpert(limit: number): Promise<AskExpertRecord[]> {
+  return expertsIn(paths.activeExpertUrl, limit)
 }
 
-export async function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[]> {
-  return stillHere(await request.list<AskExpertRecord>(paths.groomExpertNumberUrl, { limit }))
+export function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[]> {
+  return expertsIn(paths.groomExpertNumberUrl, limit)
+}
+
+async function expertsIn(path: string, limit: number): Promise<AskExpertRecord[]> {
+  // Without a follow, `attention` is null: it takes back what the app knows of an earlier one.
+  return stillHere(await withoutNulls(request.list<AskExpertRecord>(path, { limit }), ['attention']))
 }
 
 /** Experts whom the learner follows; an empty type stands for all. */
@@ -109,7 +115,11 @@ export type SubscriptionNote = {
 }
 
 export async function getSubscribeSummary(rootOrgId: string): Promise<SubscriptionNote> {
-  return (await request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId })) ?? {}
+  return (
+    (await withoutNulls(
+      request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId }),
+    )) ?? {}
+  )
 }
 
 export async function postSubscribeSubmit(expertId: string): Promise<void> {

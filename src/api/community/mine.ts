@@ -16,6 +16,7 @@ import {
   type Slice,
   type TopicLabel,
 } from './records'
+import { withoutNulls } from '../withoutNulls'
 
 const bar = 'api/v1/ask-bar'
 
@@ -80,7 +81,7 @@ export async function topicmanager(): Promise<number> {
 export type ManagedTopic = AskTopic & { addQuestion?: number; addArticle?: number }
 
 export function getTopicDatas(query: PageNumber): Promise<Page<ManagedTopic>> {
-  return request.page(paths.totalTopic, query)
+  return withoutNulls(request.page(paths.totalTopic, query))
 }
 
 /** 1 to 4: a post or a discussion that waits for its review; 5 has nothing to decide; 6 to 8: something reported. */
@@ -135,11 +136,11 @@ export type AskReviewRecord = {
 }
 
 export function getQuestionDetail(id: string): Promise<AskReviewRecord> {
-  return request.get(paths.questionDetail, { id })
+  return withoutNulls(request.get(paths.questionDetail, { id }))
 }
 
 export function getDiscussDetail(id: string): Promise<AskReviewRecord> {
-  return request.get(paths.discussDetail, { id })
+  return withoutNulls(request.get(paths.discussDetail, { id }))
 }
 
 /** 1 agrees: with the post, or with the report. 2 refuses. */

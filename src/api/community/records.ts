@@ -144,7 +144,8 @@ export type PageNumber = { page: number; pageSize: number }
 type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
 
 /** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */
-export function entryOf(entry: WireEntry): AskFeedItem {
+export function entryOf(sent: WireEntry): AskFeedItem {
+  const entry = { ...sent, question: toldOf(sent.question), discuss: sent.discuss && toldOf(sent.discuss) }
   const {
     businessId: id = entry.id,
     businessType,
@@ -191,7 +192,13 @@ export function entryOfDiscuss(
 
 /** Without a like and a follow of the learner's own, the platform leaves them out. */
 export function withMarks<Record extends Said>(record: Record): Record {
-  return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
+  return { ...toldOf(record), praise: record.praise ?? {}, attention: record.attention ?? {} }
+}
+
+/** Of these two, `null` tells nothing. Of others, such as a video, it takes back what the app knows. */
+function toldOf<Record extends Said & { questionTopics?: unknown }>(record: Record): Record {
+  const { auditStatus, questionTopics } = record
+  return { ...record, auditStatus: auditStatus ?? undefined, questionTopics: questionTopics ?? undefined }
 }
 
 /** For lists of bare records. */

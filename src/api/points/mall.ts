@@ -62,13 +62,13 @@ export async function exchangeList(): Promise<Goods[]> {
 }
 
 export async function getAggregateList(): Promise<GoodsGroup[]> {
-  const groups = await request.list<{ categoryName: string; mallGoods?: Partial<Goods>[] }>(
+  const groups = await request.list<{ categoryName: string; mallGoods?: Partial<Goods>[] | null }>(
     paths.aggregateList,
     { size },
   )
-  return groups.map(({ categoryName, mallGoods = [] }) => ({
+  return groups.map(({ categoryName, mallGoods }) => ({
     categoryName,
-    mallGoods: mallGoods.map(goodsOf),
+    mallGoods: (mallGoods ?? []).map(goodsOf),
   }))
 }
 
@@ -100,8 +100,14 @@ function goodsOf(goods: Partial<Goods>): Goods {
 function figuresOf(
   goods: Partial<Goods>,
 ): Pick<Goods, 'id' | 'name' | 'integral' | 'inventory' | 'saleCount'> {
-  const { id = '', name = '', integral, inventory, saleCount } = goods
-  return { id, name, integral: integral ?? 0, inventory: inventory ?? 0, saleCount: saleCount ?? 0 }
+  const { id, name, integral, inventory, saleCount } = goods
+  return {
+    id: id ?? '',
+    name: name ?? '',
+    integral: integral ?? 0,
+    inventory: inventory ?? 0,
+    saleCount: saleCount ?? 0,
+  }
 }
 
 /* What the mall has to say */

@@ -71,8 +71,8 @@ export async function getRankList(type: RankType, scope: RankScope): Promise<Ran
     ...query,
     ...unit,
   })
-  const { data = [], rank } = Array.isArray(answer) ? { data: answer } : (answer ?? {})
-  const items = data
+  const { data, rank } = Array.isArray(answer) ? { data: answer } : (answer ?? {})
+  const items = (data ?? [])
     .map((sent, at) => ({
       id: String(at),
       memberName: sent.memberName ?? '',
@@ -89,8 +89,8 @@ export async function getOwnRank(type: 'course' | 'time', scope: RankScope): Pro
   const { businessHomeId, ...query } = queryOf(scope)
   const params = { ...query, ...ofUnit(businessHomeId) }
   if (type === 'course') return (await finishCountApi(params))?.rank || 0
-  const { rank, studyTime = 0 } = (await finishTimetApi(params)) ?? {}
-  return studyTime < shortestStudySeconds ? 0 : rank || 0
+  const { rank, studyTime } = (await finishTimetApi(params)) ?? {}
+  return (studyTime ?? 0) < shortestStudySeconds ? 0 : rank || 0
 }
 
 type Query = Record<string, string | number | undefined>

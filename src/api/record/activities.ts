@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
+import { withoutNulls } from '../withoutNulls'
 
 /* What the learner has taken part in, and the broadcasts that they hold. Times are milliseconds. */
 
@@ -134,7 +135,7 @@ export function getDataList(
     startTimeOrderBy: 0 | 1
   },
 ): Promise<Page<MyExam>> {
-  return request.page(paths.exams, query)
+  return withoutNulls(request.page(paths.exams, query), ['topScore'])
 }
 
 export async function cancelSingUp(examId: string): Promise<void> {
@@ -190,11 +191,13 @@ export type MyClass = {
 
 export function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
   type Sent = { classId: string; graduateStatus?: number; classInfo: Omit<MyClass, 'id' | 'graduateStatus'> }
-  return request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
-    ...classInfo,
-    id,
-    graduateStatus,
-  }))
+  return withoutNulls(
+    request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
+      ...classInfo,
+      id,
+      graduateStatus,
+    })),
+  )
 }
 
 /* Outside activities */
@@ -214,9 +217,9 @@ export type MyOutsideActivity = {
 
 export function getMemberList(query: PageQuery): Promise<Page<MyOutsideActivity>> {
   type Sent = Omit<MyOutsideActivity, 'targetId'> & { courseId: string; targetId?: string }
-  return request.page(paths.outside, query, ({ courseId, id, targetId = id, ...activity }: Sent) => ({
+  return request.page(paths.outside, query, ({ courseId, id, targetId, ...activity }: Sent) => ({
     ...activity,
     id: courseId,
-    targetId,
+    targetId: targetId ?? id,
   }))
 }

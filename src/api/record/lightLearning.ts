@@ -1,5 +1,6 @@
 import { pageUntilShort } from '@/api/pageUntilShort'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
+import { withoutNulls } from '../withoutNulls'
 
 /** What the learner has studied on the light-learning site, which the platform hears of a day later. */
 export type LightLesson = {
@@ -21,5 +22,5 @@ export type LightLesson = {
 }
 
 export function getPellowList(query: PageQuery & { finishStatus: '' | 0 | 1 }): Promise<Page<LightLesson>> {
-  return pageUntilShort('api/v1/profile/getPellowList', query)
+  return withoutNulls(pageUntilShort('api/v1/profile/getPellowList', query))
 }

@@ -1,8 +1,9 @@
-import type { FinishStatus } from '@/api/course'
+import { withFinishStatus, type FinishStatus } from '@/api/course'
 import type { KnowledgeType } from '@/api/knowledge'
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
+import { withoutNulls } from '../withoutNulls'
 
 /* What the learner has studied, and what they have published. Times are milliseconds. */
 
@@ -44,11 +45,7 @@ export type StudyQuery = PageQuery & {
 export type CourseQuery = StudyQuery & { finishStatus: '' | '0' | '1' | '2' }
 
 export function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
-  return request.page(paths.courses, {
-    findStudy: 0,
-    businessType: 0,
-    ...query,
-  })
+  return studied(paths.courses, { findStudy: 0, businessType: 0, ...query })
 }
 
 export async function giveUpCourse(recordId: string): Promise<void> {
@@ -56,12 +53,11 @@ export async function giveUpCourse(recordId: string): Promise<void> {
 }
 
 export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
-  return request.page(paths.subjects, {
-    findStudy: 0,
-    businessType: 2,
-    finishStatus: '',
-    ...query,
-  })
+  return studied(paths.subjects, { findStudy: 0, businessType: 2, finishStatus: '', ...query })
+}
+
+function studied(path: string, query: PageQuery & Record<string, string | number>): Promise<Page<Studied>> {
+  return withoutNulls(request.page<Studied, Studied>(path, query, withFinishStatus))
 }
 
 /** How many parts of a learning path are done. */

@@ -2,6 +2,7 @@ import type { OpenTask } from '@/api/centre/profile'
 import { pageUntilShort } from '@/api/pageUntilShort'
 import { fetchSummaries } from '@/api/summaries'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
+import { withoutNulls } from '../withoutNulls'
 
 const path = 'api/v1/profile/myTask'
 
@@ -21,7 +22,7 @@ export type TaskStatus = 1 | 2 | 3 | 4
 
 /** Without a status, all of them. Learning paths come with what their entry check wants to know. */
 export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }): Promise<Page<MyTask>> {
-  const page = await pageUntilShort<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 })
+  const page = await withoutNulls(pageUntilShort<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 }))
   const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
   const ids = paths.map(({ businessId }) => businessId)
   const summaries = ids.length ? await fetchSummaries('course', ids) : []
@@ -30,6 +31,9 @@ export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }
     const path = summaries.find((summary) => String(summary?.id) === String(businessId))
     return {
       ...task,
+      // Codes may come as text.
+      businessType: Number(businessType),
+      status: Number(task.status) as TaskStatus,
       id: [businessType, businessId, memberId].join(' '),
       ...(path && { subjectType: path.subjectType, url: path.url }),
     }

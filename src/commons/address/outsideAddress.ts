@@ -2,6 +2,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { getLocalBackendUrl } from './platformAddress'
 import { settings } from '@/commons/settings'
 import { isOnSite, trustedSites } from './trustedSites'
+import { isUpload } from './uploads'
 
 /**
  * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
@@ -35,12 +36,15 @@ function ownFolders(): string[] {
   return [appFolder, `${downloads}/`, `${downloads}_`]
 }
 
-/** The platform itself and the partner sites that the edition trusts: nobody else receives the session. */
+/** The pages of known sites: nobody else receives the session, nor does what somebody has uploaded there. */
 export function mayReceiveSession(address: string | null | undefined): boolean {
   const parsed = parse(address)
-  return (
-    !!parsed && isOnSite(parsed.href, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
-  )
+  return !!parsed && isOnKnownSite(parsed.href) && !isUpload(parsed)
+}
+
+/** The platform itself and the partner sites that the edition trusts. */
+export function isOnKnownSite(address: string): boolean {
+  return isOnSite(address, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
 }
 
 /**

@@ -1,5 +1,5 @@
 import { mayOpen } from './mayOpen'
-import { asJudged, mayReceiveSession } from './outsideAddress'
+import { asJudged, isOnKnownSite } from './outsideAddress'
 import { startPlugin } from '@/commons/plugin'
 
 /** Opens the web page that a link names over the screen where the learner is. */
@@ -20,5 +20,5 @@ export function findWebAddress(text: unknown): string {
 /** The text as a whole is the address of a web page. */
 export function isWebAddress(text: string): boolean {
   const [, host = ''] = /^(?:https?|ftp):\/\/([\w-]+(\.[\w-]+)*)/i.exec(text) ?? []
-  return host.includes('.') || (!!host && mayReceiveSession(text))
+  return host.includes('.') || (!!host && isOnKnownSite(text))
 }

@@ -1,5 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { whosePage } from './whosePage'
+
+vi.stubEnv('VITE_PLATFORM_HOSTS', 'https://learn.example')
 
 it.each([
   { address: 'https://other.example/login?from=learn.example', whose: 'other.example' },
@@ -7,6 +9,7 @@ it.each([
   { address: 'https://learn.firm.example.sign-in.other.example/', whose: '…e.sign-in.other.example' },
   { address: 'https://lеarn.example/', whose: 'xn--larn-v4d.example' },
   { address: `${location.origin}/app/files/7/sign-in.html`, whose: '链接中的网页' },
+  { address: 'https://learn.example/app/files/7/sign-in.html', whose: '链接中的网页' },
 ])('$address is of $whose', ({ address, whose }) => {
   expect(whosePage(address)).toBe(whose)
 })

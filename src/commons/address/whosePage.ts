@@ -1,5 +1,6 @@
 import { defineTexts } from '@/commons/texts'
 import { isOnOwnOrigin } from './frameSandbox'
+import { isPlatformAddress } from './platformAddress'
 
 const whoseTexts = defineTexts({
   zh: { linked: '链接中的网页' },
@@ -10,11 +11,11 @@ const whoseTexts = defineTexts({
 const mostCharacters = 24
 
 /**
- * Whose page a link opens, for the learner to read: what the link calls it may be a lie. On the app's own site lies what
+ * Whose page a link opens, for the learner to read: what the link calls it may be a lie. On the platform lies what
  * anybody has uploaded, so its name would vouch for too much.
  */
 export function whosePage(address: string): string {
-  if (isOnOwnOrigin(address)) return whoseTexts.linked
+  if (isOnOwnOrigin(address) || isPlatformAddress(address)) return whoseTexts.linked
   const { host } = new URL(address)
   return host.length > mostCharacters ? `…${host.slice(1 - mostCharacters)}` : host
 }

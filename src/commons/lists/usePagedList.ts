@@ -1,5 +1,5 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
-import { isForbidden } from '../failure'
+import { isFinalRefusal, isForbidden } from '../failure'
 import { LatestAnswer } from './latestAnswer'
 
 /** Which page is asked for. The first one is 1. */
@@ -78,7 +78,7 @@ export function usePagedList<Row extends { id: string }>(
     } catch (failure) {
       if (!isLatest()) return true
       console.error(failure)
-      const isRefused = isForbidden(failure)
+      const isRefused = isForbidden(failure) && isFinalRefusal(failure)
       progress.value = isFirst && rows.value.length ? 'idle' : isRefused ? 'forbidden' : 'failed'
       return false
     }

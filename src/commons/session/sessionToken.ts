@@ -1,3 +1,4 @@
+import { uploadPaths } from '@/commons/address/uploads'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
 /** The session token as the phone keeps it: its type, "__" and the access token. Empty while nobody is signed in. */
@@ -18,9 +19,27 @@ export function keepSession(session: string, seconds: number): void {
   writeText('user_logout_state', 'false')
 }
 
+/**
+ * Pictures of the file service come with the cookie. No other address may: a text of somebody else could hold a picture
+ * whose address spends points or votes, in the name of whoever reads it.
+ */
 export function setSessionCookie(session: string, seconds: number): void {
   const isProtected = location.protocol === 'https:' ? '; Secure' : ''
-  document.cookie = `authorization=${session}; max-age=${seconds}; path=/; SameSite=Lax${isProtected}`
+  const write = (value: string, lifetime: number, path: string): void => {
+    document.cookie = `authorization=${value}; max-age=${lifetime}; path=${path}; SameSite=Lax${isProtected}`
+  }
+  const [fileService] = uploadPaths()
+  if (fileService) write(session, seconds, fileService)
+  // Earlier releases sent it everywhere.
+  write('', 0, '/')
+}
+
+/** The platform knows when the session ends: the cookie need not. */
+const longEnoughSeconds = 30 * 24 * 60 * 60
+
+/** Who has been signed in since an earlier release still has its cookie. */
+export function narrowOldCookie(): void {
+  if (document.cookie.includes('authorization=')) setSessionCookie(savedSession(), longEnoughSeconds)
 }
 
 function behind(mark: string, text: string): string {

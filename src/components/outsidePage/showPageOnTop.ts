@@ -2,7 +2,13 @@ import { createApp } from 'vue'
 import { mayOpen } from '@/commons/address/mayOpen'
 import OutsidePage from './OutsidePage.vue'
 
-type OnTop = { address: string; title: string; loaded?: () => void; openedOutside?: () => void }
+type OnTop = {
+  address: string
+  title: string
+  isLinked?: boolean
+  loaded?: () => void
+  openedOutside?: () => void
+}
 
 /**
  * Shows a page from elsewhere over the app, for browsers; resolves when the learner has closed it. An address that may

@@ -1,6 +1,8 @@
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { stayAt } from '@/commons/navigation'
-import { showOutsidePage } from '@/commons/address/showOutsidePage'
+import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
+import { isTrustedSite } from '@/commons/address/trustedSites'
+import { whosePage } from '@/commons/address/whosePage'
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
 export function openOutsidePage(
@@ -9,6 +11,8 @@ export function openOutsidePage(
 ): RouteLocationRaw | false {
   // The light-learning product's address is too long for a path.
   const [given] = String(params.address).split('?')
-  showOutsidePage(given === 'pellow' ? query.url : params.address, String(query.titleName ?? ''))
+  const address = findWebAddress(given === 'pellow' ? query.url : params.address)
+  // Anybody may write such a link. The phone shows nothing else that tells whose page it is.
+  showOutsidePage(address, isTrustedSite(address) ? String(query.titleName ?? '') : whosePage(address))
   return stayAt(from)
 }

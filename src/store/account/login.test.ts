@@ -74,14 +74,16 @@ it('a sign-out without a network changes nothing', async () => {
   await expect(whoAmI()).resolves.toMatchObject({ name: 'learner+a' })
 })
 
-it('once signed out, a token is never sent again', async () => {
+it('once signed out, a token is never sent again, and no name is left', async () => {
   const firstToken = await signInAs('learner+a')
   startApp()
   await useLoginStore().logout()
   backend().controls.received().length = 0
 
   await signInAs('learner+b')
+  localStorage.setItem('COURSE_WATERMAKING', 'learner+b')
   await useLoginStore().logout()
+  expect(localStorage.getItem('COURSE_WATERMAKING')).toBeNull()
   await whoAmI().catch(() => undefined)
 
   expect(authorizations()).not.toContain(firstToken)

@@ -217,6 +217,7 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'true')
       rememberSettings(null)
       writeText('start_img', '')
+      removeStored('COURSE_WATERMAKING')
       forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
       removeStored('is_voice_wake_up', 'sessionStorage')

@@ -92,6 +92,12 @@ it('what was begun here and finished elsewhere shows as it was finished', async 
   expect(new Set(Object.values(answers))).toEqual(new Set(['1']))
 })
 
+it('what a gateway refuses on the way is no blank table', async () => {
+  await scoreElsewhere(await filled())
+  backend().controls.trouble({ path: 'editTableInfo', status: 403, body: '{}', times: 1 })
+  await expect(ScoreSheet.open({ ...visit, isFirst: false })).rejects.toThrow()
+})
+
 it('opened by its address alone, a table finds where its score belongs', async () => {
   const sheet = await ScoreSheet.open({ ...visit, processWorksId: '', isFirst: false })
   for (const at of placesOf(sheet.table).filter(isRequired)) sheet.answer(at.place.id, '0')

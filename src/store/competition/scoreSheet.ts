@@ -10,7 +10,7 @@ import {
 } from '@/api/competition/jury'
 import { worksDeatil } from '@/api/competition/works'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
-import { isRefusal } from '@/commons/failure'
+import { isNone } from '@/commons/failure'
 import { sendOnce } from '@/commons/sendOnce'
 import { deliverScore, giveScore, untilScoreDelivered } from './juryScore'
 import { answerRecords, earlierAnswers, type TableAnswers } from './scoreTable'
@@ -119,7 +119,7 @@ async function findFilled({ id, tabId }: TableVisit): Promise<ScoreTable | undef
     const table = await editTableInfo(tabId, id)
     return table.dimensions.length ? table : undefined
   } catch (failure) {
-    if (isRefusal(failure)) return undefined
+    if (isNone(failure)) return undefined
     throw failure
   }
 }

@@ -20,7 +20,7 @@ import {
 } from '@/api/course'
 import type { AntiIdleRule } from '@/api/ruleTable'
 import { fetchTopicsOf, type Topic } from '@/api/topics'
-import { failureText, hasSessionEnded, isUndecided, statusOf } from '@/commons/failure'
+import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/failure'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
@@ -146,7 +146,7 @@ export const useStudyStore = defineStore('study', {
       try {
         if (isWanted()) await Promise.all([this.showCourse(course, container), rules])
       } catch (failure) {
-        if (!statusOf(failure)) throw failure
+        if (!isNone(failure)) throw failure
         return async () => showToast(studyMessages.gone)
       }
       return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })

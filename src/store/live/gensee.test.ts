@@ -1,9 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { liveRtcInfo, type GenseeAccess, type GenseeSimple } from '@/api/live'
+import { joinGensee, liveRtcInfo, type GenseeAccess, type GenseeSimple } from '@/api/live'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { minGanCi } from './cleanWords'
+import { useLoginStore } from '../account/login'
 import { useGenseeStore } from './gensee'
 import { getGenseeJoinId } from './invitation'
 
@@ -88,4 +89,12 @@ it('a value from a link stays one part of the path', async () => {
   await liveRtcInfo('../../human?x=1').catch(() => undefined)
   const [asked] = backend().controls.received()
   expect(asked!.url).toBe('/api/v1/live/rtc/..%2F..%2Fhuman%3Fx%3D1')
+})
+
+it('nobody joins a room as somebody else', async () => {
+  const colleague = { userId: `room-${signInColleague().id}`, nickname: '领导' }
+  const learner = signInColleague()
+  expect((await joinGensee('cast-live-windows', colleague)).userId).toBe(`room-${learner.id}`)
+  useLoginStore().authorization = ''
+  expect((await joinGensee('cast-live-windows', colleague)).userId).toBe(`guest-${colleague.userId}`)
 })

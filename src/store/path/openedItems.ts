@@ -1,5 +1,5 @@
 import { commitSubjectUrl } from '@/api/path'
-import { isRefusal } from '@/commons/failure'
+import { isNone } from '@/commons/failure'
 import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
@@ -29,7 +29,7 @@ export async function tellOpened(): Promise<void> {
       try {
         await commitSubjectUrl(id)
       } catch (failure) {
-        if (!isRefusal(failure)) return console.warn(String(failure))
+        if (!isNone(failure)) return console.warn(String(failure))
       }
       write(
         key,

@@ -198,7 +198,10 @@ export const area: Area = (app, demo) => {
     `${rtc}/join-live/:id`,
     (request): RoomParams => {
       const room = roomOf(request.params.id)
-      const { userId, nickname } = request.body
+      const { userId: wanted, nickname } = request.body
+      const member = sessions.visitorOf(request)
+      // Visitors say who they are, and are none of the firm's people.
+      const userId = member ? rooms.uidOf(member) : wanted.replace(/^(?!guest-)/, 'guest-')
       room.names.set(userId, nickname)
       return {
         userId,

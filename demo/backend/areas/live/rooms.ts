@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { RtcStatus } from '@/api/live'
 import type { WebSocket } from 'ws'
 import type { DemoMember } from '../../company.ts'
@@ -189,7 +190,7 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     broadcastOf: (id) => (isKnown(id) ? find(id).broadcast : undefined),
     uidOf,
     tokenFor: (uid) => {
-      const token = `talk-${uid}`
+      const token = randomUUID()
       ids.set(token, uid)
       return token
     },

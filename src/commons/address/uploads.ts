@@ -1,0 +1,22 @@
+/** Where people's uploads lie on the platform, its file service first. */
+export function uploadPaths(): string[] {
+  return (import.meta.env.VITE_UPLOAD_PATHS ?? '')
+    .split(',')
+    .map((path) => path.trim())
+    .filter(Boolean)
+}
+
+/** Anybody may have written a page there. */
+export function isUpload(address: URL): boolean {
+  const path = `${pathAsServed(address)}/`
+  return uploadPaths().some((folder) => path.includes(`${folder}/`))
+}
+
+/** Servers read a letter's code as the letter, drop what stands behind ";", and follow steps to other folders. */
+function pathAsServed({ pathname }: URL): string {
+  const plain = pathname
+    .replace(/%([0-7][\da-f])/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))
+    .replace(/;[^/\\]*|[?#]/g, '')
+    .replace(/[/\\]+/g, '/')
+  return new URL(plain, 'https://platform').pathname
+}
