@@ -103,7 +103,10 @@ test('what stood further down the last time is read again as the learner comes t
 
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {
   await trouble(page, { path: 'home-content', status: 500 })
+  await trouble(page, { path: 'home-footer', status: 502, times: 1 })
   await openHome(page)
+  // The menu comes by itself.
+  await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
   const failed = page.locator('section').filter({ hasText: '本月必修' })
   await expect(failed).toContainText('加载失败')
   await expect(page.getByRole('heading', { name: '新课上架' })).toBeVisible()
