@@ -77,9 +77,9 @@ test('a timetable of a year opens on today, and only the weeks around it are dra
   const thisMonth = await month.innerText()
   for (let week = 0; week < 5; week++) {
     const first = page.locator('.week').filter({ has: page.getByRole('button') })
-    const before = await first.first().getByRole('button').first().getAttribute('aria-label')
+    const before = await first.first().getByRole('button').first().textContent()
     await page.getByRole('button', { name: '下一周' }).click()
-    await expect(first.first().getByRole('button').first()).not.toHaveAttribute('aria-label', before!)
+    await expect(first.first().getByRole('button').first()).not.toHaveText(before!)
   }
   await expect(month).not.toHaveText(thisMonth)
 })

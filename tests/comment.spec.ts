@@ -114,6 +114,10 @@ test('a text stays until it is posted: refused, reloaded, and when the session l
 test('Enter sends, but not while it confirms pinyin', async ({ page, learner }) => {
   const field = fieldOf(page)
   await openDiscussion(page, 'first-week')
+  await field.focus()
+  // The keyboard is up, and one sees what one answers.
+  await page.setViewportSize({ width: 375, height: 440 })
+  await expect(page.getByRole('article').first()).toBeInViewport()
   await field.fill(`${learner} 大家hao`)
   const isSent = page.waitForRequest(/judge-str/).then(() => true)
   await field.dispatchEvent('keydown', { key: 'Enter', isComposing: true })

@@ -103,7 +103,10 @@ test('what stood further down the last time is read again as the learner comes t
 
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {
   await trouble(page, { path: 'home-content', status: 500 })
+  await trouble(page, { path: 'home-footer', status: 502, times: 1 })
   await openHome(page)
+  // The menu comes by itself.
+  await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
   const failed = page.locator('section').filter({ hasText: '本月必修' })
   await expect(failed).toContainText('加载失败')
   await expect(page.getByRole('heading', { name: '新课上架' })).toBeVisible()
@@ -111,6 +114,12 @@ test('a block that cannot be read says so, and the others stand', async ({ page 
   await page.request.delete('/demo-backend/troubles')
   await failed.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: /安全知识考试/ })).toBeVisible()
+})
+
+test('a tab that was opened by its address gets the menu, also after a failure', async ({ page }) => {
+  await trouble(page, { path: 'home-config/config', status: 502, times: 1 })
+  await page.goto('/#/home/course')
+  await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
 })
 
 test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {

@@ -130,7 +130,9 @@ test('an e-mail address is added only with the password, and together with the d
 
 test('what is written stays, whatever is changed after it', async ({ page }) => {
   await page.goto('/#/profile/center/me')
-  await row(page, '学习宣言').click()
+  await expect(row(page, '学习宣言')).toBeVisible()
+  // The whole row can be tapped: its button lies over the name, too.
+  await page.getByText('学习宣言', { exact: true }).click({ force: true })
   const box = page.getByRole('textbox')
   await box.fill('')
   await box.evaluate((field) => document.execCommand('insertText', false, '学'.repeat(230)) && field)

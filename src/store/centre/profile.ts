@@ -36,10 +36,8 @@ const roleChecks = {
 
 export type Role = keyof typeof roleChecks
 
-/** Since the first of January. */
-export type YearFigures = { points: number; classHours: number; studySeconds: number; credits: number }
-
-export const nothingYet: YearFigures = { points: 0, classHours: 0, studySeconds: 0, credits: 0 }
+/** Since the first of January. What the platform has never told of is missing. */
+export type YearFigures = Partial<Record<'points' | 'classHours' | 'studySeconds' | 'credits', number>>
 
 type ProfileState = {
   /** As the platform said last. One that it has never told of is missing. */
@@ -64,7 +62,7 @@ export const useProfileStore = defineStore('profile', {
   persist: true,
   state: (): ProfileState => ({
     roles: {},
-    currYear: { ...nothingYet },
+    currYear: {},
     profileGrade: null,
     profileTaskList: [],
     menuRule: null,

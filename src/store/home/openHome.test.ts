@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { fetchTopicFollows, type FooterEntry } from '@/api/home'
 import { followTopic } from '@/api/topics'
-import { setGlobal } from '@/commons/root'
+import { root, setGlobal } from '@/commons/root'
 import { forgetLinkToken } from '@/commons/session/sessionToken'
 import { writeText } from '@/commons/storage'
 import { language } from '@/commons/texts'
@@ -13,7 +14,15 @@ import { beginPreview, shownOrganization } from './businessHome'
 import { gatherMilliseconds } from './findSummaries'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
-import { leaveHome, openBusinessHome, openHome, reloadBlock, reloadHome, switchHome } from './openHome'
+import {
+  leaveHome,
+  openBusinessHome,
+  openHome,
+  reloadBlock,
+  reloadFailed,
+  reloadHome,
+  switchHome,
+} from './openHome'
 
 const { backend } = useDemoBackend()
 const sales = { id: 'dept-sales', name: '华东销售部' }
@@ -192,6 +201,27 @@ it('a block that fails says so and keeps what it had; the slow one keeps nobody 
   await reloadBlock(block('正在进行'))
   expect(block('正在进行').state).toBe('loaded')
   expect((await settled()).filter((path) => path.startsWith('system'))).toEqual(['system/home-content'])
+})
+
+it('after a bad moment one tap brings every block and the menu, which also comes with the network', async () => {
+  for (const path of ['home-content', 'rank-study', 'home-footer']) trouble({ path, status: 502 })
+  await openHome()
+  await settled()
+  const home = useHomeStore()
+  expect(home.homeSortDatas.filter(({ state }) => state === 'failed').length).toBeGreaterThan(1)
+
+  backend().controls.calm()
+  await reloadFailed()
+  expect(home.homeSortDatas.every(({ state }) => state === 'loaded')).toBe(true)
+  expect(home.homeBottomNavConfig.at(-1)).toMatchObject({ name: '我的' })
+
+  home.homeBottomNavConfig = []
+  trouble({ path: 'home-footer', status: 502, times: 1 })
+  await openHome()
+  root.isConnectNetwork = false
+  await nextTick()
+  root.isConnectNetwork = true
+  await expect.poll(() => home.homeBottomNavConfig.at(-1)).toMatchObject({ name: '我的' })
 })
 
 it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import {
   fetchBusinessHomes,
   fetchHomeConfig,
@@ -65,6 +66,13 @@ export async function reloadBlock(block: HomeBlock): Promise<void> {
   const { homeLoad } = home
   block.state = 'loading'
   await fillBlock(block, () => home.homeLoad === homeLoad)
+}
+
+/** The learner tries again: what failed together may work again together, and so may the menu. */
+export async function reloadFailed(): Promise<void> {
+  const { homeSortDatas, homeBottomNavConfig } = useHomeStore()
+  const failed = homeSortDatas.filter(({ state }) => state === 'failed')
+  await Promise.all([...failed.map(reloadBlock), !homeBottomNavConfig.length && fillFooter()])
 }
 
 /** Another organisation's home, or a business unit's: the former one is gone at once. */
@@ -194,7 +202,12 @@ async function fillBlock(block: HomeBlock, isCurrent: () => boolean): Promise<vo
   }
 }
 
-async function fillFooter(): Promise<void> {
+/** Milliseconds before each further try: without the menu, nobody gets any further. */
+const footerPauses = [2000, 5000]
+let stopWaitingForFooter = (): void => undefined
+
+async function fillFooter(pauses = footerPauses): Promise<void> {
+  stopWaitingForFooter()
   const home = useHomeStore()
   const { homeLoad, homeConfig, homeNewId, homeSelectCompony, isBusinessHome } = home
   if (!homeConfig) return
@@ -209,6 +222,22 @@ async function fillFooter(): Promise<void> {
     })
   } catch (failure) {
     warn(failure)
+    if (home.homeLoad === homeLoad) fillFooterLater(pauses)
+  }
+}
+
+/** After a pause, if there is one left, or as soon as the network comes back. */
+function fillFooterLater([pause, ...laterPauses]: number[]): void {
+  stopWaitingForFooter()
+  const tryAgain = (): void => void fillFooter(laterPauses)
+  const timer = pause && setTimeout(tryAgain, pause)
+  const stopWatching = watch(
+    () => root.isConnectNetwork,
+    (isConnected) => isConnected && tryAgain(),
+  )
+  stopWaitingForFooter = () => {
+    clearTimeout(timer)
+    stopWatching()
   }
 }
 

@@ -55,7 +55,7 @@ function drawSign(sign: string, from: string, to: string): string {
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <path fill="url(#ground)" d="M0 0h320v180H0z"/>
 <g fill="#fff" opacity=".08"><circle cx="262" cy="46" r="92"/><circle cx="40" cy="186" r="64"/></g>
-<style>@media (min-width: 300px) { #sign { opacity: .3; transform: translate(126px, -4px) scale(8) } }</style>
+<style>@media (min-width: 300px) { #sign { opacity: .3; transform: translate(64px, -6px) scale(8) } }</style>
 <g id="sign" color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
 }
 

@@ -79,12 +79,16 @@ export function nameOf({ disType, originalName }: GraphNode): string {
 /** The text in a circle: two short lines. */
 export function circleText(node: GraphNode, statistics?: CourseStatistics): string {
   const name = nameOf(node)
-  if (node.disType === content && statistics) {
-    const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics
-    const total = requiredNum + electiveNum
-    if (total) return `${name}\n${requiredFinishNum + electiveFinishNum}/${total}`
-  }
-  return inTwoLines(name)
+  const count = countOf(node, statistics)
+  return count ? `${name}\n${count}` : inTwoLines(name)
+}
+
+/** How much of the courses is finished, where the node stands for all of them. */
+export function countOf(node: GraphNode, statistics?: CourseStatistics): string {
+  if (node.disType !== content || !statistics) return ''
+  const { requiredNum = 0, electiveNum = 0, requiredFinishNum = 0, electiveFinishNum = 0 } = statistics
+  const total = requiredNum + electiveNum
+  return total ? `${requiredFinishNum + electiveFinishNum}/${total}` : ''
 }
 
 export function inTwoLines(name: string): string {
