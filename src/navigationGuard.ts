@@ -7,6 +7,7 @@ import {
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
+import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, knowAllScreens } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
@@ -51,8 +52,9 @@ export function guardNavigation(router: Router): void {
     return { path, query, hash, ...(hasMoved && { replace: true }) }
   })
   router.beforeEach(decide)
-  router.afterEach((_to, _from, failure) => {
+  router.afterEach((_to, from, failure) => {
     if (!failure) shownPosition = historyPosition()
+    if (!failure && from.matched.length) leaveMaskBehind()
     // Another screen is on its way already: whoever then wants to go back would call that one off.
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) answerLeftQuestions()
   })
