@@ -1,6 +1,7 @@
 import {
   isNavigationFailure,
   NavigationFailureType,
+  parseQuery,
   type NavigationGuardReturn,
   type RouteLocationNormalized,
   type Router,
@@ -79,12 +80,17 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
 
   allowZoom(to.meta.content === 'pdf')
 
-  const landing = qrLandingAddress(location.href)
+  // On the way to the landing page, the browser still shows the scanned address.
+  const landing = !('path1' in to.query) && qrLandingAddress(location.href)
   if (landing) {
+    const [page, path = ''] = landing.split('#')
+    // Where only the part behind the "#" is new, the page stays.
+    if (location.href.split('#')[0] === page) {
+      const [place = '', query = ''] = path.split('?')
+      return { path: place, query: parseQuery(query), replace: true }
+    }
     location.replace(landing)
-    // Where only the part behind the "#" is new, the page stays: a router without a screen doesn't hear of it.
-    const isSamePage = !qrLandingAddress(location.href)
-    return isSamePage && !from.matched.length && landing.slice(landing.indexOf('#') + 1)
+    return false
   }
 
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {

@@ -8,6 +8,7 @@ import type {
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
+import { isResourcePlatform, isResourceSide } from './address/outsideLinks'
 import { errorCodeStrings } from './errorCode'
 import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
@@ -162,6 +163,26 @@ export function backFromHere(): () => void {
 export function goBackTwice(): void {
   closeAllOnTop()
   router.go(-2)
+}
+
+/*
+ * Whoever types or pastes an address into the open app goes one step forward. The router would take both screens for the
+ * same step: from the second, Back would be none.
+ */
+
+// Here, before there is a router: its own listener would come first.
+window.addEventListener('popstate', followTypedAddress)
+
+function followTypedAddress(event: PopStateEvent): void {
+  if (event.state) return
+  event.stopImmediatePropagation()
+  // Links of other systems sign their visitor in at the start.
+  if (isResourceSide() || isResourcePlatform()) return window.location.reload()
+  const { location: back, state } = router.options.history
+  const current = window.location.hash.slice(1)
+  const entry = { back, current, forward: null, replaced: false, position: Number(state.position) + 1 }
+  window.history.replaceState(entry, '')
+  window.dispatchEvent(new PopStateEvent('popstate', { state: entry }))
 }
 
 /** Where the learner stands in the history of this visit. */
