@@ -207,8 +207,17 @@ export function firstScreenReady(): Promise<void> {
 
 /** The screen that "back" leads to: the learner came from there. Empty when the app was opened on this page. */
 export function previousScreen(): string {
+  return String(previousRoute()?.name ?? '')
+}
+
+/** "Back" leads to a screen of this name, and to this very item there. */
+export function isPrevious(name: ScreenName, id: string): boolean {
+  return previousScreen() === name && previousRoute()?.params.id === id
+}
+
+function previousRoute(): ReturnType<Router['resolve']> | undefined {
   const path: unknown = window.history.state?.back
-  return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
+  return typeof path === 'string' ? router.resolve(path) : undefined
 }
 
 /** The path of the screen that the learner has come back from; empty where they have come forward. */
