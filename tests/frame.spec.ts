@@ -233,3 +233,29 @@ test('a double tap on the star collects once', async ({ page }) => {
   )
   expect(collected).toHaveLength(1)
 })
+
+test('slides that turn by themselves stop when their screen goes', async ({ page }) => {
+  await signIn(page, 'learner+slides')
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  await page.evaluate(() => {
+    const clocks = new Set<number>()
+    const { setInterval: begin, clearInterval: end } = window
+    const setInterval = (task: () => void, pause: number): number => {
+      const clock = begin(task, pause)
+      clocks.add(clock)
+      return clock
+    }
+    const clearInterval = (clock: number): void => {
+      clocks.delete(clock)
+      end(clock)
+    }
+    Object.assign(window, { clocks, setInterval, clearInterval })
+  })
+  const clocks = (): Promise<unknown> => page.evaluate('clocks.size')
+  await page.goto('/#/match/index')
+  await expect.poll(clocks).toBe(1)
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  expect(await clocks()).toBe(0)
+})
