@@ -59,6 +59,20 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await expect(link).toHaveURL(/subject\/index/)
 })
 
+test('an address that is typed into the open app is a step of its own, and back asks before it ends a play', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+types')
+  await page.evaluate(() => (location.hash = '#/gameQuestion/game-safety/0/1'))
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+  await page.goBack()
+  await page
+    .getByRole('dialog', { name: /确定放弃答题吗/ })
+    .getByRole('button', { name: '确定' })
+    .click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
 test('back turns a message down, and leaves the menu below it open', async ({ page }) => {
   await signIn(page, 'learner+push')
   await page.goto('/?phone=android#/home')
@@ -218,4 +232,30 @@ test('a double tap on the star collects once', async ({ page }) => {
     `${method} ${url}`.includes('POST /api/v1/system/collect'),
   )
   expect(collected).toHaveLength(1)
+})
+
+test('slides that turn by themselves stop when their screen goes', async ({ page }) => {
+  await signIn(page, 'learner+slides')
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  await page.evaluate(() => {
+    const clocks = new Set<number>()
+    const { setInterval: begin, clearInterval: end } = window
+    const setInterval = (task: () => void, pause: number): number => {
+      const clock = begin(task, pause)
+      clocks.add(clock)
+      return clock
+    }
+    const clearInterval = (clock: number): void => {
+      clocks.delete(clock)
+      end(clock)
+    }
+    Object.assign(window, { clocks, setInterval, clearInterval })
+  })
+  const clocks = (): Promise<unknown> => page.evaluate('clocks.size')
+  await page.goto('/#/match/index')
+  await expect.poll(clocks).toBe(1)
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  expect(await clocks()).toBe(0)
 })

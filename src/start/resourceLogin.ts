@@ -7,7 +7,7 @@ import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/address/addresses'
 import { failureKey } from '@/commons/failure'
 import { RequestFailure } from '@/commons/httpClient'
-import { MASK, UNMASK } from '@/commons/loadingMask'
+import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath, openScreen } from '@/commons/navigation'
@@ -27,20 +27,20 @@ import { useLoginStore } from '@/store/account/login'
  */
 export async function resourceLogin(pageAddress: string): Promise<void> {
   try {
-    const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
-    if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
-    else {
-      cleanAddress(location.pathname + location.hash)
-      await openPlatformLink(new URL(pageAddress).searchParams)
-    }
+    await masked(() => followLink(pageAddress))
   } catch (failure) {
     console.error(failure)
     const errorCode = failure instanceof Hindrance ? failure.reason : failureKey(failure)
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
-  } finally {
-    UNMASK()
   }
+}
+
+async function followLink(pageAddress: string): Promise<void> {
+  const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
+  if (resourceLink) return openResourceLink(resourceLink[1]!, resourceLink[2]!)
+  cleanAddress(location.pathname + location.hash)
+  await openPlatformLink(new URL(pageAddress).searchParams)
 }
 
 /** The mask drops by itself after 20 s. Who waits behind it for a platform that is silent has to read so before. */

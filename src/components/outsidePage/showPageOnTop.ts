@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { openOnce } from '@/commons/openOnce'
 import OutsidePage from './OutsidePage.vue'
 
 type OnTop = {
@@ -16,7 +17,7 @@ type OnTop = {
  */
 export function showPageOnTop(page: OnTop): Promise<void> {
   if (!mayOpen(page.address)) return Promise.resolve()
-  return new Promise((resolve) => {
+  const show = (resolve: () => void): void => {
     const place = document.createElement('div')
     document.body.append(place)
     const view = createApp(OutsidePage, {
@@ -30,5 +31,6 @@ export function showPageOnTop(page: OnTop): Promise<void> {
       },
     })
     view.mount(place)
-  })
+  }
+  return openOnce(page.address, () => new Promise(show))
 }
