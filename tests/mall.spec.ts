@@ -97,6 +97,22 @@ test('a second try asks what has become of the first, before anything is sent or
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 
+test('an order that is still on its way is waited for, after a reload and in another tab', async ({
+  page,
+  context,
+}) => {
+  await openOrder(page)
+  await received(page, '')
+  await trouble(page, { path: 'mall/order-front', method: 'POST', delay: 5000, times: 1 })
+  await submit(page).click()
+  await expect.poll(async () => (await sent(page, 'mall/order-front')).length).toBe(1)
+  const tab = await context.newPage()
+  await Promise.all([page.reload(), openOrder(tab)])
+  for (const each of [page, tab])
+    await expect(each.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  expect(await sent(page, 'mall/order-front')).toHaveLength(1)
+})
+
 test('the total follows each key, and nothing is ordered that the points are not enough for', async ({
   page,
 }) => {
