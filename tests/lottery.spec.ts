@@ -131,6 +131,31 @@ test('a prize whose answer gets lost is still won, and claimed once', async ({ p
   expect(await draws(page)).toHaveLength(1)
 })
 
+test('a free draw whose page is closed on the way, or while the light runs, is told and not drawn again', async ({
+  page,
+  learner,
+}) => {
+  await page.goto(lottery)
+  await fixPrize(page, learner, 7)
+  await trouble(page, { path: 'lottery-activity/lottery?', delay: 4000, times: 1 })
+  await start(page).click()
+  await expect.poll(async () => (await draws(page)).length).toBe(1)
+  await page.reload()
+  await expect(page.getByRole('status')).toContainText('差一点点哟')
+  await page.getByRole('dialog').getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('我的积分：900')).toBeVisible()
+
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await fixPrize(page, learner, 5)
+  await start(page).click()
+  await button(page, '确认').click()
+  await expect.poll(() => page.evaluate(() => document.getAnimations().length)).toBeGreaterThan(12)
+  await page.reload()
+  await expect(page).toHaveURL(/exchange/)
+  await expect(page.getByText('晴雨两用伞')).toBeVisible()
+  expect(await draws(page)).toHaveLength(2)
+})
+
 test('whoever leaves while the light runs still learns what they have won', async ({ page, learner }) => {
   await fixPrize(page, learner, 5)
   await page.goto('/#/home')

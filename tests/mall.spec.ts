@@ -98,6 +98,34 @@ test('a second try asks what has become of the first, before anything is sent or
   expect(await sent(page, 'mall/order-front')).toHaveLength(1)
 })
 
+test('an order that is still on its way is waited for, in another tab and after a reload', async ({
+  page,
+  context,
+}) => {
+  const goods = 'goods-3-3'
+  const tab = await context.newPage()
+  for (const each of [page, tab]) await openOrder(each, goods)
+  await received(page, '')
+  const order = await hold(page, /order-front$/)
+  await submit(page).click()
+  await order.isAsked
+  const look = tab.waitForResponse(/my-order-list/)
+  await submit(tab).click()
+  await look
+  order.release()
+  for (const each of [page, tab])
+    await expect(each.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  expect(await sent(page, 'mall/order-front')).toHaveLength(1)
+
+  await openOrder(page, goods)
+  await trouble(page, { path: 'mall/order-front', method: 'POST', delay: 3000, times: 1 })
+  await submit(page).click()
+  await expect.poll(async () => (await sent(page, 'mall/order-front')).length).toBe(2)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  expect(await sent(page, 'mall/order-front')).toHaveLength(2)
+})
+
 test('the total follows each key, and nothing is ordered that the points are not enough for', async ({
   page,
 }) => {

@@ -1,16 +1,20 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type * as http from './httpClient'
 import type { GlobalRecord } from './root'
 
 type Order = { id: string; goods: string; buyer: string }
-/** What happens to the next order: whether the platform takes it, and how it answers. */
-type Trouble = { isTaken: boolean; status?: number; isCutOff?: boolean }
+/** What happens to the next order: whether and after how many seconds the platform takes it, and how it answers. */
+type Trouble = { isTaken?: boolean; seconds?: number; status?: number; isCutOff?: boolean }
 
 let orders: Order[]
 let trouble: Trouble | undefined
 let isCutOff: boolean
 let buyer: string
+/** Of the app that has been opened last. */
+let RequestFailure: typeof http.RequestFailure
 
 beforeEach(() => {
+  vi.useFakeTimers()
   localStorage.clear()
   buyer = 'anna'
   orders = [{ id: 'before', goods: 'tea', buyer }]
@@ -19,56 +23,73 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-/** Of the app that has been opened last. */
-async function failure(status?: number): Promise<Error> {
-  const { RequestFailure } = await import('./httpClient')
-  return new RequestFailure(status ? 'refused' : 'lost', status)
-}
+const sleep = (seconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, seconds * 1000))
 
 async function send(goods: string): Promise<Order> {
-  const [met, order] = [trouble, { id: String(orders.length), goods, buyer }]
+  const { isTaken = true, seconds = 0, status = 0, isCutOff: isLeftAlone } = trouble ?? { status: 200 }
   trouble = undefined
-  isCutOff = !!met?.isCutOff
-  if (!met || met.isTaken) orders.push(order)
-  if (met) throw await failure(met.status)
-  return order
+  isCutOff = !!isLeftAlone
+  const taking = sleep(seconds).then(() => {
+    const order = { id: String(orders.length), goods, buyer }
+    if (isTaken) orders.push(order)
+    return order
+  })
+  const longest = 30
+  if (seconds > longest) {
+    await sleep(longest)
+    throw new RequestFailure('timed out')
+  }
+  const order = await taking
+  if (status === 200) return order
+  throw new RequestFailure(status ? 'refused' : 'lost', status)
 }
 
 async function findAlike(goods: string): Promise<Order[]> {
-  if (isCutOff) throw await failure()
+  if (isCutOff) throw new RequestFailure('lost')
   return orders.filter((order) => order.goods === goods && order.buyer === buyer)
 }
 
-/** Opens the app and taps the button. Gives the order's id, or nothing where the learner is told of a failure. */
-async function order(goods = 'tea', taps = 1): Promise<string | undefined> {
+/** Opens the app, in another tab or after a reload, and taps the button. */
+async function tap(goods = 'tea', taps = 1): Promise<{ sent: Promise<Order[]> }> {
   vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
   const { setGlobal } = await import('./root')
   const { sendOnce } = await import('./sendOnce')
   setGlobal({ currentUser: { id: buyer } as GlobalRecord['currentUser'] })
   const attempt = { place: `order ${goods}`, send: () => send(goods), findAlike: () => findAlike(goods) }
-  const tapped = Array.from({ length: taps }, () => sendOnce(attempt))
-  const results = await Promise.all(tapped).catch(() => [])
+  return { sent: Promise.all(Array.from({ length: taps }, () => sendOnce(attempt))) }
+}
+
+/** Gives the order's id, or nothing where the learner is told of a failure. */
+async function order(goods = 'tea', taps = 1): Promise<string | undefined> {
+  const { sent } = await tap(goods, taps)
+  let results: Order[] | undefined
+  void sent.catch(() => []).then((all) => (results = all))
+  while (!results) await vi.advanceTimersByTimeAsync(100)
   isCutOff = false
   return results.at(-1)?.id
 }
 
 it.each<[string, Trouble, told: (string | undefined)[]]>([
-  ['its answer is lost', { isTaken: true }, ['1']],
-  ['its answer is lost, and the network with it', { isTaken: true, isCutOff: true }, [undefined, '1']],
-  ['a server on the way fails', { isTaken: true, status: 502 }, ['1']],
-  ['the platform says that it has it', { isTaken: true, status: 409 }, ['1']],
+  ['its answer is lost', {}, ['1']],
+  ['its answer is lost, and the network with it', { isCutOff: true }, [undefined, '1']],
+  ['a server on the way fails', { status: 502 }, ['1']],
+  ['the platform says that it has it', { status: 409 }, ['1']],
   ['it is lost itself', { isTaken: false }, [undefined, '1']],
   ['it is refused', { isTaken: false, status: 400 }, [undefined, '1']],
   ['too many order at once', { isTaken: false, status: 429, isCutOff: true }, [undefined, '1']],
+  ['the platform takes it long after the phone has given up', { seconds: 45 }, [undefined, '1']],
 ])('an order arrives once where %s, and the next one is another', async (_, met, told) => {
   trouble = met
   for (const id of told) expect(await order()).toBe(id)
   expect(await order()).toBe('2')
+  await vi.runAllTimersAsync()
   expect(orders).toHaveLength(3)
 })
 
 it('a doubt is about one thing, of one learner, for a day', async () => {
-  const inDoubt = { isTaken: true, isCutOff: true }
+  const inDoubt = { isCutOff: true }
   trouble = inDoubt
   await order('tea')
   expect(await order('milk')).toBe('2')
@@ -79,8 +100,17 @@ it('a doubt is about one thing, of one learner, for a day', async () => {
 
   trouble = inDoubt
   await order('tea')
-  vi.useFakeTimers({ now: Date.now() + 23 * 60 * 60 * 1000, toFake: ['Date'] })
+  vi.setSystemTime(Date.now() + 23 * 60 * 60 * 1000)
   expect(await order('tea')).toBe('5')
+})
+
+it('what is on its way from another tab, or from before a reload, is waited for', async () => {
+  trouble = { seconds: 5, status: 200 }
+  const first = await tap()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await order()).toBe('1')
+  expect(await first.sent).toMatchObject([{ id: '1' }])
+  expect(orders).toHaveLength(2)
 })
 
 it('what is tapped twice, also on a screen opened anew, is sent once', async () => {
@@ -89,10 +119,12 @@ it('what is tapped twice, also on a screen opened anew, is sent once', async () 
 })
 
 it('a vote that was cast on another phone counts, though this one is refused', async () => {
+  vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
   const { sendOnce } = await import('./sendOnce')
   const vote = {
     place: 'vote',
-    send: async () => Promise.reject(await failure(400)),
+    send: () => Promise.reject(new RequestFailure('refused', 400)),
     hasArrived: async () => 'theirs',
   }
   expect(await sendOnce(vote)).toBe('theirs')

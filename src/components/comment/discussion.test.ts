@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { postComment, postReply, type Discussed } from '@/api/comment'
 import { setGlobal } from '@/commons/root'
@@ -16,6 +16,8 @@ beforeEach(() => {
   about = { businessId: `thing-${(things += 1)}`, businessType: 1, title: '新课程' }
   discussion = effectScope(true).run(() => useDiscussion(() => about.businessId).value)!
 })
+
+afterEach(() => void vi.useRealTimers())
 
 async function write(...contents: string[]): Promise<void> {
   for (const content of contents) await postComment({ ...about, content })
@@ -86,6 +88,8 @@ it('sends again what has never arrived', async () => {
   backend().controls.trouble({ path: 'system/comment', cut: true, times: 1 })
   expect(await discussion.judgeComment(about, '你好')).toBe(false)
   expect(shown()).toEqual([])
+  // By then, it can't be on its way any more.
+  vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
   expect(await discussion.judgeComment(about, '你好')).toBe(true)
   expect(shown()).toEqual(['你好'])
 })

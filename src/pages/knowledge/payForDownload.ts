@@ -7,9 +7,8 @@ import {
 } from '@/api/knowledge'
 import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { sendOnce } from '@/commons/sendOnce'
 import { useKnowledgeStore } from '@/store/knowledge/knowledge'
-import { usePointsStore } from '@/store/points/points'
+import { bookOnce, findBooked } from '@/store/points/bookOnce'
 import { knowledgeStrings as texts } from './i18n'
 
 /**
@@ -17,18 +16,20 @@ import { knowledgeStrings as texts } from './i18n'
  * or doesn't want to.
  */
 export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Promise<void> {
-  const send = (): Promise<void> => setKnowledgeDownCount(id)
-  const hasArrived = (): Promise<boolean> => getJudgeDownload(id)
+  const download = {
+    place: `download ${id}`,
+    send: () => setKnowledgeDownCount(id),
+    hasArrived: () => getJudgeDownload(id),
+  }
   const count = (): void => useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload })
 
-  if (cost > 0 && !(await hasArrived())) {
+  if (cost > 0 && !(await findBooked(download)) && !(await download.hasArrived())) {
     await agreeOn(cost)
-    await sendOnce({ place: `download ${id}`, send, hasArrived })
-    usePointsStore().haveChanged()
+    await bookOnce(download)
     count()
   } else {
     // What costs nothing is only counted: nobody waits for that.
-    send().then(count, console.warn)
+    download.send().then(count, console.warn)
   }
 }
 

@@ -10,7 +10,10 @@ type PointsState = {
 
 const answers = new LatestAnswer()
 
-/** The learner's points, for every screen that shows them. Whoever earns or spends some says `haveChanged`. */
+/**
+ * The learner's points, for every screen that shows them. `bookOnce` says `haveChanged`, and so does whoever earns some
+ * on the way.
+ */
 export const usePointsStore = defineStore('points', {
   state: (): PointsState => ({ available: null }),
   actions: {

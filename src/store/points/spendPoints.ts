@@ -2,13 +2,17 @@ import { getIdentityNeedCheck } from '@/api/accountSetup'
 import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { untilKnown } from '@/commons/sendOnce'
 import { askForPassword } from '@/components/form/askForPassword'
+import { bookOnce } from './bookOnce'
 import { usePointsStore } from './points'
 import { pointsTexts as texts } from './pointsTexts'
 
-/** `send` takes the points. */
-export type Payment<Answer, Found = Answer> = Attempt<Answer, Found> & {
+/** For what there is once only: a subscription, a reward. `send` takes the points. */
+export type Payment<Answer, Found = Answer> = {
+  place: string
+  send: () => Promise<Answer>
+  hasArrived: () => Promise<Found | false>
   /** Tells the price, as it is after the look for an earlier payment. */
   question: () => string
   cancelText?: string
@@ -17,8 +21,8 @@ export type Payment<Answer, Found = Answer> = Attempt<Answer, Found> & {
 const underWay = new Set<string>()
 
 /**
- * The one way to pay with points: learners say who they are and agree with the price, and nobody pays twice. Gives what
- * the platform gives for them. Rejects where it refuses, and without words where the learner would rather not.
+ * Has learners say who they are and agree with the price, and pays with their points, once. Gives what the platform
+ * gives for them. Rejects where it refuses, and without words where the learner would rather not.
  */
 export async function spendPoints<Answer, Found = Answer>(
   payment: Payment<Answer, Found>,
@@ -27,13 +31,14 @@ export async function spendPoints<Answer, Found = Answer>(
   if (underWay.has(place)) throw new Setback()
   underWay.add(place)
   try {
-    // What there is once only may have been paid for on another phone.
-    const paid = await masked(hasArrived ?? (() => findArrived(payment)))
-    if (paid) return paid
+    // It may have been paid for a moment ago, before a reload, or on another phone.
+    const paid = await masked(async () => (await untilKnown(payment)) || hasArrived())
+    if (paid) {
+      usePointsStore().haveChanged()
+      return paid
+    }
     await askToPay(payment)
-    const given = await masked(() => sendOnce(payment))
-    usePointsStore().haveChanged()
-    return given
+    return await masked(() => bookOnce(payment))
   } finally {
     underWay.delete(place)
   }

@@ -22,6 +22,8 @@ export const flowStrings = defineTexts({
     total: '共兑换',
     changeNow: '立即兑换',
     changeSuccess: '兑换成功',
+    looking: '正在确认上次的兑换',
+    earlierExchange: '您上次的兑换已经成功',
     changeFail: '兑换失败',
     notEnough: '可兑换的数量不足',
 
@@ -62,6 +64,8 @@ export const flowStrings = defineTexts({
     total: 'You get',
     changeNow: 'Exchange now',
     changeSuccess: 'The points are yours.',
+    looking: 'Checking your earlier exchange',
+    earlierExchange: 'Your earlier exchange has gone through.',
     changeFail: 'Nothing could be exchanged.',
     notEnough: 'You have too few to exchange.',
 

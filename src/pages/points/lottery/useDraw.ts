@@ -1,21 +1,14 @@
-import { onScopeDispose, readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import {
-  getLottery,
-  lotteryRecord,
-  type DrawnPrize,
-  type LotteryInfo,
-  type ModuleType,
-  type WonPrize,
-} from '@/api/points/lottery'
-import { failureText, hasSessionEnded, isRefusal } from '@/commons/failure'
+import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import type { DrawnPrize, LotteryInfo, ModuleType, WonPrize } from '@/api/points/lottery'
+import { failureText, hasSessionEnded } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
-import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
-import { usePointsStore } from '@/store/points/points'
+import { bookOnce, findBooked } from '@/store/points/bookOnce'
 import { lotteryStrings as texts } from '../i18n/lottery'
+import { drawAttempt, readBefore } from './drawAttempt'
 
 /**
  * From a tap on the start button to the prize. The platform alone decides what is won, and takes a free draw or points
@@ -23,7 +16,7 @@ import { lotteryStrings as texts } from '../i18n/lottery'
  */
 export function useDraw(
   lottery: Loaded<LotteryInfo | null>,
-  moduleType: ModuleType,
+  { id, moduleType }: { id: string; moduleType: ModuleType },
   shine: (cell: number) => Promise<void>,
 ): {
   draw: () => Promise<void>
@@ -36,29 +29,29 @@ export function useDraw(
 } {
   const isDrawing = ref(false)
   const drawn = shallowRef<DrawnPrize>()
-  /** The light still runs for it. */
-  let unseen: DrawnPrize | undefined
-  onScopeDispose(() => unseen && tellElsewhere(unseen))
+  const isHere = stillHere()
+  const show = async ({ lotteryPrize }: DrawnPrize): Promise<void> => {
+    if (isHere()) await shine(lotteryPrize?.order ?? 0)
+  }
 
-  const { run: drawOnce, isRunning: isBusy } = useOnce(async () => {
-    try {
-      // A free draw may be used up by now, in another tab, too: then the next one is asked about.
-      await readAgain()
-      const info = lottery.value.value
-      if (!info) return
-      const earlier = await findArrived(attemptAt(info))
-      if (earlier) return openClaim(earlier)
-      if (await agreesToPay(info)) await drawFrom(info)
-    } catch (failure) {
-      tellFailure(failure)
-    }
+  /** Before anything else it tells of a draw that the learner hasn't seen the end of: the page may have been closed. */
+  const { run, isRunning: isBusy } = useOnce(async (isWanted: boolean) => {
+    const earlier = await findBooked(drawAttempt(id, moduleType, show))
+    // What is claimed by now, the learner has seen.
+    if (earlier && !('status' in earlier && earlier.status)) return tellPrize(earlier)
+    if (!isWanted) return
+    // A free draw may be used up by now, in another tab, too: then the next one is asked about.
+    await readAgain()
+    const info = lottery.value.value
+    if (info && (await agreesToPay(info))) await drawFrom(info)
   })
+  run(false).catch(console.warn)
 
   async function draw(): Promise<void> {
     const { beginTime, endTime } = lottery.value.value!
     if (Date.now() < beginTime) return tell(texts.evenNotStarted)
     if (Date.now() > endTime) return tell(texts.evenOver)
-    await drawOnce()
+    await run(true).catch(tellFailure)
   }
 
   async function agreesToPay({
@@ -77,43 +70,26 @@ export function useDraw(
   }
 
   async function drawFrom(info: LotteryInfo): Promise<void> {
-    const isHere = stillHere()
     isDrawing.value = true
     try {
-      const prize = await sendOnce(attemptAt(info)).finally(() => usePointsStore().haveChanged())
-      if (!isHere()) return void tellElsewhere(prize)
-      if (!('isPrize' in prize)) return openClaim(prize)
-      unseen = prize
-      await shine(prize.lotteryPrize?.order ?? 0)
-      unseen = undefined
-      // Whoever was still thinking about leaving sees the prize now.
-      closeMessageBox()
-      drawn.value = prize
-    } catch (failure) {
-      // No prize has come of it, but perhaps it was paid for: then the draw has taken place, and it was a blank.
-      const isRead = await lottery.reload()
-      if (isRefusal(failure) || !isRead || !hasPaid(info, lottery.value.value!)) throw failure
-      drawn.value = { id: '', lotteryPrize: null, lotteryPrizeName: texts.noPrize, isPrize: 0 }
+      const before = await readBefore(info, moduleType)
+      await tellPrize(await bookOnce(drawAttempt(id, moduleType, show, before)))
     } finally {
       isDrawing.value = false
+      if (isHere()) await lottery.reload()
     }
-    await readAgain().catch(console.warn)
   }
 
-  /** A lost answer is looked for among what was won here. What is claimed by now, the learner has seen. */
-  const attemptAt = ({ id: activityId }: LotteryInfo): Attempt<DrawnPrize, WonPrize> => ({
-    place: `draw ${activityId}`,
-    send: () => getLottery({ activityId, moduleType }),
-    findAlike: async () => {
-      const newest = await lotteryRecord({ page: 1, pageSize: 10, exchangeStatus: '' })
-      return newest.items.filter(({ source, status }) => String(source) === moduleType && !status)
-    },
-  })
-
-  function openClaim({ id }: WonPrize): void {
+  async function tellPrize(prize: DrawnPrize | WonPrize): Promise<void> {
     isDrawing.value = false
-    showToast(texts.congratulation)
-    void openScreen('lotteryExchange', { id })
+    if (!isHere()) return void tellElsewhere(prize)
+    // Whoever was still thinking about leaving sees the prize now.
+    closeMessageBox()
+    if ('isPrize' in prize) drawn.value = prize
+    else {
+      showToast(texts.congratulation)
+      await openScreen('lotteryExchange', { id: prize.id })
+    }
   }
 
   async function readAgain(): Promise<void> {
@@ -122,9 +98,6 @@ export function useDraw(
 
   return { draw, isBusy, isDrawing: readonly(isDrawing), drawn }
 }
-
-const hasPaid = (before: LotteryInfo, after: LotteryInfo): boolean =>
-  after.freeCount < before.freeCount || after.ownerIntegral < before.ownerIntegral
 
 /** Whoever has left during the draw learns what they have won, wherever they are by now. */
 async function tellElsewhere(prize: DrawnPrize | WonPrize): Promise<void> {

@@ -41,19 +41,16 @@ export function useLight(lampOf: (cell: number) => Element | undefined): {
 
   function rest(milliseconds: number): Promise<void> {
     return new Promise((resolve) => {
-      const end = (): void => {
-        stop()
-        resolve()
-      }
       const comeBack = (): void => {
-        if (!document.hidden) end()
+        if (!document.hidden) stop()
       }
-      const timer = setTimeout(end, milliseconds)
-      document.addEventListener('visibilitychange', comeBack)
       stop = () => {
         clearTimeout(timer)
         document.removeEventListener('visibilitychange', comeBack)
+        resolve()
       }
+      const timer = setTimeout(stop, milliseconds)
+      document.addEventListener('visibilitychange', comeBack)
     })
   }
   onScopeDispose(() => stop())

@@ -1,0 +1,42 @@
+import {
+  exchangeAvailable,
+  getIntegralExchangeList,
+  toChange,
+  type ExchangeKind,
+  type FlowEntry,
+} from '@/api/points/flow'
+import type { Attempt } from '@/commons/sendOnce'
+
+/** So many credits or class hours, for so many points. */
+export type Exchange = { type: ExchangeKind; num: number; points: number }
+
+type Before = Exchange & { available: number; entries: string[] }
+
+export async function readBefore(exchange: Exchange): Promise<Before> {
+  const [available, entries] = await Promise.all([exchangeAvailable(exchange.type), newestEntries()])
+  return { ...exchange, available, entries: entries.map(({ id }) => id) }
+}
+
+/**
+ * How something is exchanged once, though the answer may get lost. The proof is a new entry of just these points, while
+ * there is less to exchange: somebody may have earned as many, or exchanged others on another phone.
+ */
+export function exchangeAttempt(
+  { type, num }: Pick<Exchange, 'type' | 'num'>,
+  before?: Before,
+): Attempt<unknown, FlowEntry, Before> {
+  return {
+    place: 'exchange',
+    before,
+    send: () => toChange({ type, num }),
+    async hasArrived({ type, num, points, available, entries }) {
+      const isNew = ({ id, score }: FlowEntry): boolean => score === points && !entries.includes(id)
+      const entry = (await newestEntries()).find(isNew)
+      return entry && available - (await exchangeAvailable(type)) >= num && entry
+    },
+  }
+}
+
+async function newestEntries(): Promise<FlowEntry[]> {
+  return (await getIntegralExchangeList(1, 30)).items
+}

@@ -1,0 +1,61 @@
+import {
+  getLottery,
+  getLotteryInfo,
+  lotteryRecord,
+  type DrawnPrize,
+  type LotteryInfo,
+  type ModuleType,
+  type WonPrize,
+} from '@/api/points/lottery'
+import type { Attempt } from '@/commons/sendOnce'
+import { lotteryStrings as texts } from '../i18n/lottery'
+
+/** What a draw changes: free draws or points, and the prizes that were won. */
+type Before = Pick<LotteryInfo, 'freeCount' | 'ownerIntegral'> & { won: string[] }
+
+export async function readBefore(
+  { freeCount, ownerIntegral }: LotteryInfo,
+  moduleType: ModuleType,
+): Promise<Before> {
+  return { freeCount, ownerIntegral, won: (await newestPrizes(moduleType)).map(({ id }) => id) }
+}
+
+/** How a draw takes place once, though its answer may get lost. `show` ends when the learner has seen the prize. */
+export function drawAttempt(
+  activityId: string,
+  moduleType: ModuleType,
+  show: (prize: DrawnPrize) => Promise<void>,
+  before?: Before,
+): Attempt<DrawnPrize, DrawnPrize | WonPrize, Before> {
+  return {
+    place: `lottery ${activityId}`,
+    before,
+    async send() {
+      const prize = await getLottery({ activityId, moduleType })
+      // Until then it is on its way: a page that is closed meanwhile finds it when it is opened again.
+      await show(prize)
+      return prize
+    },
+    async hasArrived({ won, ...paid }) {
+      // First the purse: whatever was drawn before that is on the list by then, unless it was a blank.
+      const now = await getLotteryInfo({ moduleType, id: activityId })
+      const prize = (await newestPrizes(moduleType)).find(({ id }) => !won.includes(id))
+      return prize ?? (!!now && hasPaid(paid, now) && blank())
+    },
+  }
+}
+
+async function newestPrizes(moduleType: ModuleType): Promise<WonPrize[]> {
+  const { items } = await lotteryRecord({ page: 1, pageSize: 10, exchangeStatus: '' })
+  return items.filter(({ source }) => String(source) === moduleType)
+}
+
+const hasPaid = (before: Omit<Before, 'won'>, now: LotteryInfo): boolean =>
+  now.freeCount < before.freeCount || now.ownerIntegral < before.ownerIntegral
+
+const blank = (): DrawnPrize => ({
+  id: '',
+  lotteryPrize: null,
+  lotteryPrizeName: texts.noPrize,
+  isPrize: 0,
+})

@@ -1,0 +1,25 @@
+import { sendOnce, untilKnown, type Attempt } from '@/commons/sendOnce'
+import { usePointsStore } from './points'
+
+/**
+ * The one door for what earns or costs points when the learner says so: an order, a draw, an exchange. It arrives once,
+ * and whatever came of it, every screen shows the points as they are then.
+ */
+export async function bookOnce<Answer, Found = Answer, Before = unknown>(
+  attempt: Attempt<Answer, Found, Before>,
+): Promise<Answer | Found> {
+  try {
+    return await sendOnce(attempt)
+  } finally {
+    usePointsStore().haveChanged()
+  }
+}
+
+/** For who comes back to it, before they are asked or told anything else: what has become of an earlier try. */
+export async function findBooked<Answer, Found = Answer, Before = unknown>(
+  attempt: Attempt<Answer, Found, Before>,
+): Promise<Found | undefined> {
+  const found = await untilKnown(attempt)
+  if (found) usePointsStore().haveChanged()
+  return found
+}
