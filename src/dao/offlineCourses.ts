@@ -56,7 +56,9 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
       isChanged(record)
         ? {
             ...record,
-            lessonLocation: resourceTotalTime ? furthest(record.lessonLocation, lessonLocation) : lessonLocation,
+            lessonLocation: resourceTotalTime
+              ? furthest(record.lessonLocation, lessonLocation)
+              : lessonLocation,
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
