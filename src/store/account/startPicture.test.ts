@@ -29,6 +29,7 @@ it('a start picture with an encoded name is fetched once and found at its addres
           : failed(),
     },
     createFileTransfer: () => ({ download }),
+    network: { type: 'wifi' },
   } as unknown as PhoneShell
   startApp()
   vi.mocked(fetchFirmPicture).mockResolvedValue('https://learn.example/%E6%96%B0%E5%B9%B4.png')
