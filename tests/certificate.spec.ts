@@ -5,7 +5,7 @@ import { expect, test, trouble } from './learner'
 test.use({ timezoneId: 'America/New_York' })
 
 const finish = (page: Page, account: string, id: string): Promise<unknown> =>
-  page.request.post('/demo-backend/commands/finish', { data: { account, id } })
+  page.request.post('/demo-backend/commands/finish', { data: { account, id, minutes: '0' } })
 const open = (page: Page, name: string): Promise<void> =>
   page.getByRole('listitem').filter({ hasText: name }).getByRole('button').click()
 const certificate = (page: Page): Locator => page.locator('#eCertView')

@@ -51,7 +51,7 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
   await signIn.click()
   await scan(page, await teacher.drawCode('sign-lead-now'))
-  await expect(session).toContainText(/签到成功.*打卡时间：\d\d:\d\d/)
+  await expect(session).toContainText(/签到成功.*打卡时间：.*\d\d:\d\d/)
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
 
