@@ -1,6 +1,6 @@
+import type { QuestionType } from './questionTypes'
 import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
-import type { QuestionType } from './questionTypes'
 
 const root = 'api/v1/exam'
 const paths = {

@@ -1,6 +1,6 @@
+import type { ChoiceType } from './questionTypes'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import type { ChoiceType } from './questionTypes'
 
 const root = 'api/v1/exam/practice/front'
 const paths = {

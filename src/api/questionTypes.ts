@@ -22,3 +22,14 @@ export type ChoiceType = (typeof questionTypes)['single' | 'multiple' | 'trueOrF
 export function isWritten({ type }: { type: QuestionType }): boolean {
   return type === questionTypes.blanks || type === questionTypes.essay
 }
+
+/** What a question of a survey can be. */
+export const surveyQuestionTypes = {
+  single: 1,
+  multiple: 2,
+  essay: 5,
+  /** The same options for several rows. */
+  matrix: 9,
+} as const
+
+export type SurveyQuestionType = (typeof surveyQuestionTypes)[keyof typeof surveyQuestionTypes]
