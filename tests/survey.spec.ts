@@ -68,6 +68,15 @@ test('with one question a page, the missing one opens; the back key asks before 
   await expect(page.getByText('已答 2/5')).toBeVisible()
 })
 
+test('who waits on a survey’s page for its beginning gets in', async ({ page }) => {
+  await page.clock.install()
+  await enter(page, 'survey-next-month')
+  await page.locator('.van-dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '未开始' })).toBeDisabled()
+  await page.clock.fastForward(30 * 24 * 3_600_000)
+  await expect(page.getByRole('button', { name: '进入调研' })).toBeEnabled()
+})
+
 test('three lecturers are evaluated and handed in together', async ({ page }) => {
   await page.goto('/#/activity/research/survey-first-week/0')
   await page.getByRole('link', { name: '讲师评估' }).click()

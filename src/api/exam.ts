@@ -1,3 +1,4 @@
+import type { QuestionType } from './questionTypes'
 import { inPath } from '@/commons/address/inPath'
 import { request, type RequestOptions } from '@/commons/request'
 import { withoutNulls } from './withoutNulls'
@@ -189,9 +190,6 @@ export function fetchAttempts(
 }
 
 /* The paper */
-
-/** 1 single choice, 2 multiple choice, 3 true or false, 4 fill-in, 5 essay, 6 reading, 8 ordering. */
-export type QuestionType = 1 | 2 | 3 | 4 | 5 | 6 | 8
 
 export type QuestionAttr = {
   id: string

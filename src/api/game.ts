@@ -1,6 +1,7 @@
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 import { request } from '@/commons/request'
+import { questionTypes } from './questionTypes'
 
 const game = 'api/v1/exam/game/front'
 const section = 'api/v1/exam/game-section/front'
@@ -60,7 +61,7 @@ export type GameOption = {
 
 export type GameQuestion = QuestionMedia & {
   id: string
-  /** 1 single choice, 2 multiple choice, 3 true or false. */
+  /** Of `questionTypes`; those that aren't answered by choosing aren't shown. */
   type: number
   /** HTML. */
   content: string
@@ -150,7 +151,8 @@ function questionOf(question: SentQuestion): GameQuestion {
     ...option,
     name: String(option.name),
   }))
-  if (question.type === 3) options.sort((one, other) => Number(other.value) - Number(one.value))
+  if (question.type === questionTypes.trueOrFalse)
+    options.sort((one, other) => Number(other.value) - Number(one.value))
   return {
     ...question,
     ...media,

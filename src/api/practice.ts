@@ -1,3 +1,4 @@
+import type { ChoiceType } from './questionTypes'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { withoutNulls } from './withoutNulls'
@@ -43,8 +44,7 @@ export type QuestionRecord = {
   /** Of its copy on this paper. */
   id: string
   originalQuestionId: string
-  /** 1 single choice, 2 multiple choice, 3 true or false. */
-  type: 1 | 2 | 3
+  type: ChoiceType
   /** HTML. A picture in it may stand for sound or film. */
   content: string
   questionAttrCopys: PracticeOption[]

@@ -35,6 +35,8 @@ export const localforageKeys = {
     EXAM_FACE_DATA: 'app.exam.face.data',
     /** In session storage, before "-", the exam's id, "-" and the user's id. */
     REVIEWING: 'app.exam.face.isReview',
+    /** In session storage: the course section whose study log the answering page opens. */
+    SECTION: '_exam_section_id',
   },
   /** In session storage. */
   rule: { FACE_CONFIG: 'app.rule.face.config' },

@@ -20,6 +20,12 @@ export function readPlatformClock(): Promise<void> {
   return getServiceTime().then(setPlatformClock, console.warn)
 }
 
+/** What is read comes with the platform's clock: phones are set wrong, and things begin all the same. */
+export async function withPlatformClock<Answer>(reading: Promise<Answer>): Promise<Answer> {
+  const [answer] = await Promise.all([reading, readPlatformClock()])
+  return answer
+}
+
 export function platformNow(): number {
   return Date.now() + lead.value
 }

@@ -1,4 +1,5 @@
 import type { AnswerImage, SavedAnswer } from '@/api/exam'
+import { questionTypes } from '@/api/questionTypes'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { orderOfLetters } from './answerValue'
@@ -116,7 +117,8 @@ export class AnswerCache {
       const answer = this.unsent.get(question.id)?.answer ?? found
       record.isCheck = !!found?.isCheck || this.flaggedBefore.includes(question.id)
       if (!answer) return
-      record.answer = question.type === 8 ? orderOf(question, answer.answer) : answer.answer
+      record.answer =
+        question.type === questionTypes.ordering ? orderOf(question, answer.answer) : answer.answer
       record.answerImageList = answer.answerImageList ?? []
     })
   }

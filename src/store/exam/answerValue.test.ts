@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
-import type { QuestionType } from '@/api/exam'
+import { questionTypes, type QuestionType } from '@/api/questionTypes'
 import { answerOfBlanks, blanksOf, lettersOf, orderOfLetters, rightLettersOf } from './answerValue'
 import { paperOf, type Question } from './paper'
 
 /** Its options stand in the learner's own order: the one named 2 comes first. */
-const ordering = questionOf(8, '', '2|0|1|', [2, 0, 1])
+const ordering = questionOf(questionTypes.ordering, '', '2|0|1|', [2, 0, 1])
 
 it.each([
   { typed: 'cab', gives: { answer: '1|2|0|' } },
@@ -22,7 +22,7 @@ it('a stored order shows the letters that stand before its options, without the 
 })
 
 it('a blank keeps its place, and empty ones alone are no answer', () => {
-  expect(blanksOf(questionOf(4, '从 () 到 ()', '@answer@东门'))).toEqual(['', '东门'])
+  expect(blanksOf(questionOf(questionTypes.blanks, '从 () 到 ()', '@answer@东门'))).toEqual(['', '东门'])
   expect([answerOfBlanks(['', '东门']), answerOfBlanks(['', ''])]).toEqual(['@answer@东门', ''])
 })
 

@@ -37,16 +37,15 @@ const screensWithoutPrompt = [
 ]
 /** Refusal of an exam that was given to certain learners only. */
 export const notOnList = 30120
-/** In session storage: the course section whose study log the answering page opens. */
-export const sectionKey = '_exam_section_id'
 
 export async function enterExam(entry: ExamEntry): Promise<void> {
   const { id } = entry
   if (entry.isPreview)
     return void (await openScreen('activity-exam', { type: 'answer-paper', id, isPreview: true }))
 
-  if (entry.sectionId) writeText(sectionKey, entry.sectionId, 'sessionStorage')
-  else removeStored(sectionKey, 'sessionStorage')
+  const { SECTION } = localforageKeys.exam
+  if (entry.sectionId) writeText(SECTION, entry.sectionId, 'sessionStorage')
+  else removeStored(SECTION, 'sessionStorage')
   const screen = String(currentRoute().name)
   const leadsToPage = entry.toBasic || screensWithoutPrompt.includes(screen)
   if (leadsToPage) prepareScreen('activity-basic-exam')

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Submission } from '@/api/exam'
+import { questionTypes } from '@/api/questionTypes'
 import { showMessageBox } from '@/commons/messageBox'
 import { readJson, writeText } from '@/commons/storage'
 import { root } from '@/commons/root'
@@ -255,7 +256,7 @@ it('nor does it while a platform in trouble can’t tell the time', async () => 
 
 it('when time runs out without a network, the paper is handed in once it is back, to the last word', async () => {
   const sitting = await sit('exam-every-type')
-  const essay = sitting.state.paper!.questions.find(({ type }) => type === 5)!
+  const essay = sitting.state.paper!.questions.find(({ type }) => type === questionTypes.essay)!
   screen.endTyping.mockImplementation(() => sitting.answer(essay, '从东门离开'))
   await pass(1790)
   notices.length = 0
@@ -525,7 +526,7 @@ it('a phone that was offline doesn’t undo what was answered on another one sin
 it('changed questions are to be answered anew, by their numbers, and cost no switch', async () => {
   const sitting = await sit('exam-every-type')
   Object.assign(attempt('exam-every-type').exam, { isAllowSwitch: 1, allowSwitchTimes: 0 })
-  const reading = sitting.state.paper!.questions.find(({ type }) => type === 6)!
+  const reading = sitting.state.paper!.questions.find(({ type }) => type === questionTypes.reading)!
   sitting.answer(question(sitting, 1), '1')
   sitting.answer(reading.subs[0]!, '2')
   await pass(1)

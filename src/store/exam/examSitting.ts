@@ -422,7 +422,7 @@ export class ExamSitting {
 
   /** The exam may be a section of a course, whose study is recorded. */
   private async startSection(): Promise<void> {
-    const sectionId = readText('_exam_section_id', 'sessionStorage')
+    const sectionId = readText(localforageKeys.exam.SECTION, 'sessionStorage')
     if (!sectionId) return
     const { useStudyStore } = await import('../course/study')
     await useStudyStore().startProgress(sectionId)

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { fetchMarkPaper, removeMarkTask, sendMarks } from '@/api/exam'
+import { isWritten, questionTypes } from '@/api/questionTypes'
 import { messageMarkPaper } from '@/api/todos'
 import { errorCodeOf } from '@/commons/failure'
 import { sendOnce } from '@/commons/sendOnce'
@@ -28,9 +29,9 @@ export class Marking {
   async open(): Promise<void> {
     const answer = await fetchMarkPaper(this.recordId)
     const questions = (answer.paper?.questions ?? [])
-      .filter(({ type }) => [4, 5, 6].includes(type))
+      .filter((question) => isWritten(question) || question.type === questionTypes.reading)
       .map((question) => {
-        const subs = question.subs?.filter(({ type }) => type === 5)
+        const subs = question.subs?.filter(({ type }) => type === questionTypes.essay)
         return { ...question, subs, score: subs ? sumOf(subs.map(({ score }) => score)) : question.score }
       })
     const paper = paperOf({ ...answer, paper: { ...answer.paper, questions } })
@@ -98,7 +99,8 @@ export class Marking {
 }
 
 /** What takes a mark: the question itself, or the essays of a reading question. */
-const judged = (question: Question): Question[] => (question.type === 6 ? question.subs : [question])
+const judged = (question: Question): Question[] =>
+  question.type === questionTypes.reading ? question.subs : [question]
 
 export function isMarked(question: Question): boolean {
   return judged(question).every(({ answerRecord }) => answerRecord.markpaper !== '')

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive } from 'vue'
-import type { AnswerImage, PaperAnswer, QuestionAnswer, QuestionAttr, QuestionType } from '@/api/exam'
+import type { AnswerImage, PaperAnswer, QuestionAnswer, QuestionAttr } from '@/api/exam'
+import { questionTypes, type QuestionType } from '@/api/questionTypes'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 
 /** A paper as screens show it: questions grouped by type, in the learner's own order, and numbered. */
@@ -55,8 +56,6 @@ export type AnswerRecord = {
   markpaper: string
 }
 
-const orderOfTypes: QuestionType[] = [1, 2, 3, 8, 4, 5, 6]
-
 /** The learner's own order, which the platform drew when the attempt began. */
 type OrderContent = (OrderEntry & { subsOrder?: OrderEntry[] })[]
 type OrderEntry = { questionId: string; order: number; attrOrder?: { attrId: string; order: number }[] }
@@ -75,7 +74,7 @@ export function paperOf(answer: PaperAnswer): Paper {
     return questionOf(question, attrOrder, subs)
   })
 
-  const groups = orderOfTypes
+  const groups = Object.values(questionTypes)
     .map((type) => ({ type, questions: all.filter((question) => question.type === type) }))
     .filter(({ questions }) => questions.length)
     .map((group) => ({ ...group, score: sumOf(group.questions.map(({ score }) => score)) }))

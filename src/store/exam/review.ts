@@ -1,4 +1,5 @@
 import { fetchScoreDetail } from '@/api/exam'
+import { isWritten } from '@/api/questionTypes'
 import { isAnswered, paperOf, pointsOf, sumOf, type Paper, type Question } from './paper'
 
 /** A paper with its answers and scores, as far as the exam's rules show them. */
@@ -42,7 +43,7 @@ export function verdictOf(question: Question): Verdict {
 }
 
 /** While a teacher has still to mark the paper, fill-in questions and essays don't count. */
-function markedByItself({ type, answerRecord, subs }: Question): number {
-  if (subs.length) return sumOf(subs.map(markedByItself))
-  return type === 4 || type === 5 ? 0 : (answerRecord.score ?? 0)
+function markedByItself(question: Question): number {
+  if (question.subs.length) return sumOf(question.subs.map(markedByItself))
+  return isWritten(question) ? 0 : (question.answerRecord.score ?? 0)
 }

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive } from 'vue'
 import type { PracticeAnswer, PracticeFrom, PracticeRecord, QuestionRecord } from '@/api/practice'
+import { questionTypes } from '@/api/questionTypes'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
 import { withToggled } from '@/commons/choice'
 
@@ -55,7 +56,8 @@ const byName = (one: { name: string }, other: { name: string }): number =>
   names.compare(String(one.name), String(other.name))
 
 export function choose({ type, progress }: PracticeQuestion, name: string): void {
-  if (!progress.isConfirm) progress.answer = type === 2 ? withToggled(progress.answer, name) : name
+  if (progress.isConfirm) return
+  progress.answer = type === questionTypes.multiple ? withToggled(progress.answer, name) : name
 }
 
 /** From now on the answer stays as it is. Whoever was wrong will want to practise the question again. */

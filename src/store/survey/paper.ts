@@ -1,4 +1,5 @@
 import type { GivenAnswer, SurveyOption, SurveyPaperQuestion, SurveyPaperRecord } from '@/api/survey'
+import { surveyQuestionTypes } from '@/api/questionTypes'
 import { answerAfterTap, chosenNames } from '@/commons/choice'
 
 /** A survey's questions in their order, with the learner's answers. */
@@ -134,5 +135,5 @@ export function takesNote({ type }: Pick<SurveyPaper, 'type'>, question: SurveyQ
 }
 
 export function hasAnswer({ answer, subs, type }: SurveyQuestion): boolean {
-  return type === 9 ? subs.some((row) => row.answer) : answer !== ''
+  return type === surveyQuestionTypes.matrix ? subs.some((row) => row.answer) : answer !== ''
 }

@@ -13,6 +13,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { backFromHere, openScreen, stillHere } from '@/commons/navigation'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { masked } from '@/commons/loadingMask'
+import { platformNow } from '@/commons/time/platformClock'
 import { surveyEntryTexts as texts } from './entryTexts'
 import { ownPlace } from './ownPlace'
 
@@ -197,7 +198,7 @@ function isOfBusiness({ businessId }: SurveyEntry): boolean {
 function hindranceOf(entry: SurveyEntry): string {
   if (!isOfBusiness(entry) || entry.from) return ''
   const isTimed = Number(entry.type) === 1
-  if (isTimed && entry.start && Date.now() < entry.start) return texts.notBegun
+  if (isTimed && entry.start && platformNow() < entry.start) return texts.notBegun
   return !isTimed && entry.status === 7 ? texts.classClosed : ''
 }
 

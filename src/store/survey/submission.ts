@@ -1,3 +1,4 @@
+import { surveyQuestionTypes } from '@/api/questionTypes'
 import type { SurveyAnswerRecord } from '@/api/survey'
 import validators from '@/commons/validators'
 import { chosenNames } from '@/commons/choice'
@@ -21,7 +22,7 @@ export function problemOf({ questions }: SurveyPaper): PaperProblem | undefined 
 /** A question that may be left out may be left out as a whole only. */
 function hasTooFewTicks(question: SurveyQuestion): boolean {
   const count = chosenNames(question).length
-  return question.type === 2 && count > 0 && count < question.minChoice
+  return question.type === surveyQuestionTypes.multiple && count > 0 && count < question.minChoice
 }
 
 export function unansweredCount({ questions }: SurveyPaper): number {
@@ -33,10 +34,10 @@ export function answerRecords(paper: SurveyPaper, recordId?: string): SurveyAnsw
   return paper.questions.flatMap((question): SurveyAnswerRecord[] => {
     const { id: questionId, type, answer, remark, subs } = question
     const researchRecordId = recordId ?? question.dimensionId
-    if (paper.type === 3 && type === 1) {
+    if (paper.type === 3 && type === surveyQuestionTypes.single) {
       return [{ questionId, answer, remark, score: scoreAt(question), researchRecordId }]
     }
-    if (type === 9) {
+    if (type === surveyQuestionTypes.matrix) {
       return subs.map((row) => ({
         answer: row.answer || undefined,
         score: row.questionAttrs.find(({ name }) => String(name) === row.answer)?.score ?? 0,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { ExamRecordStatus, ExamUserRecord, SavedAnswer, Submission, SubmitAnswer } from '@/api/exam'
+import { isWritten } from '@/api/questionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
@@ -7,7 +8,7 @@ import { oneOf } from '../../lists.ts'
 import { hour, minute } from '../../time.ts'
 import type { DeedBook } from '../record/deeds.ts'
 import { createExams, type DemoExam } from './exams.ts'
-import { isJudged, rightAnswerTo, scoreOf, wrongAnswerTo, type DemoQuestion } from './questions.ts'
+import { rightAnswerTo, scoreOf, wrongAnswerTo, type DemoQuestion } from './questions.ts'
 
 export type Attempt = {
   id: string
@@ -120,7 +121,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
         const isRight = index >= mistakes
         const answer = isRight ? rightAnswerTo(part) : wrongAnswerTo(part)
         attempt.answers.set(part.id, { questionId: part.id, answer })
-        if (isJudged(part)) attempt.marks.set(part.id, isRight ? part.score : 0)
+        if (isWritten(part)) attempt.marks.set(part.id, isRight ? part.score : 0)
       }
   }
 

@@ -1,4 +1,5 @@
 import type { ExamUserRecord, PaperAnswer } from '@/api/exam'
+import { questionTypes } from '@/api/questionTypes'
 import { day } from '../../time.ts'
 import {
   essay,
@@ -61,7 +62,10 @@ const safetyQuestions = [
   trueOrFalse('灭火器的指针在绿色区域说明压力正常。', true),
   multiple('下列哪些属于初期火灾的处置？', [0, 1, 3], '呼叫同事', '使用灭火器', '返回取财物', '拨打火警电话'),
 ]
-const safetyPaper: Paper = { drafts: safetyQuestions, scale: { 1: 20, 2: 30, 3: 15 } }
+const safetyPaper: Paper = {
+  drafts: safetyQuestions,
+  scale: { [questionTypes.single]: 20, [questionTypes.multiple]: 30, [questionTypes.trueOrFalse]: 15 },
+}
 
 const everyTypeQuestions = [
   ...safetyQuestions,
@@ -83,7 +87,17 @@ const everyTypeQuestions = [
   ),
 ]
 
-const everyType: Paper = { drafts: everyTypeQuestions, scale: { 1: 5, 2: 10, 3: 5, 4: 10, 5: 15, 8: 10 } }
+const everyType: Paper = {
+  drafts: everyTypeQuestions,
+  scale: {
+    [questionTypes.single]: 5,
+    [questionTypes.multiple]: 10,
+    [questionTypes.trueOrFalse]: 5,
+    [questionTypes.blanks]: 10,
+    [questionTypes.essay]: 15,
+    [questionTypes.ordering]: 10,
+  },
+}
 
 const topics = ['灭火器', '疏散通道', '配电箱', '易燃物品', '应急照明', '消防栓', '叉车', '高处作业']
 const twoHundredQuestions = Array.from({ length: 200 }, (_, index) => {
@@ -96,7 +110,10 @@ const twoHundredQuestions = Array.from({ length: 200 }, (_, index) => {
   return single(`${place}的${topic}由谁负责？`, index % 4, '安全员', '店长', '当班同事', '保安')
 })
 
-const twoHundred: Paper = { drafts: twoHundredQuestions, scale: { 1: 0.5, 2: 0.5, 3: 0.5 } }
+const twoHundred: Paper = {
+  drafts: twoHundredQuestions,
+  scale: { [questionTypes.single]: 0.5, [questionTypes.multiple]: 0.5, [questionTypes.trueOrFalse]: 0.5 },
+}
 
 type Story = Partial<DemoExam> & { id: string; name: string; paper?: Paper }
 

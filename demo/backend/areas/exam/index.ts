@@ -8,6 +8,7 @@ import type {
   SavedAnswer,
   Submission,
 } from '@/api/exam'
+import { isWritten } from '@/api/questionTypes'
 import type { Summary } from '@/api/summaries'
 import type { SectionExam } from '@/api/course'
 import type { Area } from '../../index.ts'
@@ -16,7 +17,7 @@ import { refuse } from '../../refusal.ts'
 import { createAttempts, type Attempt } from './attempts.ts'
 import type { DemoExam } from './exams.ts'
 import { createExamRoom } from './examRoom.ts'
-import { isJudged, totalOf, withoutSolution, type DemoQuestion } from './questions.ts'
+import { totalOf, withoutSolution, type DemoQuestion } from './questions.ts'
 
 const root = '/api/v1/exam'
 const noFaceFound = 130004
@@ -98,7 +99,7 @@ export const area: Area = (app, demo) => {
 
   const paperOf = (exam: DemoExam, questions: QuestionAnswer[], attempt?: Attempt): PaperAnswer => {
     const { questions: all, past: _past, accessSecret: _secret, personalCode, ...rules } = exam
-    const isSubjective = all.some((question) => [question, ...(question.subs ?? [])].some(isJudged))
+    const isSubjective = all.some((question) => [question, ...(question.subs ?? [])].some(isWritten))
     return {
       ...rules,
       paper: {

@@ -1,4 +1,5 @@
-import type { QuestionAnswer, QuestionAttr, QuestionType } from '@/api/exam'
+import type { QuestionAnswer, QuestionAttr } from '@/api/exam'
+import { isWritten, questionTypes, type QuestionType } from '@/api/questionTypes'
 
 /** A question with its right answer; the paper of a running attempt doesn't tell it. */
 export type DemoQuestion = Omit<QuestionAnswer, 'subs' | 'answerRecord'> & {
@@ -19,7 +20,7 @@ function draft(type: QuestionType, content: string, attrs: Omit<QuestionAttr, 'i
   return {
     type,
     content: `<p>${content}</p>`,
-    parsing: `<p>出自《${type === 5 ? '服务规范' : '消防安全手册'}》，课程里有详细讲解。</p>`,
+    parsing: `<p>出自《${type === questionTypes.essay ? '服务规范' : '消防安全手册'}》，课程里有详细讲解。</p>`,
     questionAttrCopys: attrs.map((attr, index) => ({ id: `${index}`, ...attr })),
   }
 }
@@ -28,30 +29,30 @@ const options = (texts: string[], rights: number[]): Omit<QuestionAttr, 'id'>[] 
   texts.map((value, name) => ({ name, value, type: rights.includes(name) ? isRight : isWrong }))
 
 export const single = (content: string, right: number, ...texts: string[]): Draft =>
-  draft(1, content, options(texts, [right]))
+  draft(questionTypes.single, content, options(texts, [right]))
 
 export const multiple = (content: string, rights: number[], ...texts: string[]): Draft =>
-  draft(2, content, options(texts, rights))
+  draft(questionTypes.multiple, content, options(texts, rights))
 
 export const trueOrFalse = (content: string, isTrue: boolean): Draft =>
-  draft(3, content, [{ name: 0, type: isRight, value: isTrue ? '1' : '0' }])
+  draft(questionTypes.trueOrFalse, content, [{ name: 0, type: isRight, value: isTrue ? '1' : '0' }])
 
 /** Each "()" is a blank. */
 export const fillIn = (content: string, reference: string): Draft =>
-  draft(4, content, [{ name: 0, type: isRight, value: reference }])
+  draft(questionTypes.blanks, content, [{ name: 0, type: isRight, value: reference }])
 
 export const essay = (content: string, reference: string): Draft =>
-  draft(5, content, [{ name: 0, type: isRight, value: reference }])
+  draft(questionTypes.essay, content, [{ name: 0, type: isRight, value: reference }])
 
 /** `right` holds the places of the texts in their right order. */
 export const ordering = (content: string, right: number[], ...texts: string[]): Draft =>
-  draft(8, content, [
+  draft(questionTypes.ordering, content, [
     ...options(texts, []),
     { name: texts.length, type: isRight, value: right.map((name) => `${name}|`).join('') },
   ])
 
 export const reading = (content: string, ...subs: Draft[]): Draft => ({
-  ...draft(6, content, []),
+  ...draft(questionTypes.reading, content, []),
   subs,
 })
 
@@ -86,32 +87,31 @@ export function withoutSolution({
   ...question
 }: DemoQuestion): QuestionAnswer {
   const attrs = question.questionAttrCopys.map((attr) =>
-    question.type === 3 ? { ...attr, value: '' } : { ...attr, type: undefined },
+    question.type === questionTypes.trueOrFalse ? { ...attr, value: '' } : { ...attr, type: undefined },
   )
-  const isAnswerKey = (index: number): boolean => question.type === 8 && index === attrs.length - 1
+  const isAnswerKey = (index: number): boolean =>
+    question.type === questionTypes.ordering && index === attrs.length - 1
   return {
     ...question,
-    questionAttrCopys: [4, 5].includes(question.type)
-      ? []
-      : attrs.filter((_attr, index) => !isAnswerKey(index)),
+    questionAttrCopys: isWritten(question) ? [] : attrs.filter((_attr, index) => !isAnswerKey(index)),
     subs: subs?.map((sub) => ({ ...withoutSolution(sub), parentId: question.id })),
   }
 }
 
-/** Fill-in questions and essays are judged by people. */
-export const isJudged = ({ type }: Pick<DemoQuestion, 'type'>): boolean => type === 4 || type === 5
-
 /** Hundredths of a point for an answer; null where a person has to judge it. */
 export function scoreOf(question: DemoQuestion, answer: string): number | null {
   const { type, score } = question
-  if (isJudged(question)) return answer ? null : 0
-  const given = type === 2 ? answer.split(',').sort().join() : answer
+  if (isWritten(question)) return answer ? null : 0
+  const given = type === questionTypes.multiple ? answer.split(',').sort().join() : answer
   return given === rightAnswerTo(question) ? score : 0
 }
 
-export function rightAnswerTo({ type, questionAttrCopys }: DemoQuestion): string {
-  const rights = questionAttrCopys.filter((attr) => attr.type === isRight)
-  if (type !== 1 && type !== 2) return rights[0]?.value ?? ''
+const isChoice = ({ type }: DemoQuestion): boolean =>
+  type === questionTypes.single || type === questionTypes.multiple
+
+export function rightAnswerTo(question: DemoQuestion): string {
+  const rights = question.questionAttrCopys.filter((attr) => attr.type === isRight)
+  if (!isChoice(question)) return rights[0]?.value ?? ''
   return rights
     .map(({ name }) => String(name))
     .sort()
@@ -119,8 +119,9 @@ export function rightAnswerTo({ type, questionAttrCopys }: DemoQuestion): string
 }
 
 /** What somebody chooses who doesn't know it; of other questions, nothing. */
-export function wrongAnswerTo({ type, questionAttrCopys }: DemoQuestion): string {
-  if (type === 3) return questionAttrCopys[0]?.value === '1' ? '0' : '1'
+export function wrongAnswerTo(question: DemoQuestion): string {
+  const { type, questionAttrCopys } = question
+  if (type === questionTypes.trueOrFalse) return questionAttrCopys[0]?.value === '1' ? '0' : '1'
   const wrong = questionAttrCopys.find((attr) => attr.type === isWrong)
-  return type === 1 || type === 2 ? String(wrong?.name ?? '') : ''
+  return isChoice(question) ? String(wrong?.name ?? '') : ''
 }

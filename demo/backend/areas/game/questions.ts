@@ -1,22 +1,33 @@
+import { questionTypes, type ChoiceType } from '@/api/questionTypes'
 import { media } from '../exam/questions.ts'
 import { drawingPath } from './drawings.ts'
 
 /** A question as its author has written it: the places of the right options stand in `rights`. */
-export type Draft = { type: 1 | 2 | 3; content: string; options: string[]; rights: number[] }
+export type Draft = { type: ChoiceType; content: string; options: string[]; rights: number[] }
 
 const single = (content: string, ...[right, ...wrong]: string[]): Draft => {
   // The right one comes first here, and anywhere on the screen; where exactly, its text decides.
   const place = content.length % (wrong.length + 1)
-  return { type: 1, content, options: wrong.toSpliced(place, 0, right!), rights: [place] }
+  return { type: questionTypes.single, content, options: wrong.toSpliced(place, 0, right!), rights: [place] }
 }
 const multiple = (content: string, rights: number[], ...options: string[]): Draft => ({
-  type: 2,
+  type: questionTypes.multiple,
   content,
   options,
   rights,
 })
-const isTrue = (content: string): Draft => ({ type: 3, content, options: ['0', '1'], rights: [1] })
-const isFalse = (content: string): Draft => ({ type: 3, content, options: ['1', '0'], rights: [1] })
+const isTrue = (content: string): Draft => ({
+  type: questionTypes.trueOrFalse,
+  content,
+  options: ['0', '1'],
+  rights: [1],
+})
+const isFalse = (content: string): Draft => ({
+  type: questionTypes.trueOrFalse,
+  content,
+  options: ['1', '0'],
+  rights: [1],
+})
 
 const sign = (name: string, width = 112): string =>
   `<img src="${drawingPath(name)}" width="${width}" alt="安全标志">`

@@ -1,9 +1,4 @@
-import type {
-  PracticeAnswer,
-  PracticeRecord,
-  PracticeRow,
-  WrongPracticeRow,
-} from '../../../../src/api/practice.ts'
+import type { PracticeAnswer, PracticeRecord, PracticeRow, WrongPracticeRow } from '@/api/practice'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { oneOf, pageOf, type Paged } from '../../lists.ts'

@@ -1,4 +1,5 @@
-import type { PracticeRow, QuestionRecord } from '../../../../src/api/practice.ts'
+import type { PracticeRow, QuestionRecord } from '@/api/practice'
+import { questionTypes } from '@/api/questionTypes'
 import { media } from '../exam/questions.ts'
 
 export type DemoPractice = PracticeRow & {
@@ -10,21 +11,21 @@ export type DemoPractice = PracticeRow & {
 type Draft = Pick<QuestionRecord, 'type' | 'content' | 'parsing'> & { texts: string[]; rights: number[] }
 
 const single = (content: string, right: number, texts: string[], parsing = ''): Draft => ({
-  type: 1,
+  type: questionTypes.single,
   content,
   texts,
   rights: [right],
   parsing,
 })
 const multiple = (content: string, rights: number[], texts: string[], parsing = ''): Draft => ({
-  type: 2,
+  type: questionTypes.multiple,
   content,
   texts,
   rights,
   parsing,
 })
 const trueOrFalse = (content: string, isTrue: boolean, parsing = ''): Draft => ({
-  type: 3,
+  type: questionTypes.trueOrFalse,
   content,
   texts: ['1', '0'],
   rights: [isTrue ? 0 : 1],

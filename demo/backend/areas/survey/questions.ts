@@ -1,3 +1,4 @@
+import { surveyQuestionTypes } from '@/api/questionTypes'
 import type { SurveyDimension, SurveyOption, SurveyPaperQuestion } from '@/api/survey'
 
 type Draft = Omit<SurveyPaperQuestion, 'id'>
@@ -13,7 +14,7 @@ const options = (texts: string[]): SurveyOption[] =>
   }))
 
 export const single = (content: string, limits: Limits, ...texts: string[]): Draft => ({
-  type: 1,
+  type: surveyQuestionTypes.single,
   content: `<p>${content}</p>`,
   ...limits,
   questionAttrs: options(texts),
@@ -21,17 +22,17 @@ export const single = (content: string, limits: Limits, ...texts: string[]): Dra
 
 export const multiple = (content: string, limits: Limits, ...texts: string[]): Draft => ({
   ...single(content, limits, ...texts),
-  type: 2,
+  type: surveyQuestionTypes.multiple,
 })
 
 export const essay = (content: string, limits: Limits = {}): Draft => ({
-  type: 5,
+  type: surveyQuestionTypes.essay,
   content: `<p>${content}</p>`,
   ...limits,
 })
 
 export const matrix = (content: string, limits: Limits, rows: string[], ...texts: string[]): Draft => ({
-  type: 9,
+  type: surveyQuestionTypes.matrix,
   content: `<p>${content}</p>`,
   ...limits,
   subs: rows.map((row) => ({ id: '', content: row, questionAttrs: options(texts) })),

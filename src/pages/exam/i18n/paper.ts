@@ -1,20 +1,24 @@
-import type { QuestionType } from '@/api/exam'
+import { questionTypes, type QuestionType } from '@/api/questionTypes'
 import { defineTexts } from '@/commons/texts'
 
 /** What stands on a paper, whether it is answered, looked at again or marked. */
 export const paperStrings = defineTexts({
   zh: {
     types: {
-      1: '单选题',
-      2: '多选题',
-      3: '判断题',
-      4: '填空题',
-      5: '问答题',
-      6: '阅读理解题',
-      8: '排序题',
+      [questionTypes.single]: '单选题',
+      [questionTypes.multiple]: '多选题',
+      [questionTypes.trueOrFalse]: '判断题',
+      [questionTypes.blanks]: '填空题',
+      [questionTypes.essay]: '问答题',
+      [questionTypes.reading]: '阅读理解题',
+      [questionTypes.ordering]: '排序题',
     } satisfies Record<QuestionType, string>,
     /** Kinds of the questions below a text. */
-    subTypes: { 1: '【单选】', 2: '【多选】', 5: '【问答】' },
+    subTypes: {
+      [questionTypes.single]: '【单选】',
+      [questionTypes.multiple]: '【多选】',
+      [questionTypes.essay]: '【问答】',
+    },
     points: (points: number | string) => `${points}分`,
     isTrue: '正确',
     isFalse: '错误',
@@ -68,15 +72,19 @@ export const paperStrings = defineTexts({
   },
   en: {
     types: {
-      1: 'Single choice',
-      2: 'Multiple choice',
-      3: 'True or false',
-      4: 'Fill in',
-      5: 'Essay',
-      6: 'Reading',
-      8: 'Ordering',
+      [questionTypes.single]: 'Single choice',
+      [questionTypes.multiple]: 'Multiple choice',
+      [questionTypes.trueOrFalse]: 'True or false',
+      [questionTypes.blanks]: 'Fill in',
+      [questionTypes.essay]: 'Essay',
+      [questionTypes.reading]: 'Reading',
+      [questionTypes.ordering]: 'Ordering',
     },
-    subTypes: { 1: 'Single choice', 2: 'Multiple choice', 5: 'Essay' },
+    subTypes: {
+      [questionTypes.single]: 'Single choice',
+      [questionTypes.multiple]: 'Multiple choice',
+      [questionTypes.essay]: 'Essay',
+    },
     points: (points: number | string) => `${points} pts`,
     isTrue: 'True',
     isFalse: 'False',

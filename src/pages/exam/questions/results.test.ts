@@ -3,6 +3,7 @@ import { createPinia } from 'pinia'
 import { defineComponent, h } from 'vue'
 import { expect, it } from 'vitest'
 import type { QuestionAnswer } from '@/api/exam'
+import { questionTypes } from '@/api/questionTypes'
 import { paperOf } from '@/store/exam/paper'
 import { provideDesk } from './desk'
 import QuestionBlock from './QuestionBlock.vue'
@@ -31,12 +32,14 @@ it.each([
     return mount(page, { global: { plugins: [createPinia()] } }).text()
   }
   const texts = [inWords, answered, score, parsing]
-  const choiceText = shown({ type: 1, questionAttrCopys: options })
+  const choiceText = shown({ type: questionTypes.single, questionAttrCopys: options })
   expect(texts.filter((text) => choiceText.includes(text))).toEqual(choice.filter((text) => text !== right))
   expect(choiceText.replace(inWords, '').includes(right)).toBe(choice.includes(right))
-  const judged = shown({ type: 3, questionAttrCopys: [{ id: 'a', name: 0, type: '0', value: '1' }] })
+  const key = [{ id: 'a', name: 0, type: '0', value: '1' }]
+  const judged = shown({ type: questionTypes.trueOrFalse, questionAttrCopys: key })
   expect(trueOrFalse.every((text) => judged.includes(text))).toBe(true)
   expect(judged.includes(inWords)).toBe(trueOrFalse.includes(inWords))
+  expect(shown({ type: questionTypes.essay, questionAttrCopys: key })).not.toContain(inWords)
 })
 
 const options = [
@@ -45,7 +48,7 @@ const options = [
 ]
 const common: QuestionAnswer = {
   id: 'q',
-  type: 1,
+  type: questionTypes.single,
   score: 200,
   content: '油锅起火时怎么做？',
   parsing: '见手册',

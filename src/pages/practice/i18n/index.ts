@@ -1,3 +1,4 @@
+import { questionTypes } from '@/api/questionTypes'
 import { defineTexts } from '@/commons/texts'
 
 export const practiceStrings = defineTexts({
@@ -19,7 +20,11 @@ export const practiceStrings = defineTexts({
     addedToBook: '已加入错题集',
     removedFromBook: '已移出错题集',
 
-    kinds: { 1: '单选', 2: '多选', 3: '判断' },
+    kinds: {
+      [questionTypes.single]: '单选',
+      [questionTypes.multiple]: '多选',
+      [questionTypes.trueOrFalse]: '判断',
+    },
     isTrue: '正确',
     isFalse: '错误',
     verdicts: { right: '正确', unanswered: '未答', wrong: '错误' },
@@ -59,7 +64,11 @@ export const practiceStrings = defineTexts({
     addedToBook: 'Added to your wrong answers',
     removedFromBook: 'Removed from your wrong answers',
 
-    kinds: { 1: 'One answer', 2: 'Several answers', 3: 'True or false' },
+    kinds: {
+      [questionTypes.single]: 'One answer',
+      [questionTypes.multiple]: 'Several answers',
+      [questionTypes.trueOrFalse]: 'True or false',
+    },
     isTrue: 'True',
     isFalse: 'False',
     verdicts: { right: 'Right', unanswered: 'Open', wrong: 'Wrong' },

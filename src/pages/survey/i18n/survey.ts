@@ -1,3 +1,4 @@
+import { surveyQuestionTypes as types } from '@/api/questionTypes'
 import { defineTexts } from '@/commons/texts'
 
 const digits = '零一二三四五六七八九'
@@ -31,7 +32,12 @@ export const surveyStrings = defineTexts({
       results: '统计结果',
       part: (number: number, name: string) => `${chineseNumber(number)}、${name}`,
       satisfaction: (percent: number) => `(满意度：${percent})`,
-      types: { 1: '单选', 2: '多选', 5: '问答', 9: '矩阵量表' },
+      types: {
+        [types.single]: '单选',
+        [types.multiple]: '多选',
+        [types.essay]: '问答',
+        [types.matrix]: '矩阵量表',
+      },
       required: '必填',
       atLeast: (count: number) => `最少选择 ${count} 项`,
       atMost: (count: number) => `最多选择 ${count} 项`,
@@ -79,7 +85,12 @@ export const surveyStrings = defineTexts({
       results: 'Results',
       part: (number: number, name: string) => `${number}. ${name}`,
       satisfaction: (percent: number) => `(satisfaction: ${percent})`,
-      types: { 1: 'Single choice', 2: 'Multiple choice', 5: 'In your words', 9: 'Rating' },
+      types: {
+        [types.single]: 'Single choice',
+        [types.multiple]: 'Multiple choice',
+        [types.essay]: 'In your words',
+        [types.matrix]: 'Rating',
+      },
       required: 'required',
       atLeast: (count: number) => `at least ${count}`,
       atMost: (count: number) => `at most ${count}`,
