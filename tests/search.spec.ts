@@ -45,7 +45,7 @@ test('the search answers while the learner types, and Back finds it as it was', 
 
   const topics = page.getByRole('tab', { name: '话题' })
   await topics.click()
-  await hit(page, '消防安全').getByRole('button').first().click()
+  await hit(page, '大家都在聊的消防安全').getByRole('button').first().click()
   await expect(page).toHaveURL(/topicDetails/)
   await page.goBack()
   await expect(topics).toBeInViewport()
