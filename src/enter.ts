@@ -3,7 +3,7 @@ import { isNavigationFailure } from 'vue-router'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
-import { isWechat } from './commons/env'
+import { isDingTalk, isIOS, isWechat } from './commons/env'
 import { applyStoredLanguage } from './commons/language'
 import { isResourcePlatform, isResourceSide, outsideSignIn } from './commons/address/outsideLinks'
 import { connectSession } from './commons/request'
@@ -41,6 +41,9 @@ export async function setup(): Promise<void> {
   // The first screen need not wait for what the phone may tell later.
   void import('./start/deviceEvents').then(({ followDevice }) => followDevice())
   if (isWechat) void import('./start/weChat').then(({ followWeChat }) => followWeChat(router))
+  if (isDingTalk && isIOS) {
+    void import('./start/dingTalk').then(({ followDingTalk }) => followDingTalk()).catch(console.warn)
+  }
 }
 
 /**

@@ -35,6 +35,8 @@ interface ImportMetaEnv {
   readonly VITE_SHARE_SERVICE: string
   readonly VITE_WECHAT_SITE: string
   readonly VITE_DINGTALK_SITE: string
+  readonly VITE_WECHAT_SCRIPT: string
+  readonly VITE_DINGTALK_SCRIPT: string
   readonly VITE_LIGHT_LEARNING_SITE: string
   readonly VITE_SPEECH_SERVICE: string
   readonly VITE_STATISTICS_SITE: string

@@ -15,6 +15,8 @@ test('who finishes a course finds its certificate, with their name and the day o
   learner,
 }) => {
   await finish(page, learner, 'short-2')
+  // Of what kind it is, the list couldn't learn.
+  await trouble(page, { path: 'profile/getCerts', status: 500, times: 1 })
   await page.goto('/#/profile/mycert')
   await open(page, 'AED 的位置与使用')
 

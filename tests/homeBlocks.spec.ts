@@ -125,5 +125,10 @@ test.describe('links to outside pages', () => {
     await expect(page.getByText('错误的链接地址')).toBeVisible()
     await expect(framed).toBeVisible()
     await expect(page).not.toHaveTitle('taken')
+
+    // This firm has none of its own.
+    await follow(page, '/home')
+    await follow(page, '/home/discovery')
+    await expect(page.getByRole('status').filter({ hasText: '功能权限未开启' })).toBeVisible()
   })
 })

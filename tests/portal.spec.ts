@@ -38,3 +38,13 @@ test('to the home of a business unit, and back to the firm’s', async ({ page }
   await page.goBack()
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
 })
+
+test('the home of a business unit leads to its own news, also where its address names none', async ({
+  page,
+}) => {
+  await page.goto('/#/business-home?id=business-stores')
+  await expect(page.getByRole('heading', { name: '门店都在学' })).toBeVisible()
+  await page.goto('/#/business-home')
+  await page.getByRole('button', { name: '门店快讯' }).first().click()
+  await expect(page).toHaveURL(/news\/business-stores/)
+})

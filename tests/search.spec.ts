@@ -42,6 +42,23 @@ test('the search answers while the learner types, and Back finds it as it was', 
 
   await page.getByRole('tab', { name: '考试' }).click()
   await expect(hit(page, '安全知识考试')).toBeInViewport()
+
+  const topics = page.getByRole('tab', { name: '话题' })
+  await topics.click()
+  await hit(page, '大家都在聊的消防安全').getByRole('button').first().click()
+  await expect(page).toHaveURL(/topicDetails/)
+  await page.goBack()
+  await expect(topics).toBeInViewport()
+})
+
+test('a learning path that is a link counts once it has been opened', async ({ page }) => {
+  await openSearch(page)
+  await field(page).fill('门店服务标准')
+  const opened = page.waitForEvent('popup')
+  const counted = page.waitForRequest(/url-progress/)
+  await hit(page, '门店服务标准').getByRole('button').first().click()
+  await expect(await opened).toHaveURL(/service-standard/)
+  await counted
 })
 
 test('what was searched for is offered again, the newest first', async ({ page }) => {

@@ -1,5 +1,8 @@
 import { expect, signIn, test } from './learner'
 
+/** What stands in for the messengers' scripts has heard this. */
+type Messenger = { wx?: { shared?: { title: string } }; dd?: { title?: string } }
+
 test('a shared link opens the course for a second person, and nothing of the first one goes along', async ({
   page,
   context,
@@ -36,4 +39,23 @@ test('on the phone a course goes to the apps that are there, counts, and opens f
   const receiver = await context.newPage()
   await receiver.goto(card!)
   await expect(receiver).toHaveURL(/study\/course\/detail\/fire-safety/)
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12) MicroMessenger/8.0' })
+  test('the first screen is shared by its own name', async ({ page }) => {
+    await page.goto('/#/study/course/detail/fire-safety')
+    const shared = (): Promise<string | undefined> =>
+      page.evaluate(() => (window as Messenger).wx?.shared?.title)
+    await expect.poll(shared).toBe('消防安全入门')
+  })
+})
+
+test.describe('inside DingTalk on an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) DingTalk/7.6' })
+  test("the title bar shows the page's title", async ({ page }) => {
+    await page.goto('/#/home')
+    const shown = (): Promise<string | undefined> => page.evaluate(() => (window as Messenger).dd?.title)
+    await expect.poll(shown).toBe('Orvane学堂')
+  })
 })

@@ -80,7 +80,8 @@ export async function pushMsghander(notification: Notification | ''): Promise<vo
   const { title, message, link } = contentOf(notification)
   const wantsToFollow = await showMessageBox({
     title: commonsStrings.settingspushMsgTitle,
-    message: message || commonsStrings.settingspushMsgContent,
+    message: (await wordsOf(message)) || commonsStrings.settingspushMsgContent,
+    allowHtml: true,
     cancel: true,
     closeOnOutsideTap: true,
     mustRead: true,
@@ -88,6 +89,15 @@ export async function pushMsghander(notification: Notification | ''): Promise<vo
   if (!wantsToFollow || !link) return
   const { jumpToUrl } = await import('./openLink')
   await jumpToUrl(link, { title })
+}
+
+/** The message may be laid out in HTML. Empty where no words are left of it. */
+async function wordsOf(message = ''): Promise<string> {
+  if (!/[<&]/.test(message)) return message
+  const filter = await import('@/commons/html/xssFilter').catch(console.warn)
+  const html = filter?.xssFilter(message) ?? ''
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  return body.textContent.trim() && html
 }
 
 function contentOf({ alert, title, extras, aps, url }: Notification): {

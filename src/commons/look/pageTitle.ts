@@ -13,10 +13,13 @@ declare global {
 
 /** Sets the page's title; inside messengers it is the edition's own. */
 export function changeTiTle(title: string): void {
-  const shown = window._wechatTitle_ || title
-  document.title = shown
+  document.title = window._wechatTitle_ || title
   writeText('wechat-page-title', title)
-  // On iPhones DingTalk's title bar does not follow the page.
+  tellDingTalk()
+}
+
+/** On iPhones DingTalk's title bar does not follow the page. */
+export function tellDingTalk(): void {
   const messenger = isDingTalk && isIOS ? window.dd : undefined
-  messenger?.ready(() => messenger.biz.navigation.setTitle({ title: shown }))
+  messenger?.ready(() => messenger.biz.navigation.setTitle({ title: document.title }))
 }

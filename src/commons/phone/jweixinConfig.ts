@@ -5,6 +5,7 @@ import {
   type WeChatSignature,
 } from '@/api/shares'
 import { withoutSession } from '@/commons/address/addresses'
+import { loadVendor } from '@/commons/address/vendorScript'
 import { isWechat, isWXWork } from '@/commons/env'
 import { currentRoute } from '@/commons/navigation'
 import { root } from '@/commons/root'
@@ -37,20 +38,26 @@ declare global {
 }
 
 let signature: WeChatSignature | undefined
+/** What the shown page shares. The first one stands before WeChat is ready to hear it. */
+let shared: WeChatShare = {}
 
 /** Once a visit: lets the app's pages speak with WeChat. Until then its menu shares them as they are. */
 export async function jWeiXinInit(): Promise<void> {
-  if (!isWechat || !window.wx) return
+  if (!isWechat) return
+  const script = import.meta.env.VITE_WECHAT_SCRIPT
+  if (script) await loadVendor(script, 'wx')
+  if (!window.wx) return
   signature = await fetchWeChatSignature({
     requestUrl: location.href.split('#')[0]!,
     clientType: isWXWork ? 2 : 1,
     companyId: root.global.currentUser?.rootOrganization.id ?? '',
   })
-  wechatConfig()
+  wechatConfig(shared)
 }
 
 /** Gives the shown page's title, picture and link to WeChat's menu. */
 export function wechatConfig(share: WeChatShare = {}): void {
+  shared = share
   const sdk = window.wx
   if (!sdk || !signature) return
   sdk.config({

@@ -36,5 +36,12 @@ async function hasArrived(work: Work): Promise<boolean> {
   const { members } = await messageStudyTask(work.taskId)
   const submission = await fetchOwnSubmission(members)
   // It waits for its review, or has passed meanwhile.
-  return !!submission && [1, 3].includes(submission.finishStatus ?? 0) && isSameWork(submission, work)
+  const isReceived = !!submission && [1, 3].includes(submission.finishStatus ?? 0)
+  return isReceived && isSameWork(submission, work) && picturesOf(submission) === picturesOf(work)
+}
+
+/** The platform may tidy their addresses, but the last two parts stay. */
+function picturesOf({ content }: Work): string {
+  const page = new DOMParser().parseFromString(content, 'text/html')
+  return [...page.querySelectorAll('img')].map(({ src }) => src.split('/').slice(-2).join('/')).join()
 }

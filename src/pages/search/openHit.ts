@@ -1,11 +1,11 @@
 import type { Hit, HitKind } from '@/api/search'
-import { openScreen } from '@/commons/navigation'
+import { openTapped } from '@/store/openAfterSignIn'
 import { openItem } from '@/store/openItem'
-import { jumpToUrl } from '@/store/openLink'
+import { openSubject } from '@/store/path/openSubject'
 
 const openers: Record<HitKind, (hit: Hit) => Promise<unknown>> = {
   1: ({ id }) => openItem({ kind: 'course', id }),
-  2: openSubject,
+  2: openPathHit,
   3: ({ id }) => openItem({ kind: 'live', id }),
   4: ({ id }) => openItem({ kind: 'knowledge', id }),
   5: ({ id }) => openItem({ kind: 'competition', id }),
@@ -22,17 +22,8 @@ export function openHit(hit: Hit): Promise<unknown> {
   return openers[hit.resourceType](hit)
 }
 
-function openSubject({ id, subjectType, url = '' }: Hit): Promise<unknown> {
-  switch (subjectType) {
-    case 1:
-      return openItem({ kind: 'subject', id })
-    case 2:
-      return openScreen('subject-detail-game', { id })
-    case 3:
-      return openItem({ kind: 'outside', id, url })
-    default:
-      // A page of its own, which an administrator has laid out.
-      if (url.includes('subject/static-link')) return openScreen('StaticLink', { id })
-      return jumpToUrl(url, { id })
-  }
+/** A path that is a link counts as studied once it has been opened: whoever only visits signs in first. */
+function openPathHit({ id, subjectType, url }: Hit): Promise<unknown> {
+  if (subjectType === 1) return openItem({ kind: 'subject', id })
+  return openTapped(() => openSubject({ id, subjectType, url }))
 }

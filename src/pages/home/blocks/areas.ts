@@ -69,15 +69,19 @@ export async function openEntry(entry: NavigationEntry): Promise<void> {
 
 /** A business unit has news of its own. */
 export async function openNews({ name }: { name: string }): Promise<void> {
-  const { name: screen, query } = currentRoute()
-  if (screen === 'business-home') {
-    await openScreen('news', { id: String(query.id) }, { query: { bool: 'true', title: name } })
-  } else await openScreen('news', { id: useHomeStore().homeNewId || 'news' }, { query: { title: name } })
+  const unit = shownUnit()
+  if (unit) await openScreen('news', { id: unit }, { query: { bool: 'true', title: name } })
+  else await openScreen('news', { id: useHomeStore().homeNewId || 'news' }, { query: { title: name } })
 }
 
 async function openRanking({ rank = {} }: NavigationEntry): Promise<void> {
   const { dataSource, dataRange, rankType = [], displayMode = '0' } = rank
-  const businessHomeId = currentRoute().query.id?.toString()
-  const query = { dataSource, dataRange, rankType: rankType.join(), displayMode, businessHomeId }
+  const query = { dataSource, dataRange, rankType: rankType.join(), displayMode, businessHomeId: shownUnit() }
   await openPath('/rank', { query })
+}
+
+/** The business unit whose home is shown, if it is one's. */
+function shownUnit(): string | undefined {
+  const { name, query } = currentRoute()
+  return name === 'business-home' ? String(query.id ?? useHomeStore().homeSelectCompony) : undefined
 }

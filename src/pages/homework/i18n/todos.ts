@@ -65,7 +65,7 @@ export const todoStrings = defineTexts({
   },
   en: {
     homeAgencyTitle: 'Backlog',
-    homeAgencyTabs: ['Evaluation', 'Exam', 'Homework', 'Grant', '审批'],
+    homeAgencyTabs: ['Evaluation', 'Exam', 'Homework', 'Grant', 'Approvals'],
     homeComeFrom: 'From',
     homeDeadline: 'Deadline',
     homeExpired: 'Expired',

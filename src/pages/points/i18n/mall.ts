@@ -113,7 +113,7 @@ export const integralMallStrings = defineTexts({
   en: {
     title: 'Points mall',
     category: 'Categories',
-    mallNotice: '商城公告',
+    mallNotice: 'Notice',
     more: 'More',
     lottery: 'Lucky draw',
     lotteryHint: 'Try your luck today',

@@ -26,6 +26,8 @@ it('writes what an exam certificate tells', () => {
   expect(writeCertificate(everything, { kind: 'exam', certificate, details, firm: 'Orvane学堂' })).toBe(
     '林晓雯|安全知识考试|优秀|Orvane学堂|2026|03|08|A1|lin|{9}|2026-03-08',
   )
+  const written = { kind: 'exam' as const, certificate, details: { issueTime }, firm: '' }
+  expect(writeCertificate('成绩{2}，编号{7}，特发此证{9}', written)).toBe('成绩，编号，特发此证{9}')
 })
 
 it('takes names for text, and hides the lines to write on only where something is written', () => {

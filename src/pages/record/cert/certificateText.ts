@@ -11,7 +11,7 @@ type Written = {
   firm: string
 }
 
-/** What stands in the places "{0}", "{1}" ... of a template, as text. */
+/** What stands in the places "{0}", "{1}" ... of a template, as text. Other places have no meaning. */
 function valuesOf({ kind, certificate, details, firm }: Written): (string | undefined)[] {
   const [year, month, day] = platformDate(details.issueTime).split('-')
   const until = platformDate(certificate.effectiveTime) || '永久'
@@ -24,7 +24,7 @@ function valuesOf({ kind, certificate, details, firm }: Written): (string | unde
   const organization = exam?.organizationName || member?.organization?.name || firm
   const level = levels[scoreLevel ?? -1]
   const { name } = certificate
-  return [member?.fullName, name, level, organization, year, month, day, num, member?.name, undefined, until]
+  return [member?.fullName, name, level, organization, year, month, day, num, member?.name, '{9}', until]
 }
 
 /** The text of a template with its places filled. Without anything to write, they stay blank. */
@@ -33,10 +33,9 @@ export function writeCertificate(htmlCode: string, written?: Written): string {
   const values = valuesOf(written)
   return (
     htmlCode
-      .replace(/\{(\d+)\}/g, (place, index: string) => {
-        const value = values[Number(index)]
-        return value === undefined ? place : asText(value)
-      })
+      .replace(/\{(\d+)\}/g, (place, index: string) =>
+        index in values ? asText(values[Number(index)] ?? '') : place,
+      )
       // The lines to write on by hand.
       .replace(/text-decoration:\s*underline;?/g, 'font-size: 0;')
   )
