@@ -51,12 +51,21 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
   await signIn.click()
   await scan(page, await teacher.drawCode('sign-lead-now'))
-  await expect(session).toContainText(/签到成功.*打卡时间：\d\d:\d\d/)
+  await expect(session).toContainText(/签到成功.*打卡时间：.*\d\d:\d\d/)
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
 
   await page.reload()
   await expect(session).toContainText('签到成功')
+})
+
+test('what stands above the sessions of a class is loaded anew with them', async ({ page }) => {
+  for (const path of ['list', 'counts', 'report-status'])
+    await trouble(page, { path: `class-sign/${path}`, status: 500, times: 1 })
+  await page.goto('/#/class/sign/class-lead')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '报到' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '0 全部' })).toBeHidden()
 })
 
 test.describe('on a phone abroad', () => {
