@@ -39,7 +39,8 @@ export function createTodos({ of, company }: Demo): Todos {
         activities
           .filter(({ businessType, startTime }) => businessType === evaluation && startTime <= Date.now())
           .map(({ id, businessId, businessName, startTime, endTime }) => {
-            const isOver = endTime < Date.now()
+            // Nobody may evaluate a class that is closed.
+            const isOver = endTime < Date.now() || status === closed
             const finishStatus = isDone(deeds.of(member, businessId)) ? 1 : isOver ? 2 : 0
             const classInfo = { className, status }
             return {
@@ -96,10 +97,7 @@ export function createTodos({ of, company }: Demo): Todos {
     papersOf,
     reportsOf,
     countOf: (member) =>
-      // Nobody may evaluate a class that is closed.
-      surveysOf(member).filter(
-        ({ finishStatus, classActivity }) => !finishStatus && classActivity.classInfo?.status !== closed,
-      ).length +
+      surveysOf(member).filter(({ finishStatus }) => !finishStatus).length +
       papersOf(member).filter(({ submitTime }) => !submitTime).length +
       works.toReview(member).filter(({ finishStatus }) => finishStatus === 3).length +
       reportsOf(member).filter(({ status }) => status < 2).length +
