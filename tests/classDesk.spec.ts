@@ -295,6 +295,7 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await dialog.getByRole('searchbox').press('Enter')
   await expect(dialog.getByRole('listitem')).toHaveCount(1)
   await dialog.getByRole('button', { name: /彭浩然/ }).click()
+  await trouble(desk, { path: 'group/add-student', cut: 'answer', times: 1 })
   await dialog.getByRole('button', { name: '添加（已选2人）' }).click()
   await expect(desk.getByRole('listitem')).toHaveCount(2)
 
