@@ -1,6 +1,6 @@
 import type { ShallowRef } from 'vue'
-import type { PageNumber, Slice } from '@/api/community/records'
-import { getTopicSquareType, type TopicType } from '@/api/community/topics'
+import type { PageNumber, Slice, TopicType } from '@/api/community/records'
+import { getTopicSquareType } from '@/api/community/topics'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore, type Shelves } from '@/store/community/ask'

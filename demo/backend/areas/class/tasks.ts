@@ -130,8 +130,6 @@ export const area: Area = (app, demo) => {
     const count = (tasks: Parameters<typeof isAsked>[0][]): number =>
       tasks.filter((task) => isAsked(task, isLeft)).length
     const { id } = request.params
-    // A closed class waits for nobody.
-    if (rooms.open(member, id).info.status === 7) return { activityNum: 0, sectionNum: 0 }
     return { activityNum: count(tasksOf(member, id)), sectionNum: count(sectionsOf(member, id)) }
   })
   app.get<ById & Filters & Paged>(at(classPaths.classMyTasks), (request) => {

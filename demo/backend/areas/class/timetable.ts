@@ -116,7 +116,7 @@ const autumn: Draft[] = [
     ...lecturers('陈若溪'),
   },
   { at: [-70, 9, 11], businessType: 7, businessId: 'exam-autumn', stageId: 'stage-talk' },
-  { at: [-60, 0, 24 * 90], businessType: 2, businessId: 'assessment-autumn', stageId: 'stage-talk' },
+  { at: [-60, 0, 24 * 14], businessType: 2, businessId: 'assessment-autumn', stageId: 'stage-talk' },
 ]
 
 /** A lesson every fourth day; each fifth one is a course to study alone. */

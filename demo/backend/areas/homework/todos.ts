@@ -18,7 +18,6 @@ export type Todos = {
 }
 
 const evaluation = 2
-const closed = 7
 
 /** What waits for a member: everybody is asked about their classes, teachers have papers, requests and places, too. */
 export function createTodos({ of, company }: Demo): Todos {
@@ -39,8 +38,7 @@ export function createTodos({ of, company }: Demo): Todos {
         activities
           .filter(({ businessType, startTime }) => businessType === evaluation && startTime <= Date.now())
           .map(({ id, businessId, businessName, startTime, endTime }) => {
-            // Nobody may evaluate a class that is closed.
-            const isOver = endTime < Date.now() || status === closed
+            const isOver = endTime < Date.now()
             const finishStatus = isDone(deeds.of(member, businessId)) ? 1 : isOver ? 2 : 0
             const classInfo = { className, status }
             return {
