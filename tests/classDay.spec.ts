@@ -65,6 +65,33 @@ test('a lesson brings its courseware, and what belongs to a later stage says so'
   await expect(page.getByText('该活动暂不能学')).toBeVisible()
 })
 
+test('what comes on another day can be looked at, its courseware not yet', async ({ page }) => {
+  const coming = {
+    id: 'coming',
+    businessId: 'coming',
+    businessType: 0,
+    businessName: '反馈谈话练习',
+    startTime: Date.now() + 2 * 86_400_000,
+    businessAttachments: [{ attachId: 'one', attachmentId: 'file-guide', name: '讲义.pdf' }],
+  }
+  await trouble(page, { path: 'class-info/business-list', body: '[]' })
+  await trouble(page, { path: 'class-info/activity-forecast', body: JSON.stringify([coming]) })
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '查看课件' }).click()
+  await expect(page.getByText('现在不在活动的时间范围内哦！')).toBeVisible()
+})
+
+test.describe('on a phone abroad', () => {
+  // For most of a day, it still has the one before.
+  test.use({ timezoneId: 'Etc/GMT+12' })
+
+  test('today is what the platform has today', async ({ page }) => {
+    await page.goto(calendar('class-lead'))
+    await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+    await expect(page.getByRole('button', { pressed: true })).toHaveAttribute('aria-current', 'date')
+  })
+})
+
 test('a timetable of a year opens on today, and only the weeks around it are drawn', async ({ page }) => {
   await page.goto(calendar('class-academy'))
   const today = page.getByRole('button', { pressed: true })

@@ -164,6 +164,8 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
   }
 
   await desk.getByRole('button', { name: '修改状态 (2)' }).click()
+  const choices = ['已签到', '请假', '未签到', '迟到', '取消']
+  await expect(desk.getByRole('dialog').getByRole('button')).toHaveText(choices)
   await desk.getByRole('button', { name: '请假', exact: true }).click()
   await expect(desk.getByText('1人的状态刚刚有变化')).toBeVisible()
   await expect(desk.getByRole('tab', { name: '1 请假' })).toBeVisible()
@@ -181,6 +183,14 @@ test('a class of a year opens at today, and nobody of five hundred is left out',
   await expect(desk.getByRole('tab', { name: '519 全部' })).toBeVisible()
   await back(desk)
   await expect(today).toBeInViewport()
+})
+
+test('whoever heads no class is told so, with a way back', async ({ page }) => {
+  await openHome(page)
+  await page.goto('/#/profile/train/trainees/class-lead/2/group')
+  await expect(page.getByText('暂无访问权限')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('a closed class stays as it is', async ({ learner, browser }) => {
@@ -290,6 +300,7 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await dialog.getByRole('searchbox').press('Enter')
   await expect(dialog.getByRole('listitem')).toHaveCount(1)
   await dialog.getByRole('button', { name: /彭浩然/ }).click()
+  await trouble(desk, { path: 'group/add-student', cut: 'answer', times: 1 })
   await dialog.getByRole('button', { name: '添加（已选2人）' }).click()
   await expect(desk.getByRole('listitem')).toHaveCount(2)
 

@@ -59,6 +59,15 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await expect(session).toContainText('签到成功')
 })
 
+test('what stands above the sessions of a class is loaded anew with them', async ({ page }) => {
+  for (const path of ['list', 'counts', 'report-status'])
+    await trouble(page, { path: `class-sign/${path}`, status: 500, times: 1 })
+  await page.goto('/#/class/sign/class-lead')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '报到' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '0 全部' })).toBeHidden()
+})
+
 test.describe('on a phone abroad', () => {
   test.use({ timezoneId: 'America/New_York' })
 
@@ -153,15 +162,17 @@ test('leave from a session that the teacher has deleted meanwhile is not said to
 
 test('whoever was put forward before stays so when others are added', async ({ page }) => {
   await openHome(page)
+  const nomination = classPaths.classReportDetails('report-0')
   await page.goto('/#/class/report/report-0')
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
-  await trouble(page, { path: classPaths.classReportDetails('report-0'), status: 500, times: 1 })
+  await trouble(page, { path: nomination, status: 500, times: 1 })
   await page.getByRole('button', { name: '添加学员' }).click()
   await expect(page.getByRole('button', { name: /^添加（/ })).toBeDisabled()
   await page.getByRole('button', { name: '重新加载' }).click()
 
   await expect(page.getByRole('button', { name: '邹一诺 (u00024)' })).toBeDisabled()
   await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
+  await trouble(page, { method: 'PUT', path: nomination, cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
   await expect(page.getByText('提报人员：2/3')).toBeVisible()
   await expect(page.getByText('邹一诺')).toBeVisible()

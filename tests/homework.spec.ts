@@ -91,6 +91,7 @@ test('homework goes from one phone to the other until it has passed', async ({ p
     await expect(reviewer.getByText('只能填整数，必须在1 ~ 100之间')).toBeVisible()
   }
   await mark.fill('85')
+  await trouble(reviewer, { path: 'study-task/audit', cut: 'answer', times: 1 })
   await submitOf(reviewer).click()
   await expect(row).toContainText('85 分')
   await page.reload()
@@ -270,9 +271,16 @@ test('what is answered once waits nowhere any more', async ({ page }) => {
   const evaluation = page.getByRole('listitem').filter({ hasText: '开班满意度评估' })
   await expect(evaluation).toContainText('未完成')
 
+  // The platform has made this list before the class was closed.
+  await page.route(/evaluate-satisfaction/, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll('"finishStatus":2', '"finishStatus":0')
+    await route.fulfill({ response, body })
+  })
   await page.goto('/#/agency')
   await page.getByText('结业满意度评估').click()
   await expect(page.getByText('班级已结项，不允许参与评估！')).toBeVisible()
+  await page.unroute(/evaluate-satisfaction/)
   await evaluation.getByRole('button').click()
   await page.getByText('合适', { exact: true }).click()
   await page.getByText('马上能用').click()

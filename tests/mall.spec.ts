@@ -198,7 +198,9 @@ test('banners that come late push no goods away under the finger', async ({ page
   expect((await heading.boundingBox())?.y).toBeCloseTo(y, 0)
 })
 
-test('a number pasted as people write it is saved as a parcel needs it', async ({ page }) => {
+test('an address takes a number as people write it, and goes once, though an answer is lost', async ({
+  page,
+}) => {
   await page.goto('/#/profile/address')
   await expect(page.getByText('暂无内容')).toBeVisible()
   await page.getByRole('button', { name: '新增收货地址' }).click()
@@ -209,6 +211,12 @@ test('a number pasted as people write it is saved as a parcel needs it', async (
   await page.getByLabel('详细地址').fill('南京东路 299 号')
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByRole('article')).toContainText('13800138000')
+
+  await trouble(page, { method: 'DELETE', path: 'receiving-address', cut: 'answer', times: 1 })
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
 test('an announcement is unread until it has been opened', async ({ page }) => {

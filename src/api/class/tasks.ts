@@ -41,7 +41,10 @@ export type ClassActivity = Task & {
   courseHour?: number
   /** Cover of a course or a broadcast. */
   headPortraitPath?: string
+  /** In timetables. */
   classroomAddress?: string
+  /** In stages. */
+  classroomInfo?: { classroomName?: string } | null
   activityLectures?: { lecturerName: string }[]
   businessAttachments?: Courseware[]
   activitySections?: ClassSection[]

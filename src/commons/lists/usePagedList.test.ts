@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { RequestFailure } from '../httpClient'
 import { usePagedList, useWholeList, type Page } from './usePagedList'
 
 type Row = { id: string }
@@ -78,6 +79,10 @@ it('a reload makes earlier requests void', async () => {
 it.each([
   { answer: () => Promise.resolve({ items: [], recordCount: 0 }), status: 'empty' },
   { answer: () => Promise.reject(new Error('no network')), status: 'failed' },
+  // Without a reason, a gateway on the way may have said so, for a while.
+  { answer: () => Promise.reject(new RequestFailure('refused', 403)), status: 'failed' },
+  { answer: () => Promise.reject(new RequestFailure('refused', 403, { errorCode: 3 })), status: 'forbidden' },
+  { answer: () => Promise.reject(new RequestFailure('refused', 404, { errorCode: 3 })), status: 'gone' },
 ])('an empty or refused list is $status', async ({ answer, status }) => {
   const list = usePagedList<Row>(answer)
   expect(list.status.value).toBe('loading')

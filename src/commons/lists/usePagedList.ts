@@ -1,5 +1,5 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
-import { isFinalRefusal, isForbidden } from '../failure'
+import { isFinalRefusal, isForbidden, isGone } from '../failure'
 import { LatestAnswer } from './latestAnswer'
 
 /** Which page is asked for. The first one is 1. */
@@ -15,7 +15,8 @@ export type Page<Row> = {
   index?: string
 }
 
-export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden'
+/** Forbidden and gone: asking again would change nothing. */
+export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden' | 'gone'
 
 export type PagedList<Row> = {
   rows: ShallowRef<Row[]>
@@ -40,7 +41,8 @@ export type PagedList<Row> = {
   remove: (id: string) => () => void
 }
 
-type Progress = 'idle' | 'loading' | 'failed' | 'forbidden'
+type Progress = 'idle' | 'loading' | Outcome
+type Outcome = 'failed' | 'forbidden' | 'gone'
 
 /** The one loader behind every paged list: a screen says only where rows come from and what one looks like. */
 export function usePagedList<Row extends { id: string }>(
@@ -78,8 +80,7 @@ export function usePagedList<Row extends { id: string }>(
     } catch (failure) {
       if (!isLatest()) return true
       console.error(failure)
-      const isRefused = isForbidden(failure) && isFinalRefusal(failure)
-      progress.value = isFirst && rows.value.length ? 'idle' : isRefused ? 'forbidden' : 'failed'
+      progress.value = isFirst && rows.value.length ? 'idle' : outcomeOf(failure)
       return false
     }
   }
@@ -93,7 +94,7 @@ export function usePagedList<Row extends { id: string }>(
     isLoading: computed(() => progress.value === 'loading'),
     isAtEnd: computed(() => isAtEnd.value),
     hasMoreFailed: computed(
-      () => rows.value.length > 0 && (progress.value === 'failed' || progress.value === 'forbidden'),
+      () => rows.value.length > 0 && progress.value !== 'idle' && progress.value !== 'loading',
     ),
     reload: () => load(true),
     restart: () => {
@@ -122,6 +123,11 @@ export function usePagedList<Row extends { id: string }>(
       }
     },
   }
+}
+
+function outcomeOf(failure: unknown): Outcome {
+  if (!isFinalRefusal(failure)) return 'failed'
+  return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
 /** The same for a list that comes at once. */

@@ -1,5 +1,6 @@
 import { progressOf, type ClassActivity } from '@/api/class/tasks'
 import { date, dateMinute, hourMinute } from '@/commons/time'
+import { platformDate } from '@/commons/time/platformDate'
 
 /** What ends at midnight ends on the day before. */
 export function lastMoment(endTime: number): number {
@@ -8,10 +9,10 @@ export function lastMoment(endTime: number): number {
 
 type Period = { startTime?: number; endTime?: number }
 
-/** From when to when, with the days where there are two. */
-export function periodOf({ startTime, endTime }: Period): { day: string; time: string }[] {
+/** From when to when by the phone's clock, with the dates where one isn't that of the list. */
+export function periodOf({ startTime, endTime }: Period, listed: string): { day: string; time: string }[] {
   const moments = [startTime, endTime && lastMoment(endTime)].filter((moment) => !!moment)
-  const isOneDay = new Set(moments.map(date)).size < 2
+  const isOneDay = moments.every((moment) => date(moment) === listed)
   return moments.map((moment) => ({ day: isOneDay ? '' : date(moment).slice(5), time: hourMinute(moment) }))
 }
 
@@ -33,7 +34,7 @@ export type Moment = 'done' | 'now' | 'next' | 'later' | 'over'
 /** How each activity of a day stands. Only today tells what comes next. */
 export function momentsOf(activities: readonly ClassActivity[], now: number): Moment[] {
   const next = Math.min(...activities.map(({ startTime = 0 }) => (startTime > now ? startTime : Infinity)))
-  const isToday = date(next) === date(now)
+  const isToday = next < Infinity && platformDate(next) === platformDate(now)
   return activities.map((activity) => {
     const { startTime = 0, endTime = Infinity } = activity
     if (progressOf(activity)?.finishStatus) return 'done'

@@ -9,7 +9,7 @@ import { signStrings as texts } from './i18n/signStrings'
 /** Leave begins with this session, and may last until the last one of the class. */
 export async function askLeave(classId: string, session: SignSession): Promise<void> {
   const { id: signId, startTime, endTime: sessionEnd } = session
-  if (useClassStore().refusesTeacher()) return
+  if (useClassStore().refusesTeacher(classId)) return
   try {
     const end = await masked(() => getSignLateTimeFn(classId))
     if (!end) return showToast(texts.noLastTime)
@@ -21,8 +21,8 @@ export async function askLeave(classId: string, session: SignSession): Promise<v
 }
 
 /** What has become of a request. */
-export async function showLeave(session: SignSession, isClosed: boolean): Promise<void> {
-  if (useClassStore().refusesTeacher()) return
+export async function showLeave(classId: string, session: SignSession, isClosed: boolean): Promise<void> {
+  if (useClassStore().refusesTeacher(classId)) return
   const { id: signId, startTime: start, endTime: end, classSignDetail } = session
   const about = { title: texts.leave, start, end, signDetailId: classSignDetail?.id }
   await openScreen('signState', { signId }, { query: { ...about, classIsEnd: String(isClosed) } })

@@ -5,15 +5,19 @@ import { canAskLeave, canSignIn, signStatusOf, windowText } from './signing'
 
 const session = { startTime: 1000, endTime: 2000 }
 
-it.each([
+it.each<{ now: number; isClosed?: boolean; record?: Partial<SignRecord>; can: boolean }>([
   { now: 999, can: false },
   { now: 1000, can: true },
   { now: 2000, can: true },
   { now: 2001, can: false },
   { now: 1500, isClosed: true, can: false },
-  { now: 1500, signTime: 1200, can: false },
-])('signing in at $now: $can', ({ now, isClosed = false, signTime, can }) => {
-  const classSignDetail = signTime ? { id: 'one', signTime } : null
+  { now: 1500, record: { signTime: 1200 }, can: false },
+  // The head teacher has entered it.
+  { now: 1500, record: { status: 1 }, can: false },
+  { now: 1500, record: { status: 2 }, can: false },
+  { now: 1500, record: { status: 3 }, can: true },
+])('signing in at $now with $record: $can', ({ now, isClosed = false, record, can }) => {
+  const classSignDetail = record ? { id: 'one', ...record } : null
   expect(canSignIn({ ...session, classSignDetail }, { now, isClosed })).toBe(can)
 })
 

@@ -7,14 +7,18 @@ import { signStrings as texts } from './i18n/signStrings'
 
 type Moment = { /** By the platform's clock. */ now: number; isClosed: boolean }
 
+const present = 1
 const late = 2
 const absent = 3
 
+/** A scan takes nothing back that the head teacher has entered. */
 export function canSignIn(
   { startTime, endTime, classSignDetail }: Pick<SignSession, 'startTime' | 'endTime' | 'classSignDetail'>,
   { now, isClosed }: Moment,
 ): boolean {
-  return !isClosed && !classSignDetail?.signTime && startTime <= now && now <= endTime
+  const { signTime, status } = classSignDetail ?? {}
+  const isThere = !!signTime || status === present || status === late
+  return !isClosed && !isThere && startTime <= now && now <= endTime
 }
 
 export function canAskLeave({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
@@ -35,8 +39,8 @@ export function arrivalTimes(record: ReportRecord): [start: number, end: number]
 }
 
 export function signStatusOf(record: SignRecord | null | undefined): FactStatus {
-  const status = record?.signTime && record.status !== late ? 1 : record?.status
-  if (status === 1) return { text: texts.signinSuc, tone: 'green' }
+  const status = record?.signTime && record.status !== late ? present : record?.status
+  if (status === present) return { text: texts.signinSuc, tone: 'green' }
   if (status === late) return { text: texts.late, tone: 'red' }
   return status === 4 ? { text: texts.onLeave, tone: 'grey' } : { text: texts.notSignin, tone: 'orange' }
 }

@@ -1,9 +1,14 @@
-import type { PageNumber, Slice } from '@/api/community/records'
+import type { ShallowRef } from 'vue'
+import type { PageNumber, Slice, TopicType } from '@/api/community/records'
+import { getTopicSquareType } from '@/api/community/topics'
+import { useLoaded } from '@/commons/lists/useLoaded'
 import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore, type Shelves } from '@/store/community/ask'
 
 export type ListOfType<Row> = {
   list: PagedList<Row>
+  /** Without them the list serves as well. */
+  types: ShallowRef<TopicType[] | undefined>
   /** Shows another type of topic, and no answer for the one before. */
   choose: (typeId: string) => void
 }
@@ -18,8 +23,16 @@ export function useRecordsOfType<Kind extends 'topic' | 'expert'>(
   const list = usePagedList<Shelves[Kind]>((page, pageSize) =>
     ask.readPage(kind, () => fetchPage(chosen, { page, pageSize, start: (page - 1) * pageSize })),
   )
+  const types = useLoaded(() => true, getTopicSquareType)
   return {
-    list,
+    list: {
+      ...list,
+      reload: () => {
+        if (types.status.value === 'failed') void types.reload()
+        return list.reload()
+      },
+    },
+    types: types.value,
     choose: (typeId) => {
       chosen = typeId
       void list.restart()

@@ -106,7 +106,7 @@ type Scan = {
 
 /** Opens the scanner, for learners only. */
 export async function scanAttendance(scan: Scan): Promise<void> {
-  if (useClassStore().refusesTeacher()) return
+  if (useClassStore().refusesTeacher(scan.classId)) return
   const follow = (text: string): void => void followCode(text, scan)
   await qrSign(follow, follow)
 }

@@ -1,3 +1,4 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
@@ -22,5 +23,11 @@ it.each<{ visit: ClassVisit; opens: unknown }>([
   expect(vi.mocked(openScreen).mock.calls[0] ?? vi.mocked(showMessageBox).mock.calls[0]?.[0].message).toEqual(
     opens,
   )
-  expect(useClassStore().refusesTeacher()).toBe(!!visit.isTeacher)
+  expect(useClassStore().refusesTeacher(visit.id)).toBe(!!visit.isTeacher)
+
+  // The page begins anew, and then a colleague takes the phone.
+  setActivePinia(createPinia())
+  expect(useClassStore().refusesTeacher(visit.id)).toBe(!!visit.isTeacher)
+  root.global.currentUser = signInColleague()
+  expect(useClassStore().refusesTeacher(visit.id)).toBe(false)
 })

@@ -13,7 +13,7 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
 import { ownId } from '@/commons/root'
-import { writeText } from '@/commons/storage'
+import { readJson, writeJson, writeText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
 import { classTexts } from './classTexts'
 
@@ -27,13 +27,24 @@ export type ClassVisit = {
   isLecturer?: boolean
 }
 
-type ClassState = {
-  /** The open class is looked at by somebody who teaches there: nothing in it can be taken part in. */
+/** A class that is looked at by somebody who teaches there: nothing in it can be taken part in. */
+type Desk = {
   is_lecturer: boolean
   is_c_teacher: boolean
   /** Which of the two a refusal names. */
   is_lecturer_role: boolean
   is_c_teacher_role: boolean
+}
+
+/** In session storage: a page that begins anew knows who teaches. */
+const desksKey = 'CLASS_DESKS'
+
+/** Colleagues share phones. */
+const deskOf = (classId: string): string => `${ownId()} ${classId}`
+
+type ClassState = {
+  /** By person and class. */
+  desks: Partial<Record<string, Desk>>
   /** The learner is a member of this class, as its entry check has found. */
   memberOf: string
 }
@@ -41,14 +52,14 @@ type ClassState = {
 /** The way into classes. What it refuses it tells by itself. */
 export const useClassStore = defineStore('class_store', {
   state: (): ClassState => ({
-    is_lecturer: false,
-    is_c_teacher: false,
-    is_lecturer_role: false,
-    is_c_teacher_role: false,
+    desks: readJson<ClassState['desks']>(desksKey, 'sessionStorage') ?? {},
     memberOf: '',
   }),
   getters: {
-    isAtDesk: (state): boolean => state.is_lecturer || state.is_c_teacher,
+    isAtDesk:
+      (state) =>
+      (classId: string): boolean =>
+        !!state.desks[deskOf(classId)],
   },
   actions: {
     /** Leads members to the class, and others to its enrolment. */
@@ -68,7 +79,7 @@ export const useClassStore = defineStore('class_store', {
       if (member?.status === enrolled) {
         writeIsStudent(true)
         this.memberOf = id
-        this.leaveDesk()
+        this.leaveDesk(id)
         return void (await openScreen('classDetails', { id }))
       }
       const [headTeachers, lecturers, entry] = await Promise.all([
@@ -78,26 +89,33 @@ export const useClassStore = defineStore('class_store', {
       ])
       if (!isHere()) return
       const memberId = ownId()
-      this.$patch({
-        is_c_teacher: isTeacher,
-        is_lecturer: isLecturer,
-        is_c_teacher_role: isTeacher || (headTeachers.includes(memberId) && !isLecturer),
-        is_lecturer_role: isLecturer || (lecturers.includes(memberId) && !isTeacher),
-      })
+      if (isTeacher || isLecturer) {
+        this.takeDesk(id, {
+          is_c_teacher: isTeacher,
+          is_lecturer: isLecturer,
+          is_c_teacher_role: isTeacher || (headTeachers.includes(memberId) && !isLecturer),
+          is_lecturer_role: isLecturer || (lecturers.includes(memberId) && !isTeacher),
+        })
+      } else this.leaveDesk(id)
       if (entry) await openEntry(id, entry)
       else await openScreen('classDetails', { id })
     },
 
+    takeDesk(classId: string, desk?: Desk): void {
+      this.desks = { ...this.desks, [deskOf(classId)]: desk }
+      writeJson(desksKey, this.desks, 'sessionStorage')
+    },
+
     /** In a class of their own, somebody who teaches elsewhere is a learner. */
-    leaveDesk(): void {
-      this.is_lecturer = false
-      this.is_c_teacher = false
+    leaveDesk(classId: string): void {
+      if (this.isAtDesk(classId)) this.takeDesk(classId)
     },
 
     /** Says so, where somebody who teaches the class wants to take part in it. */
-    refusesTeacher(): boolean {
-      if (!this.isAtDesk) return false
-      const role = this.is_lecturer_role ? classTexts.lecturer : classTexts.teacher
+    refusesTeacher(classId: string): boolean {
+      const desk = this.desks[deskOf(classId)]
+      if (!desk) return false
+      const role = desk.is_lecturer_role ? classTexts.lecturer : classTexts.teacher
       showToast(classTexts.isLecturer(role))
       return true
     },

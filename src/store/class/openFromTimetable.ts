@@ -33,16 +33,17 @@ export async function openFromTimetable(opening: Opening, isForecast = false): P
   const isStageOpen = await masked(() => getClassCheck(classInfo.id, activity.id))
   if (!isHere()) return
   if (!isStageOpen) return showToast(texts.activityNoInToday)
-  if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
+  if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher(classInfo.id))
+    return
   const mayOnlyBeSeen = isForecast && !isSection(task) && kindOf(task) !== 'live'
   await open(opening, mayOnlyBeSeen ? async () => showToast(texts.activityNoInTime) : openTask)
 }
 
 /** `isLocked`: the stages before it aren't passed yet. */
 export async function openFromStage(opening: Opening, isLocked = false): Promise<void> {
-  const { task, activity } = opening
+  const { task, activity, classInfo } = opening
   if (task.importType === 1) return showToast(texts.assignmentAct)
-  if (useClassStore().refusesTeacher()) return
+  if (useClassStore().refusesTeacher(classInfo.id)) return
   if (isLocked) return showToast(texts.activityNoInStage)
   if (refusesEarly(task.startTime ?? activity.startTime)) return
   await open(opening, openTask)
@@ -50,10 +51,11 @@ export async function openFromStage(opening: Opening, isLocked = false): Promise
 
 /** From the timetable of a visitor, for whom broadcasts and the parts of a lesson are out of reach. */
 export async function openForVisitor(opening: Opening): Promise<void> {
-  const { task, activity } = opening
+  const { task, activity, classInfo } = opening
   if (task.importType === 1) return showToast(texts.assignmentAct)
   if (isSection(task) && isLesson(activity)) return tellOutOfReach()
-  if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher()) return
+  if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher(classInfo.id))
+    return
   await open(opening, openVisitorsTask)
 }
 

@@ -104,7 +104,11 @@ export const useMallStore = defineStore('integralMall', {
       this.orderInfo.curSelAddress = this.addressList.find((address) => address.id === id) ?? null
     },
     async deleteAddress({ id }: Address): Promise<void> {
-      await deleteAddress(id)
+      await sendOnce({
+        place: `without address ${id}`,
+        send: () => deleteAddress(id),
+        hasArrived: async () => !(await getAddressList()).some((address) => address.id === id),
+      })
       this.addressList = this.addressList.filter((address) => address.id !== id)
       if (this.orderInfo.curSelAddress?.id === id) this.orderInfo.curSelAddress = null
     },

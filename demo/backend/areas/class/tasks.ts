@@ -41,7 +41,7 @@ export const area: Area = (app, demo) => {
   }
 
   function activityOf(member: DemoMember, room: Classroom, activity: DemoActivity): ClassActivity {
-    const { stageId: _stage, ...rest } = activity
+    const { stageId: _stage, classroom: _classroom, ...rest } = activity
     const isLesson = activity.businessType === 0
     const attended = isLesson && rooms.attendedAt(room, member, dayStart(activity.startTime))
     return {
@@ -57,6 +57,13 @@ export const area: Area = (app, demo) => {
       })),
     }
   }
+  const inTimetable = (member: DemoMember, classId: string): ClassActivity[] => {
+    const room = rooms.open(member, classId)
+    return room.activities.map((activity) => ({
+      ...activityOf(member, room, activity),
+      classroomAddress: activity.classroom,
+    }))
+  }
   const listOf = (member: DemoMember, classId: string): ClassActivity[] =>
     allOf(member, rooms.open(member, classId))
   const allOf = (member: DemoMember, room: Classroom): ClassActivity[] =>
@@ -70,10 +77,10 @@ export const area: Area = (app, demo) => {
     const { classId, time } = request.query
     const isOn = ({ startTime, endTime }: ClassActivity): boolean =>
       !time || (dayOf(startTime!) <= time && time <= dayOf(endTime! - 1))
-    return listOf(sessions.memberOf(request), classId).filter(isOn)
+    return inTimetable(sessions.memberOf(request), classId).filter(isOn)
   })
   app.get<OfClass>(path(classPaths.activityForecast), (request) => {
-    const coming = listOf(sessions.memberOf(request), request.query.classId)
+    const coming = inTimetable(sessions.memberOf(request), request.query.classId)
       .filter(({ startTime }) => startTime! > Date.now())
       .sort((one, other) => one.startTime! - other.startTime!)
     return coming.filter(({ startTime }) => dayOf(startTime!) === dayOf(coming[0]!.startTime!))
@@ -110,12 +117,10 @@ export const area: Area = (app, demo) => {
       }))
   }
   function sectionsOf(member: DemoMember, classId: string): ClassSection[] {
-    return listOf(member, classId).flatMap(({ activitySections = [], startTime, endTime }) =>
+    return listOf(member, classId).flatMap(({ activitySections = [] }) =>
       activitySections.map((section) => ({
-        startTime,
-        endTime,
         ...section,
-        activityStatus: statusOf(section.startTime ?? startTime, section.classStudentSectionProgress),
+        activityStatus: statusOf(section.startTime, section.classStudentSectionProgress),
       })),
     )
   }
@@ -178,7 +183,10 @@ export const area: Area = (app, demo) => {
       const room = rooms.open(member, classId)
       const ofStage = room.activities.filter(({ stageId }) => stageId === chapterId)
       return pageOf(
-        ofStage.map((activity) => activityOf(member, room, activity)),
+        ofStage.map((activity) => ({
+          ...activityOf(member, room, activity),
+          classroomInfo: { classroomName: activity.classroom },
+        })),
         request.query,
       )
     },

@@ -3,9 +3,13 @@ import { day, dayStart, hour, minute } from '../../time.ts'
 import type { Titles } from '../../titles.ts'
 import type { DemoClass } from './classes.ts'
 
-export type DemoActivity = Omit<ClassActivity, 'startTime' | 'endTime' | 'classStudentActivityProgress'> & {
+export type DemoActivity = Omit<
+  ClassActivity,
+  'startTime' | 'endTime' | 'classStudentActivityProgress' | 'classroomAddress' | 'classroomInfo'
+> & {
   startTime: number
   endTime: number
+  classroom?: string
   stageId?: string
 }
 export type DemoStage = { id: string; name: string; requirements: Requirement[] }
@@ -44,7 +48,7 @@ const leadership: Draft[] = [
     businessType: 0,
     businessName: '开班：角色的变化',
     stageId: 'stage-role',
-    classroomAddress: '3 楼 302 教室',
+    classroom: '3 楼 302 教室',
     businessAttachments: courseware,
     ...lecturers('周启明'),
   },
@@ -61,7 +65,7 @@ const leadership: Draft[] = [
     businessType: 0,
     businessName: '布置任务：说清楚，也听得懂',
     stageId: 'stage-task',
-    classroomAddress: '3 楼 302 教室',
+    classroom: '3 楼 302 教室',
     businessAttachments: courseware,
     parts: [
       { businessType: 2, businessId: 'task-brief' },
@@ -79,7 +83,7 @@ const leadership: Draft[] = [
     businessType: 0,
     businessName: '反馈谈话练习',
     stageId: 'stage-talk',
-    classroomAddress: '3 楼 305 教室',
+    classroom: '3 楼 305 教室',
     ...lecturers('陈若溪', '顾南乔'),
   },
   { at: [2, 17, 24], businessType: 2, businessId: 'survey-lecturers', stageId: 'stage-talk' },
@@ -112,7 +116,7 @@ const autumn: Draft[] = [
     ...lecturers('陈若溪'),
   },
   { at: [-70, 9, 11], businessType: 7, businessId: 'exam-autumn', stageId: 'stage-talk' },
-  { at: [-60, 0, 24 * 90], businessType: 2, businessId: 'assessment-autumn', stageId: 'stage-talk' },
+  { at: [-60, 0, 24 * 14], businessType: 2, businessId: 'assessment-autumn', stageId: 'stage-talk' },
 ]
 
 /** A lesson every fourth day; each fifth one is a course to study alone. */
@@ -138,14 +142,14 @@ const aid: Draft[] = [
     at: [6, 9, 17],
     businessType: 0,
     businessName: '心肺复苏',
-    classroomAddress: '实训室',
+    classroom: '实训室',
     ...lecturers('周启明'),
   },
   {
     at: [7, 9, 17],
     businessType: 0,
     businessName: '止血与包扎',
-    classroomAddress: '实训室',
+    classroom: '实训室',
     ...lecturers('周启明'),
   },
   { at: [8, 9, 12], businessType: 7, businessId: 'exam-first-aid' },
@@ -167,13 +171,15 @@ export function activitiesOf(
     ({ at: [from, begin, end], parts, ...draft }, index): DemoActivity => {
       const id = `${info.id}-activity-${index}`
       const businessName = draft.businessName ?? titles.of(draft.businessId!)
+      const startTime = today + from * day + begin * hour
+      const endTime = today + from * day + end * hour + (end === 23.9 ? 5 * minute : 0)
       return {
         id,
         businessId: id,
         required: true,
         courseHour: 150,
-        startTime: today + from * day + begin * hour,
-        endTime: today + from * day + end * hour + (end === 23.9 ? 5 * minute : 0),
+        startTime,
+        endTime,
         ...draft,
         businessName,
         activitySections: (parts ?? []).map((part, place) => ({
@@ -181,6 +187,9 @@ export function activitiesOf(
           activityId: id,
           name: titles.of(part.businessId),
           ascriptionActivityName: businessName,
+          startTime,
+          // What a lesson leaves to do can be done after it.
+          endTime: endTime + 7 * day,
           ...part,
         })),
       }

@@ -18,7 +18,6 @@ export type Todos = {
 }
 
 const evaluation = 2
-const closed = 7
 
 /** What waits for a member: everybody is asked about their classes, teachers have papers, requests and places, too. */
 export function createTodos({ of, company }: Demo): Todos {
@@ -96,10 +95,7 @@ export function createTodos({ of, company }: Demo): Todos {
     papersOf,
     reportsOf,
     countOf: (member) =>
-      // Nobody may evaluate a class that is closed.
-      surveysOf(member).filter(
-        ({ finishStatus, classActivity }) => !finishStatus && classActivity.classInfo?.status !== closed,
-      ).length +
+      surveysOf(member).filter(({ finishStatus }) => !finishStatus).length +
       papersOf(member).filter(({ submitTime }) => !submitTime).length +
       works.toReview(member).filter(({ finishStatus }) => finishStatus === 3).length +
       reportsOf(member).filter(({ status }) => status < 2).length +

@@ -4,6 +4,7 @@ import { sectionTypes } from '@/api/sectionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
 import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { day } from '../../time.ts'
 import { createClasses } from '../class/classes.ts'
 import { createClassrooms, type Classroom } from '../class/classrooms.ts'
 import { at, path } from '../class/routes.ts'
@@ -40,6 +41,8 @@ export const area: Area = (app, { company, of, sessions }) => {
       className,
       startTime,
       endTime,
+      // Latecomers find their way in on the first days.
+      registerEndTime: startTime && startTime + 3 * day,
       trainTargetText: info.trainTarget,
       trainContentText: info.trainContent,
       teacherList: ['周启明', '何静怡'].map((fullName) => ({ member: { fullName } })),
@@ -56,10 +59,14 @@ export const area: Area = (app, { company, of, sessions }) => {
       const { classId, chapterId } = request.query
       const { activities } = roomOf(sessions.memberOf(request), classId)
       const ofStage = activities.filter(({ stageId }) => stageId === chapterId)
-      return eachAs(pageOf(ofStage, request.query), ({ stageId: _stage, ...activity }): ClassActivity => ({
-        ...activity,
-        classStudentActivityProgress: activity.endTime < Date.now() ? { finishStatus: 1 } : undefined,
-      }))
+      return eachAs(
+        pageOf(ofStage, request.query),
+        ({ stageId: _stage, classroom, ...activity }): ClassActivity => ({
+          ...activity,
+          classroomInfo: { classroomName: classroom },
+          classStudentActivityProgress: activity.endTime < Date.now() ? { finishStatus: 1 } : undefined,
+        }),
+      )
     },
   )
 

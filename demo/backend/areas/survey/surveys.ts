@@ -178,7 +178,13 @@ export function createSurveys(): Survey[] {
       status: 4,
       viewNumber: 402,
     }),
-    survey('assessment-autumn', '结业满意度评估', { ...assessment, from: -60, to: 30, viewNumber: 31 }),
+    survey('assessment-autumn', '结业满意度评估', {
+      ...assessment,
+      from: -60,
+      to: -46,
+      status: 4,
+      viewNumber: 31,
+    }),
     survey('assessment-autumn-plan', '课程安排满意度评估', {
       ...assessment,
       from: -80,

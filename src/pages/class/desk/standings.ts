@@ -7,14 +7,18 @@ export type Tone = 'green' | 'orange' | 'red' | 'grey'
 /** How somebody can stand, in a session or on arrival. */
 export type Standing = { state: number; text: string; tone: Tone }
 
-export function sessionStandings(): (Standing & { state: Attendance; count: keyof SessionCounts })[] {
+type SessionStanding = Standing & { state: Attendance; count: keyof SessionCounts }
+
+/** Each place that shows them has an order of its own. */
+export function sessionStandings(order: Attendance[]): SessionStanding[] {
   const { sign, late, leave, signNot } = deskStrings.rollCall
-  return [
-    { state: 1, text: sign, tone: 'green', count: 'signNum' },
-    { state: 2, text: late, tone: 'orange', count: 'lateNum' },
-    { state: 4, text: leave, tone: 'grey', count: 'leaveNum' },
-    { state: 3, text: signNot, tone: 'red', count: 'signNotNum' },
-  ]
+  const standings: Record<Attendance, Omit<SessionStanding, 'state'>> = {
+    1: { text: sign, tone: 'green', count: 'signNum' },
+    2: { text: late, tone: 'orange', count: 'lateNum' },
+    3: { text: signNot, tone: 'red', count: 'signNotNum' },
+    4: { text: leave, tone: 'grey', count: 'leaveNum' },
+  }
+  return order.map((state) => ({ state, ...standings[state] }))
 }
 
 export function arrivalStandings(): Standing[] {

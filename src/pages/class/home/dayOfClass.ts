@@ -1,7 +1,7 @@
 import { activityForecast, getBusinessList, type ClassActivity } from '@/api/class/tasks'
 import { ownId } from '@/commons/root'
-import { date } from '@/commons/time'
 import { platformNow } from '@/commons/time/platformClock'
+import { endOfPlatformDay, platformDate } from '@/commons/time/platformDate'
 
 /** What is on today, or else on the next day with anything. */
 export type DayOfClass = {
@@ -11,7 +11,8 @@ export type DayOfClass = {
   isForecast: boolean
 }
 
-export const today = (): string => date(platformNow())
+/** The platform's: abroad, the phone may still have the day before. */
+export const today = (): string => platformDate(platformNow())
 
 export async function fetchDay(classId: string): Promise<DayOfClass> {
   const memberId = ownId()
@@ -25,6 +26,6 @@ export async function fetchDay(classId: string): Promise<DayOfClass> {
 /** The forecast is about one day. */
 function endOnFirstDay(activity: ClassActivity): ClassActivity {
   const { startTime, endTime } = activity
-  if (!startTime || !endTime || date(startTime) === date(endTime)) return activity
-  return { ...activity, endTime: new Date(startTime).setHours(23, 59) }
+  if (!startTime || !endTime || platformDate(startTime) === platformDate(endTime)) return activity
+  return { ...activity, endTime: endOfPlatformDay(startTime) }
 }

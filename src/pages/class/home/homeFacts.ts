@@ -136,8 +136,8 @@ async function isMember(id: string, known = true): Promise<boolean> {
 }
 
 /** Notices count as unread for learners of a class that goes on. */
-function mayHaveNews({ status, signType }: ClassInfo): boolean {
-  return status !== closed && signType !== 4 && !useClassStore().isAtDesk
+function mayHaveNews({ id, status, signType }: ClassInfo): boolean {
+  return status !== closed && signType !== 4 && !useClassStore().isAtDesk(id)
 }
 
 async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgress | undefined> {
