@@ -1,12 +1,14 @@
 import {
   isNavigationFailure,
   NavigationFailureType,
+  parseQuery,
   type NavigationGuardReturn,
   type RouteLocationNormalized,
   type Router,
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
+import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, knowAllScreens } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
@@ -51,8 +53,9 @@ export function guardNavigation(router: Router): void {
     return { path, query, hash, ...(hasMoved && { replace: true }) }
   })
   router.beforeEach(decide)
-  router.afterEach((_to, _from, failure) => {
+  router.afterEach((_to, from, failure) => {
     if (!failure) shownPosition = historyPosition()
+    if (!failure && from.matched.length) leaveMaskBehind()
     // Another screen is on its way already: whoever then wants to go back would call that one off.
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) answerLeftQuestions()
   })
@@ -77,12 +80,17 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
 
   allowZoom(to.meta.content === 'pdf')
 
-  const landing = qrLandingAddress(location.href)
+  // On the way to the landing page, the browser still shows the scanned address.
+  const landing = !('path1' in to.query) && qrLandingAddress(location.href)
   if (landing) {
+    const [page, path = ''] = landing.split('#')
+    // Where only the part behind the "#" is new, the page stays.
+    if (location.href.split('#')[0] === page) {
+      const [place = '', query = ''] = path.split('?')
+      return { path: place, query: parseQuery(query), replace: true }
+    }
     location.replace(landing)
-    // Where only the part behind the "#" is new, the page stays: a router without a screen doesn't hear of it.
-    const isSamePage = !qrLandingAddress(location.href)
-    return isSamePage && !from.matched.length && landing.slice(landing.indexOf('#') + 1)
+    return false
   }
 
   if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {

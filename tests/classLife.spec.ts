@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import { expect, received, test, trouble } from './learner'
+import { expect, openHome, received, test, trouble } from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -152,6 +152,7 @@ test('leave from a session that the teacher has deleted meanwhile is not said to
 })
 
 test('whoever was put forward before stays so when others are added', async ({ page }) => {
+  await openHome(page)
   await page.goto('/#/class/report/report-0')
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
   await trouble(page, { path: classPaths.classReportDetails('report-0'), status: 500, times: 1 })
@@ -168,6 +169,13 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await page.getByRole('button', { name: '更多操作' }).first().click()
   await page.getByRole('button', { name: '移除' }).first().click()
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
+
+  // The look at the class leaves no step behind.
+  await page.getByRole('button', { name: '查看详情' }).click()
+  await page.getByRole('button', { name: '继续提报' }).click()
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('classmates stand by group, and their photos turn one by one', async ({ page }) => {

@@ -157,14 +157,15 @@ test.describe('links from other systems', () => {
     })
   }
 
-  test('a link of somebody else changes the account only when asked to', async ({ page }) => {
+  test('pasted into the open app, a link of somebody else changes the account only when asked to', async ({
+    page,
+  }) => {
     await page.goto('/#/profile/setting')
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
     const session = () => page.evaluate(() => localStorage.getItem('save_cookie'))
     const own = await session()
     const answer = async (name: string) => {
-      await page.goto('about:blank')
-      await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+      await page.evaluate(() => (location.hash = '#/study/course/out-resource/org/fire-safety/learner'))
       const box = page.getByRole('dialog')
       await expect(box).toContainText('当前已登录林晓雯的账号，而此链接将登录林晓雯的账号')
       await box.getByRole('button', { name, exact: true }).click()

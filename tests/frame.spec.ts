@@ -59,6 +59,20 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
   await expect(link).toHaveURL(/subject\/index/)
 })
 
+test('an address that is typed into the open app is a step of its own, and back asks before it ends a play', async ({
+  page,
+}) => {
+  await signIn(page, 'learner+types')
+  await page.evaluate(() => (location.hash = '#/gameQuestion/game-safety/0/1'))
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
+  await page.goBack()
+  await page
+    .getByRole('dialog', { name: /确定放弃答题吗/ })
+    .getByRole('button', { name: '确定' })
+    .click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
 test('back turns a message down, and leaves the menu below it open', async ({ page }) => {
   await signIn(page, 'learner+push')
   await page.goto('/?phone=android#/home')

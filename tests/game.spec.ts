@@ -29,11 +29,14 @@ test('a section is won, and the next one is lit', async ({ page }) => {
   await button(page, /^闯关/).click()
 
   expect(await plays(page)).toEqual([])
-  // Whoever taps again while it opens begins no second play.
+  // Whoever goes back meanwhile isn't held up, and whoever taps again begins no second play.
   const entrance = await hold(page, /front\/enter/)
   await button(page, '安全夜行').click()
   await button(page, '开始第1关').click()
   await entrance.isAsked
+  await page.goBack()
+  await button(page, '安全夜行').click()
+  await button(page, '开始第1关').click()
   await button(page, '开始第1关').dispatchEvent('click')
   entrance.release()
   for (const [at, options] of rights.entries()) await answer(page, at + 1, options)

@@ -57,11 +57,14 @@ test.describe('links to outside pages', () => {
   })
 
   test('the page opens in a window of its own, without the text before its address', async ({ page }) => {
-    for (const link of [partner, `${script}//${partner}`]) {
+    for (const [before, address] of [
+      ['', partner],
+      [`${script}//`, `${partner}&again=1`],
+    ]) {
       const opened = page.waitForEvent('popup')
-      await follow(page, `/jumpOut/${encodeURIComponent(link)}`)
+      await follow(page, `/jumpOut/${encodeURIComponent(`${before}${address}`)}`)
       const popup = await opened
-      await expect(popup).toHaveURL(partner)
+      await expect(popup).toHaveURL(address!)
       await popup.close()
     }
     await expect(page).toHaveURL(/#\/home$/)

@@ -150,6 +150,12 @@ test("the platform's clock says when homework can be handed in", async ({ page }
 })
 
 test('a picture on its way is waited for, and one that fails keeps the homework here', async ({ page }) => {
+  // Nor does it need a database: on full phones, none opens.
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('Internal error opening backing store for indexedDB.open.', 'UnknownError')
+    }
+  })
   await openToWrite(page)
   await write(page, '现场照片', '见图')
   await trouble(page, { path: 'upload-photo', status: 500, times: 1 })

@@ -99,7 +99,7 @@ test('a link to another path shows that path, and the way back the first one', a
   await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
 })
 
-test('paths of other kinds lead on to where they are studied', async ({ page }) => {
+test('paths of other kinds lead on to where they are studied', async ({ page, context }) => {
   await page.goto('/#/study/subject/index')
   const row = (name: string) => page.getByRole('listitem').getByRole('button', { name })
   await row('店长成长之路').click()
@@ -110,9 +110,10 @@ test('paths of other kinds lead on to where they are studied', async ({ page }) 
   await page.goBack()
 
   const website = page.waitForEvent('popup')
-  await row('门店服务标准（网页）').click()
+  await row('门店服务标准（网页）').dblclick()
   await expect(await website).toHaveURL(/service-standard/)
   await expect(row('门店服务标准（网页）')).toContainText('已完成')
+  expect(context.pages()).toHaveLength(2)
 
   // Another site knows the learner by their session, in whatever way they come.
   await page.goto('/#/study/subject/detail/subject-partner')
@@ -121,7 +122,7 @@ test('paths of other kinds lead on to where they are studied', async ({ page }) 
   await page.goto('/#/study/subject/detail/subject-finance')
   await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveURL(/#\/home$/)
+  await expect(page).toHaveURL(/subject\/index$/)
 })
 
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {

@@ -20,12 +20,29 @@ export function UNMASK(): void {
   clearTimeout(dropMask)
 }
 
-/** The mask stands while the task runs, however it ends. */
+let screensLeft = 0
+
+/** Whoever has left a screen waits no longer for what is under way there: it covers none of the next ones. */
+export function leaveMaskBehind(): void {
+  screensLeft += 1
+  UNMASK()
+}
+
+/** `MASK` or `UNMASK`, for later: it does nothing once the learner has left the present screen. */
+export function whileHere(change: () => void): () => void {
+  const leftBefore = screensLeft
+  return () => {
+    if (screensLeft === leftBefore) change()
+  }
+}
+
+/** The mask stands while the task runs, however it ends, and while the learner stays on the screen. */
 export async function masked<T>(task: () => Promise<T>): Promise<T> {
+  const lower = whileHere(UNMASK)
   MASK()
   try {
     return await task()
   } finally {
-    UNMASK()
+    lower()
   }
 }

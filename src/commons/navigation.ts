@@ -8,6 +8,7 @@ import type {
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
+import { isResourcePlatform, isResourceSide } from './address/outsideLinks'
 import { errorCodeStrings } from './errorCode'
 import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
@@ -164,6 +165,26 @@ export function goBackTwice(): void {
   router.go(-2)
 }
 
+/*
+ * Whoever types or pastes an address into the open app goes one step forward. The router would take both screens for the
+ * same step: from the second, Back would be none.
+ */
+
+// Here, before there is a router: its own listener would come first.
+window.addEventListener('popstate', followTypedAddress)
+
+function followTypedAddress(event: PopStateEvent): void {
+  if (event.state) return
+  event.stopImmediatePropagation()
+  // Links of other systems sign their visitor in at the start.
+  if (isResourceSide() || isResourcePlatform()) return window.location.reload()
+  const { location: back, state } = router.options.history
+  const current = window.location.hash.slice(1)
+  const entry = { back, current, forward: null, replaced: false, position: Number(state.position) + 1 }
+  window.history.replaceState(entry, '')
+  window.dispatchEvent(new PopStateEvent('popstate', { state: entry }))
+}
+
 /** Where the learner stands in the history of this visit. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)
@@ -186,8 +207,17 @@ export function firstScreenReady(): Promise<void> {
 
 /** The screen that "back" leads to: the learner came from there. Empty when the app was opened on this page. */
 export function previousScreen(): string {
+  return String(previousRoute()?.name ?? '')
+}
+
+/** "Back" leads to a screen of this name, and to this very item there. */
+export function isPrevious(name: ScreenName, id: string): boolean {
+  return previousScreen() === name && previousRoute()?.params.id === id
+}
+
+function previousRoute(): ReturnType<Router['resolve']> | undefined {
   const path: unknown = window.history.state?.back
-  return typeof path === 'string' ? String(router.resolve(path).name ?? '') : ''
+  return typeof path === 'string' ? router.resolve(path) : undefined
 }
 
 /** The path of the screen that the learner has come back from; empty where they have come forward. */

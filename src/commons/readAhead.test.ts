@@ -10,3 +10,17 @@ it('a screen gets what was read for it, once, and nothing that was read for anot
   await ahead({ id: 'a', type: '1' })
   expect(await take({ id: 'b', type: '1' })).toBe('b 4')
 })
+
+it('what is still on its way is not asked for again, and takes the place of nothing newer', async () => {
+  const answers: (() => void)[] = []
+  const { ahead, take } = readAhead(
+    (id: string) => new Promise<string>((resolve) => answers.push(() => resolve(`${id} ${answers.length}`))),
+  )
+  const early = [ahead('a'), ahead('b'), ahead('b')]
+  expect(answers).toHaveLength(2)
+  answers[1]!()
+  await early[2]
+  answers[0]!()
+  await early[0]
+  expect(await take('b')).toBe('b 2')
+})

@@ -1,3 +1,4 @@
+import { LatestAnswer } from './lists/latestAnswer'
 import { ownId } from './root'
 
 /**
@@ -16,9 +17,17 @@ export function readAhead<Wanted, Answer>(
   take: (wanted: Wanted) => Promise<Answer>
 } {
   let kept: { key: string; answer: Answer } | undefined
+  const underWay = new Map<string, Promise<Answer>>()
+  const answers = new LatestAnswer()
   return {
     async ahead(wanted) {
-      kept = { key: keyOf(wanted), answer: await read(wanted) }
+      const isLatest = answers.ask()
+      const key = keyOf(wanted)
+      // Whoever has given up and comes again waits for the same answer: some readings begin something.
+      const asked = underWay.get(key) ?? read(wanted).finally(() => underWay.delete(key))
+      underWay.set(key, asked)
+      const answer = await asked
+      if (isLatest()) kept = { key, answer }
     },
     async take(wanted) {
       const known = kept

@@ -6,7 +6,7 @@ import { fetchCourse, registerForCourse } from '@/api/course'
 import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/address/addresses'
 import { failureKey } from '@/commons/failure'
-import { MASK, UNMASK } from '@/commons/loadingMask'
+import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath, openScreen } from '@/commons/navigation'
@@ -24,22 +24,21 @@ import { useLoginStore } from '@/store/account/login'
  * and leads to the resource; whatever goes wrong ends on the page that says why.
  */
 export async function resourceLogin(pageAddress: string): Promise<void> {
-  MASK()
   try {
-    const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
-    if (resourceLink) await openResourceLink(resourceLink[1]!, resourceLink[2]!)
-    else {
-      cleanAddress(location.pathname + location.hash)
-      await openPlatformLink(new URL(pageAddress).searchParams)
-    }
+    await masked(() => followLink(pageAddress))
   } catch (failure) {
     console.error(failure)
     const errorCode = failure instanceof Hindrance ? failure.reason : failureKey(failure)
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
-  } finally {
-    UNMASK()
   }
+}
+
+async function followLink(pageAddress: string): Promise<void> {
+  const resourceLink = /#\/(study\/course|train-new\/class)\/out-resource\/([^?]*)/.exec(pageAddress)
+  if (resourceLink) return openResourceLink(resourceLink[1]!, resourceLink[2]!)
+  cleanAddress(location.pathname + location.hash)
+  await openPlatformLink(new URL(pageAddress).searchParams)
 }
 
 /** Something that the visitor can read, not a fault. */

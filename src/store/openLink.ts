@@ -4,8 +4,8 @@ import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
-import { hasShell, startPlugin } from '@/commons/plugin'
-import { showOutsidePage } from '@/commons/address/showOutsidePage'
+import { hasShell } from '@/commons/plugin'
+import { showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
 
@@ -87,7 +87,7 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
     return { end: 'inApp' }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(page)
-  const nextLink = await visit(
+  const nextLink = await visitPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.title ?? '',
     options.withSession && mayHaveSession ? readText('save_cookie') : '',
@@ -95,12 +95,6 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   // A page may close with a link that the app is to go on with. It is judged like any other.
   if (nextLink?.includes('/')) await follow(nextLink, { title: options.title })
   return { end: 'returned', id: options.id }
-}
-
-function visit(address: string, title: string, session: string): Promise<string | undefined> {
-  return new Promise((resolve, reject) => {
-    startPlugin('visitUrl', { params: [address, title, session], done: resolve, failed: reject })
-  })
 }
 
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */

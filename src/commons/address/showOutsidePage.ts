@@ -1,11 +1,21 @@
 import { mayOpen } from './mayOpen'
 import { asJudged, mayReceiveSession } from './outsideAddress'
 import { startPlugin } from '@/commons/plugin'
+import { openOnce } from '@/commons/openOnce'
 
 /** Opens the web page that a link names over the screen where the learner is. */
 export function showOutsidePage(link: unknown, title = ''): void {
   const address = findWebAddress(link)
-  if (mayOpen(address)) startPlugin('visitUrl', { params: [asJudged(address), title] })
+  if (mayOpen(address)) visitPage(asJudged(address), title).catch(console.warn)
+}
+
+/** Opens a web page over the app. Resolves when the learner is back, perhaps with a link that the app is to follow. */
+export function visitPage(
+  ...params: [address: string, title: string, session?: string]
+): Promise<string | undefined> {
+  const visit = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
+    startPlugin('visitUrl', { params, done, failed })
+  return openOnce(params[0], () => new Promise(visit))
 }
 
 /**

@@ -17,12 +17,17 @@ export function cacheValue(field: string, value: unknown, draftId: string): Prom
   })
 }
 
-/** The draft as it was last kept; an empty record where there is none. */
+/** The draft as it was last kept; an empty record where there is none, and on a phone that keeps nothing. */
 export async function getCacheValue<Fields extends Draft>(draftId: string): Promise<Partial<Fields>> {
   const userId = ownId()
   await lastChange
-  const users = await keptValue<DraftsByUser>(key)
-  return (users?.[userId]?.[draftId] ?? {}) as Partial<Fields>
+  try {
+    const users = await keptValue<DraftsByUser>(key)
+    return (users?.[userId]?.[draftId] ?? {}) as Partial<Fields>
+  } catch (failure) {
+    console.error('A draft could not be read:', failure)
+    return {}
+  }
 }
 
 /** For a draft that was sent. */

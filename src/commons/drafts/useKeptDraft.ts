@@ -50,12 +50,8 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
 
   async function find(): Promise<void> {
     author ??= await nextUserId()
-    try {
-      const kept = await getCacheValue<Fields>(draftId)
-      fields.value = { ...fields.value, ...kept, ...unkept }
-    } catch (failure) {
-      console.error('A draft could not be read:', failure)
-    }
+    const kept = await getCacheValue<Fields>(draftId)
+    fields.value = { ...fields.value, ...kept, ...unkept }
   }
 
   const draft: KeptDraft<Fields> = {

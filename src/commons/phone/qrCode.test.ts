@@ -1,8 +1,10 @@
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { startPlugin } from '@/commons/plugin'
 import { qrSign } from './qrCode'
 
 vi.mock('@/commons/plugin')
+vi.useFakeTimers()
+beforeEach(() => vi.advanceTimersByTime(1000))
 
 it.each([
   { answer: { androidSuc: '{"code":"1","text":"a"}' }, scanned: [['a']], typed: [] },
@@ -15,7 +17,8 @@ it.each([
     for (const [name, value] of Object.entries(answer)) listeners[name]?.(value)
   })
   const [hearsScanned, hearsTyped] = [vi.fn(), vi.fn()]
-  await qrSign(hearsScanned, hearsTyped)
+  // With a double tap, too.
+  for (const _ of ['once', 'twice']) await qrSign(hearsScanned, hearsTyped)
   expect(hearsScanned.mock.calls).toEqual(scanned)
   expect(hearsTyped.mock.calls).toEqual(typed)
 })

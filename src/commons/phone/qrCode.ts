@@ -1,5 +1,6 @@
 import { customScanner } from './customScan'
 import { commonsStrings } from '@/commons/i18n'
+import { openOnce } from '@/commons/openOnce'
 import { startPlugin } from '@/commons/plugin'
 import { readText } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
@@ -21,7 +22,11 @@ type Heard = (text: string) => void
  * `scanned` hears the code's text; `typed` hears a code that the learner entered by hand. Neither hears of a scan
  * that was given up.
  */
-export async function qrSign(scanned: Heard, typed?: Heard): Promise<void> {
+export function qrSign(scanned: Heard, typed?: Heard): Promise<void> {
+  return openOnce('scanner', () => scan(scanned, typed))
+}
+
+async function scan(scanned: Heard, typed?: Heard): Promise<void> {
   const answer = (text?: string): void => void (text && scanned(text))
   try {
     const scanOfFirm = await customScanner()

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { openOnce } from '@/commons/openOnce'
 import OutsidePage from './OutsidePage.vue'
 
 /**
@@ -8,7 +9,7 @@ import OutsidePage from './OutsidePage.vue'
  */
 export function showPageOnTop(page: { address: string; title: string; loaded?: () => void }): Promise<void> {
   if (!mayOpen(page.address)) return Promise.resolve()
-  return new Promise((resolve) => {
+  const show = (resolve: () => void): void => {
     const place = document.createElement('div')
     document.body.append(place)
     const view = createApp(OutsidePage, {
@@ -21,5 +22,6 @@ export function showPageOnTop(page: { address: string; title: string; loaded?: (
       },
     })
     view.mount(place)
-  })
+  }
+  return openOnce(page.address, () => new Promise(show))
 }

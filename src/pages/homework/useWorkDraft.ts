@@ -43,10 +43,7 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   let keeping: Promise<void> | undefined
 
   async function find(): Promise<void> {
-    const draft = await getCacheValue<WorkDraft>(draftId).catch((failure: unknown) => {
-      console.error('The draft could not be read:', failure)
-      return {} as Partial<WorkDraft>
-    })
+    const draft = await getCacheValue<WorkDraft>(draftId)
     base = textOf(draft.workBase)
     const isFormer = !!handedIn && !!draft.workFormer && isSameWork(textOf(draft.workFormer), handedIn)
     const buildsOnIt =

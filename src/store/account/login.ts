@@ -6,7 +6,7 @@ import { keepValue, removeKept } from '@/commons/storage/keptValues'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { hasSessionEnded } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
-import { MASK, UNMASK } from '@/commons/loadingMask'
+import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, firstScreenReady, openPath } from '@/commons/navigation'
@@ -190,14 +190,11 @@ export const useLoginStore = defineStore('login', {
 
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
-      MASK()
       try {
-        await signOut(settings().global.client_id, accessTokenOf(this.authorization))
+        await masked(() => signOut(settings().global.client_id, accessTokenOf(this.authorization)))
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
         if (!hasSessionEnded(failure)) throw failure
-      } finally {
-        UNMASK()
       }
       if (this.hasSuccessor()) return this.giveWay()
       await this.forgetUser()

@@ -6,7 +6,7 @@ import {
   type SignCode,
 } from '@/api/class/attendance'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
-import { MASK, masked } from '@/commons/loadingMask'
+import { MASK, masked, whileHere } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
 import { wait } from '@/commons/time/wait'
@@ -49,8 +49,14 @@ async function record(
   isRecorded: () => Promise<boolean>,
   words: { done: string; failed: string },
 ): Promise<boolean> {
+  const raiseMask = whileHere(MASK)
+  /** It drops by itself after a while, and a bad network may take longer. */
+  const underMask = (ask: () => Promise<boolean>) => (): Promise<boolean> => {
+    raiseMask()
+    return ask()
+  }
   try {
-    const isDone = await masked(() => makeSure(send, isRecorded))
+    const isDone = await masked(() => makeSure(underMask(send), underMask(isRecorded)))
     showToast(isDone ? words.done : words.failed)
     return isDone
   } catch (failure) {
@@ -78,8 +84,6 @@ async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<
 
 async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
   for (const pause of pauses) {
-    // It drops by itself after a while, and a bad network may take longer.
-    MASK()
     try {
       return await ask()
     } catch (failure) {

@@ -24,7 +24,7 @@ import { failureText, hasSessionEnded, isUndecided, statusOf } from '@/commons/f
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { MASK, UNMASK } from '@/commons/loadingMask'
+import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 import { ownId } from '@/commons/root'
@@ -112,15 +112,13 @@ export const useStudyStore = defineStore('study', {
       const isHere = stillHere()
       /** The learner may have left, or opened another course, while this answer was on its way. */
       const isWanted = (): boolean => isLatest() && isHere()
-      MASK()
       const check = this.checkCourse(visit, isWanted).catch((failure: unknown) =>
         patienceMilliseconds && isUndecided(failure) ? null : () => tellFailure(failure),
       )
       const end = new Promise<null>((resolve) => {
         if (patienceMilliseconds) setTimeout(() => resolve(null), patienceMilliseconds)
       })
-      const goOn = await Promise.race([check, end])
-      UNMASK()
+      const goOn = await masked(() => Promise.race([check, end]))
       if (!isWanted()) return true
       if (goOn) await goOn()
       else courseLoads.void()

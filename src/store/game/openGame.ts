@@ -1,4 +1,5 @@
 import { gameEnter, gameSectionList, type GameType, type WantedPlay } from '@/api/game'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { openScreen, prepareScreen, stillHere, type ScreenName, type Way } from '@/commons/navigation'
 import { readAhead } from '@/commons/readAhead'
@@ -16,32 +17,29 @@ export async function openSections(gameId: string): Promise<void> {
   if (isReady) await openScreen('gameSectionList', { gameId })
 }
 
-/** Begins a play: once more for each call. */
+/** Begins a play: once more for each call, unless the same one is still on its way. */
 export async function openPlay(wanted: WantedPlay & { type: GameType }, way?: Way): Promise<void> {
   const { gameId, order, type } = wanted
   const isReady = await prepare('gameQuestion', () => plays.ahead({ gameId, order }))
   if (isReady) await openScreen('gameQuestion', { gameId, order: String(order), type: String(type) }, way)
 }
 
-let isPreparing = false
+const preparations = new LatestAnswer()
 
 /**
  * Reads what a screen needs before it opens: whoever can't have it stays where they are and reads why. True once it is
  * there and the learner still waits for it.
  */
 async function prepare(screen: ScreenName, read: () => Promise<void>): Promise<boolean> {
-  // Each further tap would begin a play of its own.
-  if (isPreparing) return false
-  isPreparing = true
   prepareScreen(screen)
   const isHere = stillHere()
+  const isLatest = preparations.ask()
+  const isWanted = (): boolean => isHere() && isLatest()
   try {
     await masked(read)
-    return isHere()
+    return isWanted()
   } catch (failure) {
-    if (isHere()) await tellFailure(failure)
+    if (isWanted()) await tellFailure(failure)
     return false
-  } finally {
-    isPreparing = false
   }
 }

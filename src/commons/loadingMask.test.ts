@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { isMasked, leaveMaskBehind, masked } from './loadingMask'
+
+it('the mask covers the screen on which somebody waits, and no other', async () => {
+  let [answerEarly, answer] = [(): void => undefined, (): void => undefined]
+  const early = masked(() => new Promise<void>((resolve) => (answerEarly = resolve)))
+  expect(isMasked.value).toBe(true)
+  leaveMaskBehind()
+  expect(isMasked.value).toBe(false)
+
+  const late = masked(() => new Promise<void>((resolve) => (answer = resolve)))
+  answerEarly()
+  await early
+  expect(isMasked.value).toBe(true)
+  answer()
+  await late
+  expect(isMasked.value).toBe(false)
+})

@@ -1,0 +1,14 @@
+/** Two taps that come this close are one double tap. */
+const doubleTapMilliseconds = 500
+
+let last: { what: string; at: number; end: Promise<unknown> } | undefined
+
+/**
+ * For what opens over the whole app, a page of another site or the scanner: a double tap opens it once, and not two on
+ * top of each other. Both taps get its end.
+ */
+export function openOnce<End>(what: string, open: () => Promise<End>): Promise<End> {
+  const at = performance.now()
+  if (last?.what !== what || at - last.at > doubleTapMilliseconds) last = { what, at, end: open() }
+  return last.end as Promise<End>
+}
