@@ -61,7 +61,7 @@ function menuIn(language: 1 | 2): MenuGroup[] {
     ]),
     group('3', say('互动参与', 'Taking part'), [
       ['3-0', '我的Murmel', 'Murmel', '/profile/myAsk'],
-      ['3-1', '我的竞赛', 'Competitions', '/profile/mymatch'],
+      ['3-1', '我的竞赛', 'Matches', '/profile/mymatch'],
       ['3-3', '我的收藏', 'Saved', '/profile/myCollection'],
       ['3-2', '我的打赏', 'Tips', '/profile/reward'],
     ]),
