@@ -73,12 +73,15 @@ async function canStillOpenOthers(): Promise<boolean> {
   }
 }
 
+/** What a screen is opened with. */
+export type OpenedWith<Name extends ScreenName> = NoValues extends Screens[Name]
+  ? [values?: Screens[Name], way?: Way]
+  : [values: Screens[Name], way?: Way]
+
 /** Opens a screen by name. What its path does not declare travels with the history entry and survives a reload. */
 export async function openScreen<Name extends ScreenName>(
   name: Name,
-  ...[values, way]: NoValues extends Screens[Name]
-    ? [values?: Screens[Name], way?: Way]
-    : [values: Screens[Name], way?: Way]
+  ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
   if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
   const inPath = pathValuesOf(name)
