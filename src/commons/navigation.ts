@@ -254,6 +254,13 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   })
 }
 
+/** Adds to what the present screen was opened with: a reload and the way back from a sign-in bring it along. */
+export function carryAlong<Name extends ScreenName>(name: Name, values: Partial<Screens[Name]>): void {
+  const { state } = window.history
+  const carried = { ...state?.carried, [name]: { ...state?.carried?.[name], ...values } }
+  window.history.replaceState({ ...state, carried }, '')
+}
+
 /** A screen's props: the values of its path, flags as flags, and those that travel with the history entry. */
 export function screenProps(route: RouteLocationNormalized): Record<string, unknown> {
   const flags = route.meta.flags ?? []
