@@ -37,6 +37,7 @@ function menuIn(language: 1 | 2): MenuGroup[] {
       ['1-4', '我的直播', 'Live broadcasts', '/profile/mygensee'],
       ['1-3', '岗位学习', 'My position', '/profile/jobs/job'],
       ['1-2', '我的知识', 'Knowledge', '/profile/myknowledge'],
+      ['1-8', '我的Pellow', 'Pellow', '/profile/mypellow'],
       ['10', '学习时长', 'Study time', '/profile/learnTime'],
       ['2-5', '外部活动', 'External activities', '/profile/externalaCtivity'],
     ]),
