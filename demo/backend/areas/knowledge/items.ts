@@ -135,7 +135,7 @@ const stories: Story[] = [
   ['complaints', '投诉升级流程.pdf', pdf, '销售与服务-接待顾客-投诉处理', '顾南乔'],
   ['silk', '真丝洗护录音课.mp3', mp3, '产品知识-面料与洗护-真丝', '沈一航', { like: 'service-voice.mp3' }],
   // One waits for its review, one was refused: only who has published them sees these.
-  ['fitting-room', '试衣间的三句话.docx', doc, '销售与服务-接待顾客', '林晓雯', unseen(0, 1)],
+  ['fitting-room', '试衣间整理清单.docx', doc, '销售与服务-接待顾客', '林晓雯', unseen(0, 1)],
   ['flyer', '去年的促销海报.pdf', pdf, '制度与办公-办公模板', '林晓雯', unseen(2, 8)],
 ]
 
