@@ -154,12 +154,39 @@ test('what the platform has skipped is not asked again, and the home page tells 
   await post(page).click()
   await expect(page.getByRole('heading', { name: '第5题' })).toBeVisible()
 
+  // The same for an answer that has arrived: what follows counts for its own question.
+  await trouble(page, { path: 'next-question', cut: 'answer', times: 1 })
+  await answer(page, 5, rights[4]!)
+  await expect(post(page)).toBeEnabled()
+  await putAside(45 + 40)
+  await answer(page, 7, ['弯腰低姿，沿墙前进'])
+  await expect(page.getByRole('heading', { name: '第8题' })).toBeVisible()
+
   await putAside(600)
   await expect(page.getByRole('heading', { name: '练习完成' })).toBeVisible()
   await button(page, '返回').click()
   await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
   await button(page, '返回').click()
-  await expect(page.getByText('10/100')).toBeVisible()
+  await expect(page.getByText('30/100')).toBeVisible()
+})
+
+test('whoever signs in again plays on, and the answer that was refused counts', async ({ page, learner }) => {
+  expect(await plays(page)).toEqual([])
+  await page.goto(firstSection)
+  for (const at of [0, 1]) await answer(page, at + 1, rights[at]!)
+  await expect(page.getByRole('heading', { name: '第3题' })).toBeVisible()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await answer(page, 3, rights[2]!)
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await button(page, /^登录$/).click()
+  for (const at of [3, 4]) await answer(page, at + 1, rights[at]!)
+  await expect(page.getByRole('heading', { name: '闯关成功' })).toBeVisible()
+  await expect(page.getByText('+90经验值')).toBeVisible()
+  expect(await plays(page)).toHaveLength(1)
+
+  await page.goto(firstSection)
+  await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
 })
 
 test('the second half of a double tap chooses nothing', async ({ page }) => {

@@ -73,12 +73,15 @@ async function canStillOpenOthers(): Promise<boolean> {
   }
 }
 
+/** What a screen is opened with. */
+export type OpenedWith<Name extends ScreenName> = NoValues extends Screens[Name]
+  ? [values?: Screens[Name], way?: Way]
+  : [values: Screens[Name], way?: Way]
+
 /** Opens a screen by name. What its path does not declare travels with the history entry and survives a reload. */
 export async function openScreen<Name extends ScreenName>(
   name: Name,
-  ...[values, way]: NoValues extends Screens[Name]
-    ? [values?: Screens[Name], way?: Way]
-    : [values: Screens[Name], way?: Way]
+  ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
   if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
   const inPath = pathValuesOf(name)
@@ -272,6 +275,13 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   router.afterEach((to, _from, failure) => {
     if (!failure) carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
   })
+}
+
+/** Adds to what the present screen was opened with: a reload and the way back from a sign-in bring it along. */
+export function carryAlong<Name extends ScreenName>(name: Name, values: Partial<Screens[Name]>): void {
+  const { state } = window.history
+  const carried = { ...state?.carried, [name]: { ...state?.carried?.[name], ...values } }
+  window.history.replaceState({ ...state, carried }, '')
 }
 
 /** A screen's props: the values of its path, flags as flags, and those that travel with the history entry. */

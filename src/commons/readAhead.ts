@@ -1,4 +1,6 @@
 import { LatestAnswer } from './lists/latestAnswer'
+import { masked } from './loadingMask'
+import { openScreen, prepareScreen, stillHere, type OpenedWith, type ScreenName } from './navigation'
 import { ownId } from './root'
 
 /**
@@ -6,8 +8,8 @@ import { ownId } from './root'
  * to wait for the same answer again:
  *
  *     const lotteries = readAhead(fetchLottery)
- *     await lotteries.ahead(id)      // the way there
- *     useLoaded(id, lotteries.take)  // the screen, which links open, too
+ *     await readThenOpen(() => lotteries.ahead(id), 'lottery', { id })  // the way there
+ *     useLoaded(() => props.id, lotteries.take)                         // the screen, which links open, too
  */
 export function readAhead<Wanted, Answer>(
   read: (wanted: Wanted) => Promise<Answer>,
@@ -35,6 +37,30 @@ export function readAhead<Wanted, Answer>(
       return known?.key === keyOf(wanted) ? known.answer : read(wanted)
     },
   }
+}
+
+const openings = new LatestAnswer()
+
+/**
+ * Reads what a screen needs, and opens it then. Rejects where it can't be had: the learner stays where they are, and the
+ * caller says why. Whoever has left or opened something else meanwhile waits no longer.
+ */
+export async function readThenOpen<Name extends ScreenName>(
+  read: () => Promise<unknown>,
+  name: Name,
+  ...values: OpenedWith<Name>
+): Promise<void> {
+  prepareScreen(name)
+  const isHere = stillHere()
+  const isLatest = openings.ask()
+  const isWanted = (): boolean => isHere() && isLatest()
+  try {
+    await masked(read)
+  } catch (failure) {
+    if (isWanted()) throw failure
+    return console.warn(failure)
+  }
+  if (isWanted()) await openScreen(name, ...values)
 }
 
 /** Two records say the same in whatever order. Nobody gets what was read for who was signed in before. */

@@ -118,7 +118,7 @@ export const en: SameKeys<typeof zh> = {
     "You don't have any followed content yet. You can follow any contents you're interest in.",
   componentsStatusComponentsAskNoTopic: 'No content',
   componentsStatusComponentsNoSearch: 'No content',
-  componentsStatusComponentsNoPower: 'You do not have access to this competition.',
+  componentsStatusComponentsNoPower: 'You do not have access to this match.',
   componentsStatusComponentsNoResources: 'This is not available any more.',
   componentsStatusComponentsNoWifi: 'No connection available, please check your mobile network',
   toDownloads: 'See your downloads',

@@ -26,13 +26,13 @@ export const competitionRouter: RouteRecordRaw[] = [
     path: '/match/index',
     name: 'match-index',
     component: () => import('./MatchIndex.vue'),
-    meta: { title: { zh: '赛事', en: 'Competitions' }, keepAlive: true },
+    meta: { title: { zh: '赛事', en: 'Matches' }, keepAlive: true },
   },
   {
     path: '/match/detail/:id',
     name: 'match-detail',
     component: () => import('./MatchDetail.vue'),
-    meta: { title: { zh: '赛事详情', en: 'Competition' }, keepAlive: true },
+    meta: { title: { zh: '赛事详情', en: 'Match' }, keepAlive: true },
   },
   {
     path: '/match/reply/:id',
@@ -74,7 +74,7 @@ export const competitionRouter: RouteRecordRaw[] = [
     path: '/profile/mymatch',
     name: 'profile-mymatch',
     component: () => import('./own/ProfileMyMatchIndex.vue'),
-    meta: { title: { zh: '我的竞赛', en: 'My competitions' } },
+    meta: { title: { zh: '我的竞赛', en: 'Matches' } },
   },
   {
     path: '/profile/myjudges',
@@ -98,7 +98,7 @@ export const competitionRouter: RouteRecordRaw[] = [
     path: '/profile/matchlist',
     name: 'profile-matchlist',
     component: () => import('./own/ProfileMyMatchMatchList.vue'),
-    meta: { title: { zh: '我的赛事', en: 'My contests' }, keepAlive: true },
+    meta: { title: { zh: '我的赛事', en: 'My matches' }, keepAlive: true },
   },
   {
     path: '/profile/scoretab/:id/:tabId?',

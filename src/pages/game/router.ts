@@ -5,7 +5,7 @@ declare module '@/commons/navigation' {
     game: NoValues
     gameList: { type: string }
     gameSectionList: { gameId: string }
-    gameQuestion: { gameId: string; order: string; type: string }
+    gameQuestion: { gameId: string; order: string; type: string; playId?: string }
     /** `gameId`: of the play's record, as in the review. */
     gameFinish: { gameId: string; type: string; status: string; playedGame: string }
     gameReview: { gameId: string }

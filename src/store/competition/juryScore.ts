@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { juryMarkScore } from '@/api/competition/jury'
 import { getWorksId, worksDeatil } from '@/api/competition/works'
 import { isScoringOver } from '@/api/scores'
+import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 
 type Mark = Parameters<typeof juryMarkScore>[0]
@@ -25,7 +26,9 @@ export async function giveScore(mark: Mark): Promise<void> {
 /** Counts the scores that have arrived: screens that show some may be old by then. */
 export const scoreArrivals = ref(0)
 
+/** Each judge on the phone has their own. */
 const underWay = new Map<string, Promise<unknown>>()
+const nameOf = (judgedId: string): string => `${ownId()} ${judgedId}`
 
 /**
  * Sends what a judge has written about something. It stays on the phone until the platform has taken the score, or
@@ -47,7 +50,7 @@ export function deliverScore(
     scoreArrivals.value += 1
   }
   const delivery = sendAndEnd()
-  underWay.set(judgedId, delivery)
+  underWay.set(nameOf(judgedId), delivery)
   return delivery
 }
 
@@ -56,9 +59,10 @@ export function deliverScore(
  * has taken something.
  */
 export async function untilScoreDelivered(judgedId: string): Promise<boolean> {
+  const name = nameOf(judgedId)
   try {
-    await underWay.get(judgedId)
-    return underWay.has(judgedId)
+    await underWay.get(name)
+    return underWay.has(name)
   } catch {
     return false
   }

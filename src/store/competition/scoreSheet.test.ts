@@ -12,6 +12,8 @@ vi.mock('@/commons/storage/keptValues', () => ({
 }))
 
 const { backend, signInColleague } = useDemoBackend()
+const signIn = (): void =>
+  setGlobal({ currentUser: signInColleague() as unknown as GlobalRecord['currentUser'] })
 const visit = {
   id: 'works-returns',
   tabId: 'table-lessons',
@@ -19,7 +21,7 @@ const visit = {
   isFirst: true,
 }
 
-beforeEach(() => setGlobal({ currentUser: signInColleague() as unknown as GlobalRecord['currentUser'] }))
+beforeEach(signIn)
 
 /** A table with the best answer everywhere: a hundred points. */
 async function filled(): Promise<ScoreSheet> {
@@ -84,6 +86,16 @@ it('a table that the judge has filled in elsewhere meanwhile is changed, and no 
   await scoreElsewhere(sheet)
   await sheet.submit()
   expect(received()).toEqual(['POST scoreSubmit', 'GET &score=6900', 'PUT scoreSubmit', 'GET &score=10000'])
+})
+
+it('the next judge on the same phone begins a table of their own', async () => {
+  await (await filled()).submit()
+  signIn()
+  await (await filled()).submit()
+  const urls = backend()
+    .controls.received()
+    .map(({ url }) => url)
+  expect(urls.filter((url) => url.includes('submitFirst'))).toHaveLength(2)
 })
 
 it('what was begun here and finished elsewhere shows as it was finished', async () => {

@@ -1,8 +1,7 @@
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
-import { masked } from '@/commons/loadingMask'
-import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
-import { readAhead } from '@/commons/readAhead'
+import { openScreen } from '@/commons/navigation'
+import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'
 import { useMallStore } from './mall'
@@ -14,29 +13,20 @@ export const readGoods = goods.take
 /** Opens the page of goods, once they are known to be there. Otherwise the learner is told, and stays. */
 export async function openGoods(id: string): Promise<void> {
   // By its address, the page is still wanted after the sign-in.
-  if (useLoginStore().isLogin) {
-    const isHere = stillHere()
-    prepareScreen('integral-mall-detail')
-    try {
-      await masked(() => goods.ahead(id))
-    } catch (failure) {
-      return showFailure(failure, componentsStrings.componentsStatusComponentsLoadError)
-    }
-    if (!isHere()) return
+  if (!useLoginStore().isLogin) return void (await openScreen('integral-mall-detail', { id }))
+  try {
+    await readThenOpen(() => goods.ahead(id), 'integral-mall-detail', { id })
+  } catch (failure) {
+    showFailure(failure, componentsStrings.componentsStatusComponentsLoadError)
   }
-  await openScreen('integral-mall-detail', { id })
 }
 
 /** Begins an order for goods, if the learner may have them. */
 export async function openOrder(id: string): Promise<void> {
-  const mall = useMallStore()
-  const isHere = stillHere()
-  prepareScreen('integral-mall-order')
-  await masked(async () => {
+  async function read(): Promise<void> {
     await validateOrder(id)
     await goods.ahead(id)
-  })
-  if (!isHere()) return
-  mall.CLEAR_ORDER_INFO()
-  await openScreen('integral-mall-order', { id })
+    useMallStore().CLEAR_ORDER_INFO()
+  }
+  await readThenOpen(read, 'integral-mall-order', { id })
 }

@@ -22,7 +22,7 @@ const names = defineTexts({
     special: 'Learning path',
     gensee: 'Live',
     knowledge: 'Knowledge',
-    competition: 'Contest',
+    competition: 'Match',
     exam: 'Exam',
     activity: 'Survey',
     class: 'Class',

@@ -37,6 +37,7 @@ function menuIn(language: 1 | 2): MenuGroup[] {
       ['1-4', '我的直播', 'Live broadcasts', '/profile/mygensee'],
       ['1-3', '岗位学习', 'My position', '/profile/jobs/job'],
       ['1-2', '我的知识', 'Knowledge', '/profile/myknowledge'],
+      ['1-8', '我的Pellow', 'Pellow', '/profile/mypellow'],
       ['10', '学习时长', 'Study time', '/profile/learnTime'],
       ['2-5', '外部活动', 'External activities', '/profile/externalaCtivity'],
     ]),
@@ -61,7 +62,7 @@ function menuIn(language: 1 | 2): MenuGroup[] {
     ]),
     group('3', say('互动参与', 'Taking part'), [
       ['3-0', '我的Murmel', 'Murmel', '/profile/myAsk'],
-      ['3-1', '我的竞赛', 'Competitions', '/profile/mymatch'],
+      ['3-1', '我的竞赛', 'Matches', '/profile/mymatch'],
       ['3-3', '我的收藏', 'Saved', '/profile/myCollection'],
       ['3-2', '我的打赏', 'Tips', '/profile/reward'],
     ]),

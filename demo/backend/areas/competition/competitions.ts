@@ -209,16 +209,17 @@ const stories = (): Story[] => [
   ...formerYears(),
 ]
 
-/** Every season has had one. */
+/** Every season has had one, until four months ago. */
 function formerYears(): Story[] {
   const themes = ['新春陈列赛', '服务话术赛', '盘点技能赛', '秋季搭配赛']
-  const thisYear = new Date().getFullYear()
+  const now = new Date()
   return Array.from({ length: 18 }, (_, index) => {
-    const ends = -110 - index * 91
+    const end = new Date(now.getFullYear(), now.getMonth() - 4 - index * 3, 15)
+    const ends = Math.round((end.getTime() - now.getTime()) / day)
     const id = `contest-former-${index + 1}`
     return {
       id,
-      name: `${thisYear - 1 - Math.floor(index / 4)} 年${themes[3 - (index % 4)]}`,
+      name: `${end.getFullYear()} 年${themes[Math.floor(end.getMonth() / 3)]}`,
       holdName: ['华东销售部', '客户服务中心'][index % 2]!,
       begins: ends - 30,
       ends,

@@ -95,7 +95,10 @@ export const area: Area = (app, demo) => {
     const competition = oneOf(competitions, request.body.competitionId)
     const { registBegin = 0, registEnd = 0 } = competition
     if (registBegin > Date.now() || registEnd < Date.now()) refuse(3)
-    signUpsOf(sessions.memberOf(request)).set(competition.id, { reviewStatus: 0 })
+    const signUps = signUpsOf(sessions.memberOf(request))
+    // Another window may still offer it: what waits or is accepted stays.
+    const known = signUps.get(competition.id)
+    if (!known || known.reviewStatus > 1) signUps.set(competition.id, { reviewStatus: 0 })
     return {}
   })
   app.get<OfCompetition>(`${root}/competition-regist/cancel`, (request) => {

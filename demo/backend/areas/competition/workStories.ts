@@ -449,7 +449,7 @@ const photos: WorkStory[] = [
   {
     id: 'works-umbrellas',
     name: '开门前十分钟，雨',
-    author: '谭雪',
+    author: '林晓雯',
     type: 1,
     prizeId: 'photos-silver',
     scene: moment('wide', 'rain', 'umbrellas'),

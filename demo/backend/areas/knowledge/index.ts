@@ -46,7 +46,8 @@ export const area: Area = (app, demo) => {
     return { items: found.slice(first, next).map(rowOf), index: String(next), hasNext: next < found.length }
   })
   app.get<{ Querystring: { size: string } }>(`${root}/rank-browse-count`, (request): RankItem[] =>
-    [...items]
+    items
+      .filter(({ auditStatus }) => auditStatus === 1)
       .sort((one, other) => (other.browseCount ?? 0) - (one.browseCount ?? 0))
       .slice(0, Number(request.query.size))
       .map(rowOf),
@@ -122,7 +123,7 @@ export const area: Area = (app, demo) => {
   commands.set('approveKnowledge', {
     says: 'Approve what members have published in the knowledge base',
     does: () => {
-      for (const item of items) item.auditStatus = 1
+      for (const item of items) item.auditStatus ||= 1
     },
   })
 }

@@ -131,10 +131,17 @@ const stories: Story[] = [
   ['down-jackets', '羽绒服填充物图解.pdf', pdf, '产品知识-面料与洗护-羽绒', '沈一航', { avgScore: 7.8 }],
   ['meeting', '会议纪要模板.docx', doc, '制度与办公-办公模板-会议', '陈若溪'],
   ['shift', '排班表模板.xlsx', excel, '制度与办公-人事制度-考勤-排班', '陈若溪'],
-  ['sizes', '童装尺码对照.pdf', pdf, '产品知识-尺码与搭配-童装', '沈一航'],
+  ['sizes', '童装尺码对照.pdf', pdf, '产品知识-尺码与搭配-童装', '林晓雯'],
   ['complaints', '投诉升级流程.pdf', pdf, '销售与服务-接待顾客-投诉处理', '顾南乔'],
   ['silk', '真丝洗护录音课.mp3', mp3, '产品知识-面料与洗护-真丝', '沈一航', { like: 'service-voice.mp3' }],
+  // One waits for its review, one was refused: only who has published them sees these.
+  ['fitting-room', '试衣间整理清单.docx', doc, '销售与服务-接待顾客', '林晓雯', unseen(0, 1)],
+  ['flyer', '去年的促销海报.pdf', pdf, '制度与办公-办公模板', '林晓雯', unseen(2, 8)],
 ]
+
+function unseen(auditStatus: number, days: number): Partial<DemoKnowledge> {
+  return { auditStatus, browseCount: 0, downloadMemberCount: 0, createTime: Date.now() - days * day }
+}
 
 const contentTypes: Partial<Record<KnowledgeType, string>> = { [mp4]: 'video/mp4', [mp3]: 'audio/mpeg' }
 

@@ -176,6 +176,8 @@ export const lists: Area = (app, demo) => {
   /* Exams */
 
   const attempts = of(createAttempts)
+  /** A sign-up that was not accepted. */
+  const refused = 7
   const examOf = (member: DemoMember, exam: (typeof attempts.exams)[number]): MyExam => {
     const { examRegist, examRecord, signUp } = attempts.standingOf(member, exam)
     const { id, name, type = 1, startTime, endTime, credit, allowExamTimes, isRepeat, passScore } = exam
@@ -195,7 +197,7 @@ export const lists: Area = (app, demo) => {
       examRegist: {
         ...examRegist,
         memberId: member.id,
-        status: signUp?.status === 1 ? 1 : examRecord?.id ? 5 : 3,
+        status: signUp?.status === 1 ? 1 : signUp?.status === 3 ? refused : examRecord?.id ? 5 : 3,
         topScore: examRegist?.topScore ?? null,
         isReset: examRecord?.isReset,
       },
@@ -204,10 +206,13 @@ export const lists: Area = (app, demo) => {
   app.get<Query>(`${root}/myExam/list`, (request) => {
     const member = sessions.memberOf(request)
     const { searchStatus = '', type, startTimeOrderBy } = request.query
-    const stateOf = ({ examRegist, startTime = 0, currentTime = 0 }: MyExam): string => {
-      if (examRegist.status === 1) return '3'
+    const stateOf = ({ examRegist, startTime = 0, endTime = Infinity, currentTime = 0 }: MyExam): string => {
+      const { status, topScore } = examRegist
+      if (status === 1) return '3'
+      if (status === refused) return ''
       if (startTime > currentTime) return '2'
-      return examRegist.status === 3 ? '1' : examRegist.topScore === null ? '5' : '4'
+      if (status === 3) return endTime > currentTime ? '1' : ''
+      return topScore === null ? '5' : '4'
     }
     const own = attempts.exams
       .filter(({ sourceType }) => sourceType === 1)

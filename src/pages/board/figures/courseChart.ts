@@ -16,12 +16,10 @@ export function courseChart(table: Figures['CourseLearning']['table']): Chart {
   const hours = table.map(({ studyTime }) => hoursOf(studyTime))
   const hoursEach = table.map(({ averageStudyTime }) => hoursOf(averageStudyTime))
   const times = table.map(({ personTimes }) => personTimes)
-  /** Both have five steps, so that the lines across belong to both. */
   const axisTo = (max: number) => ({
     type: 'value' as const,
     min: 0,
     max,
-    interval: max / 5,
     axisTick: { show: false },
     axisLabel: small,
     nameTextStyle: { color: ink },
@@ -72,7 +70,7 @@ export function courseChart(table: Figures['CourseLearning']['table']): Chart {
         name: '时长 (h)',
         splitLine: { lineStyle: { color: '#333' } },
       },
-      { ...axisTo(topOf(times)), name: '学习人次', splitLine: { show: false } },
+      { ...axisTo(topOf(times)), name: '学习人次', minInterval: 10, splitLine: { show: false } },
     ],
     series: [
       bar('学习时长', '#46D9FF', hours),

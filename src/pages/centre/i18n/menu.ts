@@ -43,7 +43,7 @@ export const menuTexts = defineTexts({
     game: 'Quiz game',
     together: 'Taking part',
     questions: 'Murmel',
-    competitions: 'Competitions',
+    competitions: 'Matches',
     tips: 'Tips',
     collections: 'Saved',
     more: 'More',

@@ -158,7 +158,7 @@ export const matchStrings = defineTexts({
     participant: 'By',
     none: 'None',
     department: 'Department',
-    originMatch: 'Competition',
+    originMatch: 'Match',
     worksInfo: 'About this work',
     competitionWay: 'Its way so far',
     activityTime: 'Time',
@@ -177,8 +177,8 @@ export const matchStrings = defineTexts({
 
     myWorks: 'My works',
     myJudge: 'Judging',
-    myCompetition: 'My contests',
-    myJudgesSerachPlaceholder: 'Name of a work or a competition',
+    myCompetition: 'My matches',
+    myJudgesSerachPlaceholder: 'Name of a work or a match',
     worksStatus: ['All', 'Won a prize', 'Competing', 'Under review', 'Not accepted'],
     reviewMap: { 0: 'Under review', 1: 'Accepted', 2: 'Not accepted', 3: 'Withdrawn' },
     resultMap: { 0: 'Competing', 1: 'Promoted', 2: 'Not promoted' },
@@ -204,7 +204,7 @@ export const matchStrings = defineTexts({
 
     status: ['All', 'Not scored', 'Scored'],
     notReview: 'To be scored',
-    fromMatch: 'Competition',
+    fromMatch: 'Match',
     radio: 'Single choice',
     scoreTab: 'Matrix',
     textarea: 'In your own words',

@@ -12,7 +12,7 @@ export const judgingTexts = defineTexts({
   },
   en: {
     state: 'State',
-    find: 'See all competitions',
+    find: 'See all matches',
     confirm: 'Confirm',
     cover: 'Cover',
     nameIt: 'Give your work a name',

@@ -10,9 +10,11 @@ import {
 } from 'vue'
 import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
 import { MASK, UNMASK } from '@/commons/loadingMask'
-import { backFromHere } from '@/commons/navigation'
+import { backFromHere, carryAlong } from '@/commons/navigation'
+import { isSignedIn } from '@/commons/request'
 import { asksToLeave } from '@/store/game/gameFailure'
 import { usePointsStore } from '@/store/points/points'
+import { useClosedPlay, type ClosedPlay } from './closedPlay'
 import { useAnswerClock, type AnswerClock } from './useAnswerClock'
 
 /** How a question went; missing: it is still to come. */
@@ -45,26 +47,38 @@ export type RunningPlay = {
   post: () => Promise<void>
 }
 
-/** Deals the questions of a play one by one, and sends each answer until the platform says that it is over. */
-export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): RunningPlay {
+/**
+ * Deals the questions of a play one by one, and sends each answer until the platform says that it is over. A play that a
+ * lapsed session has closed goes on where it stood.
+ */
+export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer) => void): RunningPlay {
+  const before = 'at' in play ? play : undefined
   const questions = reactive([...play.questions])
-  const marks = reactive<Mark[]>(play.questions.map(() => undefined))
-  const at = ref(0)
-  const choice = ref('')
+  const marks = reactive<Mark[]>(play.questions.map((_, index) => before?.marks[index]))
+  const at = ref(before?.at ?? 0)
+  const choice = ref(before?.choice ?? '')
   const isBusy = ref(false)
   const isOver = ref(false)
   /** Time was up, or an answer got lost: it may be sent (again), also without a choice. */
   const mayPostNothing = ref(false)
-  /** The answer to a skip got lost: the platform may have counted what the learner still sees. */
-  let mayBeAhead = false
-  const errorCount = ref(0)
+  /** An answer of the platform got lost: it may have counted what the learner still sees. */
+  let mayBeAhead = !!before
+  /** The shown question's answer was sent. */
+  let isAnswered = false
+  const errorCount = ref(before?.errorCount ?? 0)
   const combo = shallowRef(0)
 
   const timers: ReturnType<typeof setTimeout>[] = []
   let hasLeft = false
+  const closed = useClosedPlay()
+  // The way back from a sign-in, and no other, knows which play it was.
+  carryAlong('gameQuestion', { playId: play.id })
   onScopeDispose(() => {
     hasLeft = true
     for (const timer of timers) clearTimeout(timer)
+    if (isSignedIn()) return
+    const progress = { at: at.value, marks: marks.slice(0, at.value), errorCount: errorCount.value }
+    closed.value = { ...play, ...progress, questions: [...questions], choice: choice.value, isAnswered }
   })
   function later(milliseconds: number, task: () => void): ReturnType<typeof setTimeout> {
     const timer = setTimeout(task, milliseconds)
@@ -81,17 +95,17 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
   async function post(): Promise<void> {
     const question = questions[at.value]
     if (isBusy.value || !question) return
+    isAnswered = true
     const answer = await send(() =>
       postQuestion({ gameRecordId: play.id, questionId: question.id, answer: choice.value }),
     )
     if (!answer) return
-    const { question: marked, increaseCount, rightCount, errorCount } = answer
+    const { question: marked, increaseCount } = answer
     const isRight = marked?.isRight === 1
     if (marked) questions[at.value] = { ...question, questionAttrCopys: marked.questionAttrCopys }
     marks[at.value] = isRight ? 'right' : 'wrong'
     if (isRight) showCombo(increaseCount)
-    const count = mayBeAhead ? Math.max(1, rightCount + errorCount - at.value) : 1
-    mayBeAhead = false
+    const count = countOf(answer, 1)
     marks.fill('wrong', at.value + 1, at.value + count)
     goOn(answer, count, beforeResult)
   }
@@ -101,10 +115,20 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     if (isBusy.value) return
     const skipNum = Math.min(count, questions.length - at.value)
     const answer = await send(() => skipQuestion({ gameRecordId: play.id, skipNum }))
-    mayBeAhead = !answer
     if (!answer) return
-    marks.fill('wrong', at.value, at.value + skipNum)
-    goOn(answer, skipNum, 0)
+    const gone = countOf(answer, skipNum)
+    const rightBefore = marks.filter((mark) => mark === 'right').length
+    marks.fill('wrong', at.value, at.value + gone)
+    // Its answer had arrived, though nothing came back.
+    if (answer.rightCount > rightBefore) marks[at.value] = 'right'
+    goOn(answer, gone, 0)
+  }
+
+  /** How many questions are over with it, the shown one among them. */
+  function countOf({ rightCount, errorCount }: PlayAnswer, expected: number): number {
+    const count = mayBeAhead ? Math.max(expected, rightCount + errorCount - at.value) : expected
+    mayBeAhead = false
+    return count
   }
 
   /** Nothing, where it didn't arrive or nobody waits for it any more. */
@@ -120,6 +144,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
       if (hasLeft) return undefined
       isBusy.value = false
       mayPostNothing.value = true
+      mayBeAhead = true
       const goBack = backFromHere()
       void asksToLeave(failure).then((isLeaving) => {
         if (!isLeaving) return
@@ -146,6 +171,7 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
       choice.value = ''
       mayPostNothing.value = false
       isBusy.value = false
+      isAnswered = false
       clock.reset()
     })
   }
@@ -156,6 +182,8 @@ export function usePlay(play: Play, showResult: (answer: PlayAnswer) => void): R
     clearTimeout(hideCombo)
     hideCombo = later(comboShown, () => (combo.value = 0))
   }
+
+  if (before?.isAnswered) void post()
 
   return {
     question: computed(() => questions[at.value]),
