@@ -22,6 +22,8 @@ interface Window {
 }
 
 interface ImportMetaEnv {
+  readonly VITE_PROXY_VERSION: string
+  readonly VITE_USE_PROXY: string
   readonly VITE_FIELD_KEY: string
   readonly VITE_TRUSTED_SITES: string
   readonly VITE_PLATFORM_HOSTS: string

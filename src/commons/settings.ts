@@ -27,11 +27,16 @@ export type Settings = {
   }
 }
 
+/** The first part of the paths by which requests reach the platform through the proxy. */
+export function proxyPartOf(version: string): string {
+  return `v${version.replace(/\./g, '')}`
+}
+
 /** The values that follow from the edition. A new record each time: callers may change their copy. */
 export function settings(): Settings {
   const { _domain_: domain, _isOpenProxy: useProxy } = window
   const host = domain.split('/').slice(0, 3).join('/')
-  const proxyVersion = useProxy ? `v${window._nginxVersion_.replace(/\./g, '')}` : ''
+  const proxyVersion = useProxy ? proxyPartOf(window._nginxVersion_) : ''
 
   return {
     global: {

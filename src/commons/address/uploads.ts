@@ -1,9 +1,18 @@
+import { proxyPartOf } from '@/commons/settings'
+
 /** Where people's uploads lie on the platform, its file service first. */
 export function uploadPaths(): string[] {
   return (import.meta.env.VITE_UPLOAD_PATHS ?? '')
     .split(',')
     .map((path) => path.trim())
     .filter(Boolean)
+}
+
+/** The file service's path as browsers ask for it. Landing pages ask, too: they have the edition's settings alone. */
+export function fileServicePath(): string {
+  const [path = ''] = uploadPaths()
+  if (!path || import.meta.env.VITE_USE_PROXY !== 'true') return path
+  return `/${proxyPartOf(import.meta.env.VITE_PROXY_VERSION)}${path}`
 }
 
 /** Anybody may have written a page there. */

@@ -1,4 +1,4 @@
-import { uploadPaths } from '@/commons/address/uploads'
+import { fileServicePath } from '@/commons/address/uploads'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
 /** The session token as the phone keeps it: its type, "__" and the access token. Empty while nobody is signed in. */
@@ -28,7 +28,7 @@ export function setSessionCookie(session: string, seconds: number): void {
   const write = (value: string, lifetime: number, path: string): void => {
     document.cookie = `authorization=${value}; max-age=${lifetime}; path=${path}; SameSite=Lax${isProtected}`
   }
-  const [fileService] = uploadPaths()
+  const fileService = fileServicePath()
   if (fileService) write(session, seconds, fileService)
   // Earlier releases sent it everywhere.
   write('', 0, '/')

@@ -48,13 +48,11 @@ it('only the platform and its partners get the learner’s token', async () => {
   const page = 'resource-auth/third-party/h5?token='
   const opened = async (site: string, entrance: 5 | 6): Promise<unknown> => {
     await openAdvert(advertOf(4, `${site}/${page}{token}`), entrance)
-    return entrance === entrances.bigBanner
-      ? (vi.mocked(startPlugin).mock.lastCall?.[1]?.params as string[])[0]
-      : vi.mocked(openScreen).mock.lastCall?.[1]
+    return vi.mocked(startPlugin).mock.lastCall?.[1]?.params
   }
   const own = location.origin
-  expect(await opened(own, entrances.bigBanner)).toBe(`${own}/${page}my-token`)
-  expect(await opened(own, entrances.smallBanner)).toEqual({ address: `${own}/${page}{token}` })
+  expect(await opened(own, entrances.bigBanner)).toEqual([`${own}/${page}my-token`, ''])
+  expect(await opened(own, entrances.smallBanner)).toEqual([`${own}/${page}{token}`, 'Title'])
   const other = 'https://other.example'
-  expect(await opened(other, entrances.bigBanner)).toBe(`${other}/${page}{token}`)
+  expect(await opened(other, entrances.bigBanner)).toEqual([`${other}/${page}{token}`, ''])
 })

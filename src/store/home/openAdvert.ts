@@ -2,6 +2,7 @@ import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
 import { openPath, openScreen } from '@/commons/navigation'
 import { openPartnerPage } from '@/commons/address/openPartnerPage'
+import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { activityOfAddress, isLentSubject } from '../itemOfAddress'
 import { isLightLearning, openLightLearning } from '../lightLearning'
 import { openItem } from '../openItem'
@@ -28,7 +29,7 @@ export async function openAdvert(advert: Advert, entrance: Entrance): Promise<un
         ? openElsewhere('course', businessId)
         : openItem({ kind: 'subject', id: businessId })
     case 4:
-      return openPage(linkAddress, entrance)
+      return openPage(linkAddress, title, entrance)
     case 5:
       return openScreen('articleTemplate', { id }, { query: { title } })
     case 7:
@@ -48,8 +49,8 @@ async function openActivity(address: string, businessId: string): Promise<unknow
   return activity && openItem(activity)
 }
 
-async function openPage(address: string, entrance: Entrance): Promise<unknown> {
-  if (entrance === entrances.smallBanner) return openScreen('jumpOut-address', { address })
+async function openPage(address: string, title: string, entrance: Entrance): Promise<unknown> {
+  if (entrance === entrances.smallBanner) return showOutsidePage(address, title)
   if (isLightLearning(address)) return openLightLearning(address)
   return openPartnerPage(address)
 }

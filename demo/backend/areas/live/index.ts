@@ -194,12 +194,12 @@ export const area: Area = (app, demo) => {
     const { names } = roomOf(request.params.id)
     return request.body.token === key ? { uid: `guest-${names.size + 1}` } : null
   })
-  app.post<ById & { Body: { userId: string; nickname: string } }>(
+  app.post<ById & { Body: { userId?: string; nickname: string } }>(
     `${rtc}/join-live/:id`,
     (request): RoomParams => {
       const room = roomOf(request.params.id)
-      const { userId: wanted, nickname } = request.body
-      const member = sessions.visitorOf(request)
+      const { userId: wanted = '', nickname } = request.body
+      const member = wanted ? sessions.visitorOf(request) : sessions.memberOf(request)
       // Visitors say who they are, and are none of the firm's people.
       const userId = member ? rooms.uidOf(member) : wanted.replace(/^(?!guest-)/, 'guest-')
       room.names.set(userId, nickname)

@@ -1,0 +1,14 @@
+import { expect, it, vi } from 'vitest'
+import { setSessionCookie } from './sessionToken'
+
+it.each([
+  { useProxy: 'false', path: '/api/v1/human/file' },
+  { useProxy: 'true', path: '/v1021/api/v1/human/file' },
+])('the session’s cookie reaches the file service at $path', ({ useProxy, path }) => {
+  vi.stubEnv('VITE_USE_PROXY', useProxy)
+  const write = vi.spyOn(document, 'cookie', 'set').mockClear()
+  setSessionCookie('Bearer__t1', 60)
+  expect(write).toHaveBeenCalledWith(
+    expect.stringMatching(`^authorization=Bearer__t1; max-age=60; path=${path};`),
+  )
+})
