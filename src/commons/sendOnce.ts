@@ -67,7 +67,7 @@ export function findArrived<Answer, Found = Answer, Before = unknown>(
   return findEarlier(attempt, false)
 }
 
-/** The same, once it is known: while an earlier try may still arrive, it looks again. */
+/** The same, once it is known: while an earlier try may still arrive and be doubled, it looks again. */
 export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Found | undefined> {
@@ -84,12 +84,13 @@ async function findEarlier<Answer, Found, Before>(
 ): Promise<Found | undefined> {
   const name = nameOf(attempt.place)
   const doubt = readDoubts()[name]
+  const isWaitedFor = isPatient && mayDouble(attempt, doubt?.before)
   while (doubt) {
     // Asked before the look: what another tab hears of meanwhile is looked for once more.
     const isOpen = mayArrive(readDoubts()[name])
     const found = await look(attempt, doubt)
     if (found || !isOpen) settle(name, doubt)
-    if (found || !isOpen || !isPatient) return found || undefined
+    if (found || !isOpen || !isWaitedFor) return found || undefined
     await new Promise((resolve) => setTimeout(resolve, restMilliseconds))
     // Somebody else has signed in: nothing is sent in their name.
     if (nameOf(attempt.place) !== name) throw new Setback()
@@ -101,12 +102,11 @@ async function lookAndSend<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   const { send, findAlike, before } = attempt
-  const mayDouble = !!findAlike || before !== undefined
-  const arrived = await findEarlier(attempt, mayDouble)
+  const arrived = await findEarlier(attempt, true)
   if (arrived) return arrived
   const known = (await findAlike?.())?.map(({ id }) => id) ?? []
   // Another tab has sent it meanwhile.
-  if (mayDouble && mayArrive(readDoubts()[name])) return lookAndSend(name, attempt)
+  if (mayDouble(attempt, before) && mayArrive(readDoubts()[name])) return lookAndSend(name, attempt)
 
   const doubt: Doubt = { known, before, since: Date.now(), until: Date.now() + longestWay }
   writeDoubt(name, doubt)
@@ -134,6 +134,14 @@ async function look<Answer, Found, Before>(
   { known, before }: Doubt,
 ): Promise<Found | Nothing> {
   return findAlike ? (await findAlike()).find(({ id }) => !known.includes(id)) : hasArrived(before as Before)
+}
+
+/** Sent again, it would be there twice. What there is once only, the platform itself takes once. */
+function mayDouble<Answer, Found, Before>(
+  { findAlike }: Attempt<Answer, Found, Before>,
+  before: unknown,
+): boolean {
+  return !!findAlike || before !== undefined
 }
 
 /** Each learner on the phone has their own. */
