@@ -1,4 +1,4 @@
-import { isCut, isOffline, isRefusal, Setback, statusOf } from './failure'
+import { isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { ownId } from './root'
 import { keepJson, readJson } from './storage'
 
@@ -167,8 +167,7 @@ const wayAfterCut = 10_000
 /** Milliseconds for which it may still be on its way. Where the platform has answered, it isn't any more. */
 function wayAfter(failure: unknown): number {
   if (isCut(failure)) return wayAfterCut
-  const isGivenUp = isOffline(failure) || statusOf(failure) === 504
-  return isGivenUp ? longestWay : 0
+  return mayHaveArrived(failure) ? longestWay : 0
 }
 
 function mayArrive({ until = 0 }: Partial<Doubt> = {}): boolean {
