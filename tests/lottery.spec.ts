@@ -156,6 +156,24 @@ test('a free draw whose page is closed on the way, or while the light runs, is t
   expect(await draws(page)).toHaveLength(2)
 })
 
+test('a draw that the platform never got is no blank, though points have gone elsewhere since', async ({
+  page,
+  learner,
+}) => {
+  await page.clock.install()
+  await page.goto(lottery)
+  await page.route(/lottery-activity\/lottery\?/, (route) => route.abort(), { times: 1 })
+  await start(page).click()
+  await expect(page.getByRole('dialog')).toContainText('网络连接失败')
+  await page.request.post('/demo-backend/commands/givePoints', { data: { account: learner, points: -20 } })
+
+  await page.reload()
+  await expect(start(page)).toContainText('正在确认上次的抽奖')
+  await page.clock.fastForward(10_000)
+  await expect(start(page)).toContainText('免费1次')
+  await expect(page.getByRole('status')).toBeHidden()
+})
+
 test('whoever leaves while the light runs still learns what they have won', async ({ page, learner }) => {
   await fixPrize(page, learner, 5)
   await page.goto('/#/home')

@@ -15,6 +15,7 @@ it.each([
     text: '网络连接失败，请检查网络后重试',
   },
   { failure: new TypeError('a is undefined'), text: '系统繁忙，请稍后重试' },
+  { failure: new RequestFailure('refused', 504), text: '网络连接失败，请检查网络后重试' },
   { failure: refusal({ errorCode: 90123 }), text: '平台不存在，请核对平台名称' },
   { failure: refusal({ errorCode: 1 }), text: '系统繁忙，请稍后重试' },
 ])('$failure.message becomes $text', ({ failure, text }) => {

@@ -64,6 +64,11 @@ export function isCut(failure: unknown): boolean {
   return failure instanceof RequestFailure && failure.mishap === 'lost'
 }
 
+/** The phone, or a gateway on the way, waits no longer: the platform may have taken it, or may still do so. */
+export function mayHaveArrived(failure: unknown): boolean {
+  return isOffline(failure) || statusOf(failure) === 504
+}
+
 /** Nobody has decided anything: the phone doesn't reach the platform, or the platform is down. */
 export function isUndecided(failure: unknown): boolean {
   return isOffline(failure) || (statusOf(failure) >= 500 && !errorCodeOf(failure))
@@ -74,7 +79,7 @@ const lostFile = /dynamically imported module|importing a module script|unable t
 
 /** The key under which `errorCodeStrings` tells of a failure. */
 export function failureKey(failure: unknown): string {
-  if (isOffline(failure)) return 'network'
+  if (mayHaveArrived(failure)) return 'network'
   const code = errorCodeOf(failure)
   return code in errorCodeStrings ? code : GENERAL_FAILURE
 }

@@ -130,3 +130,14 @@ it('a vote that was cast on another phone counts, though this one is refused', a
   expect(await sendOnce(vote)).toBe('theirs')
   await expect(sendOnce({ ...vote, hasArrived: async () => undefined })).rejects.toThrow()
 })
+
+it('what there is once only keeps nobody waiting, though it may still be on its way', async () => {
+  vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
+  const { sendOnce, untilKnown } = await import('./sendOnce')
+  const send = (): Promise<string> => Promise.reject(new RequestFailure('lost'))
+  const download = { place: 'download', send, hasArrived: async () => false as const }
+  await expect(sendOnce(download)).rejects.toThrow()
+  // The clock stands still: a wait would never end.
+  expect(await untilKnown(download)).toBeUndefined()
+})

@@ -1,4 +1,4 @@
-import { isCut, isOffline, isRefusal, Setback, statusOf } from './failure'
+import { isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { ownId } from './root'
 import { keepJson, readJson } from './storage'
 
@@ -67,7 +67,7 @@ export function findArrived<Answer, Found = Answer, Before = unknown>(
   return findEarlier(attempt, false)
 }
 
-/** The same, once it is known: while an earlier try may still arrive, it looks again. */
+/** The same, once it is known: while an earlier try may still arrive and be doubled, it looks again. */
 export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Found | undefined> {
@@ -84,12 +84,13 @@ async function findEarlier<Answer, Found, Before>(
 ): Promise<Found | undefined> {
   const name = nameOf(attempt.place)
   const doubt = readDoubts()[name]
+  const isWaitedFor = isPatient && mayDouble(attempt, doubt?.before)
   while (doubt) {
     // Asked before the look: what another tab hears of meanwhile is looked for once more.
     const isOpen = mayArrive(readDoubts()[name])
     const found = await look(attempt, doubt)
     if (found || !isOpen) settle(name, doubt)
-    if (found || !isOpen || !isPatient) return found || undefined
+    if (found || !isOpen || !isWaitedFor) return found || undefined
     await new Promise((resolve) => setTimeout(resolve, restMilliseconds))
     // Somebody else has signed in: nothing is sent in their name.
     if (nameOf(attempt.place) !== name) throw new Setback()
@@ -101,12 +102,11 @@ async function lookAndSend<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   const { send, findAlike, before } = attempt
-  const mayDouble = !!findAlike || before !== undefined
-  const arrived = await findEarlier(attempt, mayDouble)
+  const arrived = await findEarlier(attempt, true)
   if (arrived) return arrived
   const known = (await findAlike?.())?.map(({ id }) => id) ?? []
   // Another tab has sent it meanwhile.
-  if (mayDouble && mayArrive(readDoubts()[name])) return lookAndSend(name, attempt)
+  if (mayDouble(attempt, before) && mayArrive(readDoubts()[name])) return lookAndSend(name, attempt)
 
   const doubt: Doubt = { known, before, since: Date.now(), until: Date.now() + longestWay }
   writeDoubt(name, doubt)
@@ -136,6 +136,14 @@ async function look<Answer, Found, Before>(
   return findAlike ? (await findAlike()).find(({ id }) => !known.includes(id)) : hasArrived(before as Before)
 }
 
+/** Sent again, it would be there twice. What there is once only, the platform itself takes once. */
+function mayDouble<Answer, Found, Before>(
+  { findAlike }: Attempt<Answer, Found, Before>,
+  before: unknown,
+): boolean {
+  return !!findAlike || before !== undefined
+}
+
 /** Each learner on the phone has their own. */
 function nameOf(place: string): string {
   return `${ownId()} ${place}`
@@ -159,8 +167,7 @@ const wayAfterCut = 10_000
 /** Milliseconds for which it may still be on its way. Where the platform has answered, it isn't any more. */
 function wayAfter(failure: unknown): number {
   if (isCut(failure)) return wayAfterCut
-  const isGivenUp = isOffline(failure) || statusOf(failure) === 504
-  return isGivenUp ? longestWay : 0
+  return mayHaveArrived(failure) ? longestWay : 0
 }
 
 function mayArrive({ until = 0 }: Partial<Doubt> = {}): boolean {

@@ -1,4 +1,4 @@
-import { failureText, hasSessionEnded, isOffline, reasonOf } from '@/commons/failure'
+import { failureText, hasSessionEnded, mayHaveArrived, reasonOf } from '@/commons/failure'
 import { showToast } from '@/commons/toast'
 
 /** In the platform's own words, where it has some. */
@@ -7,5 +7,5 @@ export function tellFailure(failure: unknown, otherwise: string): void {
   // The session has lapsed: the login page is opening.
   if (hasSessionEnded(failure)) return
   const { message } = reasonOf<{ message: string }>(failure) ?? {}
-  showToast(message || (isOffline(failure) ? failureText(failure) : otherwise))
+  showToast(message || (mayHaveArrived(failure) ? failureText(failure) : otherwise))
 }

@@ -4,6 +4,7 @@ export const lotteryStrings = defineTexts({
   zh: {
     heading: '幸运大抽奖',
     start: '开始抽奖',
+    looking: '正在确认上次的抽奖',
     freeCount: (count: number) => `免费${count}次`,
     free: '免费',
     price: (points: number) => `${points}积分`,
@@ -54,6 +55,7 @@ export const lotteryStrings = defineTexts({
   en: {
     heading: 'Lucky draw',
     start: 'Draw',
+    looking: 'Checking your earlier draw',
     freeCount: (count) => `${count} free`,
     free: 'Free',
     price: (points) => `${points} points`,

@@ -10,14 +10,14 @@ import {
 import type { Attempt } from '@/commons/sendOnce'
 import { lotteryStrings as texts } from '../i18n/lottery'
 
-/** What a draw changes: free draws or points, and the prizes that were won. */
-type Before = Pick<LotteryInfo, 'freeCount' | 'ownerIntegral'> & { won: string[] }
+/** What a draw changes: free draws, or points by its price, and the prizes that were won. */
+type Before = Pick<LotteryInfo, 'freeCount' | 'ownerIntegral' | 'integral'> & { won: string[] }
 
 export async function readBefore(
-  { freeCount, ownerIntegral }: LotteryInfo,
+  { freeCount, ownerIntegral, integral }: LotteryInfo,
   moduleType: ModuleType,
 ): Promise<Before> {
-  return { freeCount, ownerIntegral, won: (await newestPrizes(moduleType)).map(({ id }) => id) }
+  return { freeCount, ownerIntegral, integral, won: (await newestPrizes(moduleType)).map(({ id }) => id) }
 }
 
 /** How a draw takes place once, though its answer may get lost. `show` ends when the learner has seen the prize. */
@@ -50,8 +50,11 @@ async function newestPrizes(moduleType: ModuleType): Promise<WonPrize[]> {
   return items.filter(({ source }) => String(source) === moduleType)
 }
 
-const hasPaid = (before: Omit<Before, 'won'>, now: LotteryInfo): boolean =>
-  now.freeCount < before.freeCount || now.ownerIntegral < before.ownerIntegral
+/** Points also go elsewhere: they tell of a draw only where it had to be paid for, and just its price is gone. */
+function hasPaid({ freeCount, ownerIntegral, integral }: Omit<Before, 'won'>, now: LotteryInfo): boolean {
+  if (freeCount) return now.freeCount < freeCount
+  return integral > 0 && ownerIntegral - now.ownerIntegral === integral
+}
 
 const blank = (): DrawnPrize => ({
   id: '',

@@ -22,6 +22,8 @@ export function useDraw(
   draw: () => Promise<void>
   /** Another tap would do nothing yet. */
   isBusy: Readonly<Ref<boolean>>
+  /** Before anything else, it finds out what has become of an earlier draw. */
+  isLooking: Readonly<Ref<boolean>>
   /** From the decision to draw until the prize is shown. */
   isDrawing: Readonly<Ref<boolean>>
   /** What the last draw has brought, until the learner has seen it. */
@@ -34,9 +36,13 @@ export function useDraw(
     if (isHere()) await shine(lotteryPrize?.order ?? 0)
   }
 
+  const { run: findEarlier, isRunning: isLooking } = useOnce(() =>
+    findBooked(drawAttempt(id, moduleType, show)),
+  )
+
   /** Before anything else it tells of a draw that the learner hasn't seen the end of: the page may have been closed. */
   const { run, isRunning: isBusy } = useOnce(async (isWanted: boolean) => {
-    const earlier = await findBooked(drawAttempt(id, moduleType, show))
+    const earlier = await findEarlier()
     // What is claimed by now, the learner has seen.
     if (earlier && !('status' in earlier && earlier.status)) return tellPrize(earlier)
     if (!isWanted) return
@@ -96,7 +102,7 @@ export function useDraw(
     if (!(await lottery.reload())) throw lottery.failure.value
   }
 
-  return { draw, isBusy, isDrawing: readonly(isDrawing), drawn }
+  return { draw, isBusy, isLooking, isDrawing: readonly(isDrawing), drawn }
 }
 
 /** Whoever has left during the draw learns what they have won, wherever they are by now. */
