@@ -664,13 +664,15 @@ it.each<{ before: string; answers: Record<string, string> }>([
 })
 
 it.each([
-  { goesOn: false, returnsTo: 'the paper' },
-  { goesOn: false, returnsTo: 'the app' },
-  { goesOn: true, returnsTo: 'the paper' },
-  { goesOn: true, returnsTo: 'the app' },
+  { goesOn: false, returnsTo: 'the paper', isHandedIn: true },
+  { goesOn: false, returnsTo: 'the app', isHandedIn: true },
+  { goesOn: true, returnsTo: 'the paper', isHandedIn: false },
+  { goesOn: true, returnsTo: 'the app', isHandedIn: false },
+  // Then nobody can tell whether they have gone on.
+  { goesOn: false, returnsTo: 'the app, without the face that the exam wants to see', isHandedIn: false },
 ])(
   'the app is closed while a hand-in waits for another phone; gone on there: $goesOn, back in $returnsTo',
-  async ({ goesOn, returnsTo }) => {
+  async ({ goesOn, returnsTo, isHandedIn }) => {
     attempts().enter(learner, attempts().findExam('exam-safety'))
     answerElsewhere('exam-safety', { 'exam-safety-3': '1' })
     const sitting = await sit()
@@ -689,15 +691,19 @@ it.each([
     if (returnsTo === 'the paper') {
       await sit()
       await pass(16)
-    } else await sendLeftPapers()
-    expect(!!attempt('exam-safety').submitTime).toBe(!goesOn)
+    } else {
+      if (returnsTo !== 'the app') {
+        backend().controls.trouble({ path: 'exam-paper', status: 422, errorCode: 130004 })
+      }
+      await sendLeftPapers()
+    }
     expect(answersOf('exam-safety')).toEqual({
       'exam-safety-1': '1',
       'exam-safety-2': goesOn ? '1' : '2',
       'exam-safety-3': '1',
     })
     await pass(60)
-    expect(!!attempt('exam-safety').submitTime).toBe(!goesOn)
+    expect(!!attempt('exam-safety').submitTime).toBe(isHandedIn)
   },
 )
 

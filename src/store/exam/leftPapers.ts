@@ -5,7 +5,7 @@ import {
   type AnswerImage,
   type PaperAnswer,
 } from '@/api/exam'
-import { isOffline, isRefusal } from '@/commons/failure'
+import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation'
 import { hold, ifFree } from '@/commons/storage/hold'
@@ -200,7 +200,8 @@ async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
   try {
     return (await fetchPaper(examId)).examRecord
   } catch (failure) {
-    if (isOffline(failure)) throw failure
+    // A platform in trouble tells at the next try.
+    if (!errorCodeOf(failure)) throw failure
     return undefined
   }
 }
