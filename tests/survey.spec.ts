@@ -44,8 +44,12 @@ test('a survey is answered over a bad network and handed in once', async ({ page
 test('with one question a page, the missing one opens; the back key asks before answers are left', async ({
   page,
 }) => {
-  // No address leads past the entry check.
+  // No address leads past the entry check, not even for a moment.
+  const papers: string[] = []
+  page.on('request', (request) => request.url().includes('research-detail') && papers.push(request.url()))
   await page.goto('/#/activity/research/tranDetail/survey-canteen/0')
+  await expect(page.getByRole('button', { name: '进入调研' })).toBeVisible()
+  expect(papers).toEqual([])
   await page.getByRole('button', { name: '进入调研' }).click()
   await page.getByRole('button', { name: /左右滑动/ }).click()
   await page.getByText('还行').click()

@@ -120,8 +120,8 @@ export class ExamSitting {
   private owedHandIn: HandInReason | undefined
   /** It was sent, and whether it arrived nobody knows. */
   private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
-  /** The learner has handed in, and waits for the answers of another phone. */
-  private isHandInWaiting = false
+  /** Platform's time when the learner has handed in, as long as that waits for the answers of another phone. */
+  private handedInAt: number | undefined
 
   /* Of a change of phones */
   /** Had the paper until now: its last answers may still be on their way. */
@@ -341,7 +341,7 @@ export class ExamSitting {
     givePass(this.examId, record.id)
     this.letGo()
     this.letGo = sitPaper(record.id)
-    const owed = owedHandIn(record.id)
+    const owed = owedHandIn(record.id, record)
     // The app was closed while their own hand-in waited.
     const hasHandedIn = isFirst && owed === 'learner'
     if (owed !== 'learner') this.owedHandIn ??= owed
@@ -633,8 +633,9 @@ export class ExamSitting {
   private notePaper(): void {
     if (!this.cache || this.isOver) return
     const { examId, questionCount: questions } = this
-    const owes = this.owedHandIn ?? (this.isHandInWaiting ? 'learner' : undefined)
-    notePaper(this.cache.recordId, { examId, name: this.state.paper?.name, questions, owes })
+    const { handedInAt } = this
+    const owes = this.owedHandIn ?? (handedInAt ? 'learner' : undefined)
+    notePaper(this.cache.recordId, { examId, name: this.state.paper?.name, questions, owes, handedInAt })
   }
 
   private showSafety(isKept: boolean): void {
@@ -673,7 +674,7 @@ export class ExamSitting {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
-      if (this.otherPhone && !this.isOver) await this.otherPhoneSends(reason)
+      if (this.otherPhone && !this.isOver && !(await this.otherPhoneSends(reason))) return
       const { cache } = this
       // Before the paper has come, nothing can be handed in. Meanwhile more time may have been given.
       if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
@@ -697,15 +698,19 @@ export class ExamSitting {
     this.planSave(retryAfter)
   }
 
-  /** Whoever closes the app meanwhile has handed in all the same. */
-  private async otherPhoneSends(reason: HandInReason): Promise<void> {
+  /** False: the learner has left meanwhile. What they have handed in is then sent from elsewhere in the app. */
+  private async otherPhoneSends(reason: HandInReason): Promise<boolean> {
     void this.tell({ kind: 'awaitsOtherPhone' })
-    this.isHandInWaiting = reason === 'learner'
+    if (reason === 'learner') this.handedInAt = this.clock.now()
     this.notePaper()
     await this.otherPhone
-    // One that fails from now on is theirs to repeat, unless they have left.
-    this.isHandInWaiting &&= this.isClosed
+    if (this.isClosed) return false
+    // One that fails from now on is theirs to repeat.
+    this.handedInAt = undefined
     this.notePaper()
+    // While this phone slept, they may have gone on with the other one.
+    await this.catchUp()
+    return true
   }
 
   private async accepted(answer: SubmitAnswer, reason: HandInReason, sent: UnsentAnswer[]): Promise<void> {
@@ -819,6 +824,9 @@ export class ExamSitting {
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */
   private async takenOver(): Promise<void> {
     if (this.isOver) return
+    // Whoever goes on there has taken back what they had handed in here.
+    this.handedInAt = undefined
+    this.notePaper()
     this.cache?.end()
     this.runningSave?.abort()
     await this.end({ kind: 'takenOver' })

@@ -5,7 +5,7 @@ import {
   type AnswerImage,
   type PaperAnswer,
 } from '@/api/exam'
-import { isOffline, isRefusal } from '@/commons/failure'
+import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation'
 import { hold, ifFree } from '@/commons/storage/hold'
@@ -39,6 +39,8 @@ export type OpenPaper = {
   questions: { of: number; answered: number }
   /** The hand-in that the platform hasn't accepted yet. */
   owes?: HandInReason
+  /** Platform's time of the learner's own one, while it waits for the last answers of another phone. */
+  handedInAt?: number
 }
 
 const papersKey = 'app.exam.openPapers'
@@ -68,9 +70,17 @@ export function paperIsOver(recordId: string): void {
   write(others)
 }
 
-/** The hand-in that was still to be made when the paper was left. */
-export function owedHandIn(recordId: string): HandInReason | undefined {
-  return read()[recordId]?.owes
+/**
+ * The hand-in that was still to be made when the paper was left. The learner's own one holds as long as nobody has gone on
+ * elsewhere since: what another phone had still sent was dated before it, or not at all.
+ */
+export function owedHandIn(recordId: string, record: SaveTime | undefined): HandInReason | undefined {
+  const { owes, handedInAt = 0 } = read()[recordId] ?? {}
+  if (owes !== 'learner') return owes
+  if (!record) return undefined
+  const { lastCacheTime = 0 } = record
+  const isFromHere = knownSaveTimesOf(recordId).includes(lastCacheTime)
+  return isFromHere || lastCacheTime <= handedInAt ? owes : undefined
 }
 
 const lockOf = (recordId: string): string => `exam-paper ${recordId}`
@@ -112,7 +122,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   if (!(await isUnderWay(examId, recordId))) return endWithout(unsent, recordId, paper)
   const record = await recordNow(examId)
   // Its end may have come while the phone was off, or more time may have been given since.
-  const owes = record?.endTime ? owedAt(record, paper.owes) : paper.owes
+  const owed = owedHandIn(recordId, record)
+  const owes = record?.endTime ? owedAt(record, owed) : owed
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
@@ -173,6 +184,7 @@ function textOf(given: { answer?: string | null; answerImageList?: AnswerImage[]
 }
 
 type Times = NonNullable<PaperAnswer['examRecord']>
+type SaveTime = Pick<Times, 'lastCacheTime'>
 
 const hasTime = ({ endTime = 0, currentTime = 0, isPause }: Times): boolean =>
   endTime > currentTime || isPause === 1
@@ -188,7 +200,8 @@ async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
   try {
     return (await fetchPaper(examId)).examRecord
   } catch (failure) {
-    if (isOffline(failure)) throw failure
+    // A platform in trouble tells at the next try.
+    if (!errorCodeOf(failure)) throw failure
     return undefined
   }
 }
