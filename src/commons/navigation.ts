@@ -167,11 +167,25 @@ export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false 
   return staysPut ? false : { path: '/home', replace: true }
 }
 
-/** For whoever waits for an answer, which may come late: false once the learner has gone on. */
+/** One for each step that lies behind the learner, by its place in the history: who comes anew begins another one. */
+const visits: object[] = []
+
+function noteVisit(): void {
+  const position = historyPosition()
+  visits.length = position + 1
+  visits[position] ??= {}
+}
+
+/**
+ * For whoever waits for an answer, which may come late: false once the learner has gone on, also where they have gone
+ * back and come again. Whoever returns from a screen further on is still here.
+ */
 export function stillHere(): () => boolean {
   const { fullPath } = currentRoute()
   const position = historyPosition()
-  return () => currentRoute().fullPath === fullPath && historyPosition() === position
+  const visit = visits[position]
+  return () =>
+    currentRoute().fullPath === fullPath && historyPosition() === position && visits[position] === visit
 }
 
 /** Back, if the learner is still here by then. */
@@ -270,7 +284,9 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   addOtherScreens = addOthers
   otherScreens = undefined
   router.afterEach((to, _from, failure) => {
-    if (!failure) carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+    if (failure) return
+    carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+    noteVisit()
   })
 }
 
