@@ -76,6 +76,8 @@ it('back leads to where the learner came from, and home from a link that opened 
   await openScreen('course-list')
   await openScreen('course-detail-index', { id: '7' })
   expect(previousScreen()).toBe('course-list')
+  // A double tap.
+  goBack()
   goBack()
   await expect.poll(() => currentRoute().name).toBe('course-list')
 

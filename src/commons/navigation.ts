@@ -151,11 +151,21 @@ export function goBackTo(position: number): Promise<void> {
   })
 }
 
-/** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */
+/** When the step back began that is on its way. */
+let backSince = -Infinity
+/** Where a framed page has taken the step, no screen ever comes: the next tap counts again. */
+const doubleTapMilliseconds = 500
+
+/**
+ * Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. A double
+ * tap is one step.
+ */
 export function goBack(): void {
   closeAllOnTop()
-  if (window.history.state?.back == null) void openPath('/home', { replace: true })
-  else router.back()
+  if (performance.now() - backSince < doubleTapMilliseconds) return
+  if (window.history.state?.back == null) return void openPath('/home', { replace: true })
+  backSince = performance.now()
+  router.back()
 }
 
 /** Screens that lead on: nobody is meant to stay there. */
@@ -284,6 +294,7 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   addOtherScreens = addOthers
   otherScreens = undefined
   router.afterEach((to, _from, failure) => {
+    backSince = -Infinity
     if (failure) return
     carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
     noteVisit()
