@@ -177,6 +177,16 @@ export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false 
   return staysPut ? false : { path: '/home', replace: true }
 }
 
+let latestWay: RouteLocationNormalized | undefined
+
+/**
+ * For guards that have waited: the learner has gone another way meanwhile. Such a guard says nothing and lets pass, and
+ * the router ends the navigation. A refusal or another target would still move the learner.
+ */
+export function isCalledOff(to: RouteLocationNormalized): boolean {
+  return to !== latestWay
+}
+
 /** One for each step that lies behind the learner, by its place in the history: who comes anew begins another one. */
 const visits: object[] = []
 
@@ -293,6 +303,9 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   router = appRouter
   addOtherScreens = addOthers
   otherScreens = undefined
+  router.beforeEach((to) => {
+    latestWay = to
+  })
   router.afterEach((to, _from, failure) => {
     backSince = -Infinity
     if (failure) return
