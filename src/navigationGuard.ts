@@ -10,7 +10,7 @@ import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
-import { firstScreenReady, historyPosition, knowAllScreens } from './commons/navigation'
+import { firstScreenReady, historyPosition, isCalledOff, knowAllScreens } from './commons/navigation'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -45,15 +45,15 @@ export function guardNavigation(router: Router): void {
   // An address that nobody knows yet may be that of a screen whose table is still to come.
   let knowsAll = false
   router.beforeEach(async (to, from) => {
-    if (knowsAll || !('unknown' in to.params) || isStepBackOnTop()) return
+    if (knowsAll || !('unknown' in to.params) || isStepBackOnTop()) return decide(to, from)
     await knowAllScreens()
     knowsAll = true
+    if (isCalledOff(to)) return
     // What the browser itself has opened stands in the history already. A push doesn't.
     const hasMoved = router.options.history.location !== from.fullPath
     const { path, query, hash } = to
     return { path, query, hash, ...(hasMoved && { replace: true }) }
   })
-  router.beforeEach(decide)
   router.afterEach((_to, from, failure) => {
     if (!failure) shownPosition = historyPosition()
     if (!failure && from.matched.length) leaveMaskBehind()

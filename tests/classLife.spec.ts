@@ -181,9 +181,9 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await page.getByRole('button', { name: '移除' }).first().click()
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
 
-  // The look at the class leaves no step behind.
+  // The look at the class leaves no step behind, and a double tap is one step back.
   await page.getByRole('button', { name: '查看详情' }).click()
-  await page.getByRole('button', { name: '继续提报' }).click()
+  await page.getByRole('button', { name: '继续提报' }).dblclick()
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)

@@ -1,6 +1,6 @@
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
-import { expect, openHome, test } from './learner'
+import { expect, hold, openHome, test } from './learner'
 
 test('every screen opens, whatever its address holds', async ({ page }) => {
   test.slow()
@@ -24,4 +24,25 @@ test('every screen opens, whatever its address holds', async ({ page }) => {
   })
   expect(opened).toBeGreaterThan(250)
   expect(faults).toEqual([])
+})
+
+test('back is the last word, also while the screens of all subjects are still to come', async ({ page }) => {
+  const screens = await hold(page, /assets\/routes-/)
+  await openHome(page)
+  const isCalledOff = page.evaluate(() => {
+    const { __vue_app__: app } = document.querySelector('#app') as unknown as { __vue_app__: App }
+    const router = app.config.globalProperties.$router as Router
+    location.hash = '#/study/course/index'
+    return new Promise<boolean>((resolve) =>
+      router.afterEach(({ path }, _from, failure) => {
+        if (path === '/study/course/index') resolve(!!failure)
+      }),
+    )
+  })
+  await screens.isAsked
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  screens.release()
+  expect(await isCalledOff).toBe(true)
+  await expect(page).toHaveURL(/#\/home$/)
 })

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { SentBill } from '../src/api/record/bill'
-import { expect, test, trouble } from './learner'
+import { expect, hold, isTakenUp, test, trouble } from './learner'
 
 const lastYear = new Date().getFullYear() - 1
 const address = '/#/profile/mystudybill'
@@ -148,7 +148,20 @@ test('without a bill, or without an answer, the learner stays where they are', a
   await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
   const open = (): Promise<void> => page.evaluate((hash) => void (location.hash = hash), address.slice(2))
   await open()
-  await expect(page.getByText('暂未生成年度账单,请联系系统管理员')).toBeVisible()
+  const refusal = page.getByText('暂未生成年度账单,请联系系统管理员')
+  await expect(refusal).toBeVisible()
+  await expect(page).toHaveURL(/setting$/)
+
+  // Whoever has gone back by then hears nothing of it.
+  await expect(refusal).toBeHidden()
+  const bill = await hold(page, /profile\/studyBill/)
+  const late = page.waitForResponse(/profile\/studyBill/)
+  await open()
+  await bill.isAsked
+  await page.goBack()
+  bill.release()
+  await isTakenUp(page, late)
+  await expect(refusal).toBeHidden()
   await expect(page).toHaveURL(/setting$/)
 
   await trouble(page, { path: 'STUDY_BILL_STYLE', status: 500 })

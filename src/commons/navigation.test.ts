@@ -10,6 +10,7 @@ import {
   presentScreen,
   previousScreen,
   screenProps,
+  stillHere,
   titleOf,
 } from './navigation'
 import { language } from './texts'
@@ -75,6 +76,8 @@ it('back leads to where the learner came from, and home from a link that opened 
   await openScreen('course-list')
   await openScreen('course-detail-index', { id: '7' })
   expect(previousScreen()).toBe('course-list')
+  // A double tap.
+  goBack()
   goBack()
   await expect.poll(() => currentRoute().name).toBe('course-list')
 
@@ -84,6 +87,20 @@ it('back leads to where the learner came from, and home from a link that opened 
   goBack()
   await expect.poll(() => currentRoute().name).toBe('home')
   expect(previousScreen()).toBe('')
+})
+
+it('whoever returns from a screen further on is still here, whoever comes anew is not', async () => {
+  await openScreen('course-list')
+  const isHere = stillHere()
+  await openScreen('course-detail-index', { id: '7' })
+  expect(isHere()).toBe(false)
+  goBack()
+  await expect.poll(isHere).toBe(true)
+
+  goBack()
+  await expect.poll(() => currentRoute().name).toBe('home')
+  await openScreen('course-list')
+  expect(isHere()).toBe(false)
 })
 
 it('a screen is titled in the language of the learner, or by the link that opened it', async () => {

@@ -154,11 +154,21 @@ export function goBackTo(position: number): Promise<void> {
   })
 }
 
-/** Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. */
+/** When the step back began that is on its way. */
+let backSince = -Infinity
+/** Where a framed page has taken the step, no screen ever comes: the next tap counts again. */
+const doubleTapMilliseconds = 500
+
+/**
+ * Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. A double
+ * tap is one step.
+ */
 export function goBack(): void {
   closeAllOnTop()
-  if (window.history.state?.back == null) void openPath('/home', { replace: true })
-  else router.back()
+  if (performance.now() - backSince < doubleTapMilliseconds) return
+  if (window.history.state?.back == null) return void openPath('/home', { replace: true })
+  backSince = performance.now()
+  router.back()
 }
 
 /** Screens that lead on: nobody is meant to stay there. */
@@ -170,11 +180,35 @@ export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false 
   return staysPut ? false : { path: '/home', replace: true }
 }
 
-/** For whoever waits for an answer, which may come late: false once the learner has gone on. */
+let latestWay: RouteLocationNormalized | undefined
+
+/**
+ * For guards that have waited: the learner has gone another way meanwhile. Such a guard says nothing and lets pass, and
+ * the router ends the navigation. A refusal or another target would still move the learner.
+ */
+export function isCalledOff(to: RouteLocationNormalized): boolean {
+  return to !== latestWay
+}
+
+/** One for each step that lies behind the learner, by its place in the history: who comes anew begins another one. */
+const visits: object[] = []
+
+function noteVisit(): void {
+  const position = historyPosition()
+  visits.length = position + 1
+  visits[position] ??= {}
+}
+
+/**
+ * For whoever waits for an answer, which may come late: false once the learner has gone on, also where they have gone
+ * back and come again. Whoever returns from a screen further on is still here.
+ */
 export function stillHere(): () => boolean {
   const { fullPath } = currentRoute()
   const position = historyPosition()
-  return () => currentRoute().fullPath === fullPath && historyPosition() === position
+  const visit = visits[position]
+  return () =>
+    currentRoute().fullPath === fullPath && historyPosition() === position && visits[position] === visit
 }
 
 /** Back, if the learner is still here by then. */
@@ -272,8 +306,14 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   router = appRouter
   addOtherScreens = addOthers
   otherScreens = undefined
+  router.beforeEach((to) => {
+    latestWay = to
+  })
   router.afterEach((to, _from, failure) => {
-    if (!failure) carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+    backSince = -Infinity
+    if (failure) return
+    carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+    noteVisit()
   })
 }
 

@@ -1,6 +1,7 @@
 import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
 import { validateCompany } from '@/api/face'
 import { errorCodeOf, showFailure } from '@/commons/failure'
+import { isCalledOff } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { writeText } from '@/commons/storage'
 import { recognitionString as texts } from '../i18n/recognition'
@@ -22,8 +23,10 @@ export async function skipPlatform(
   if (!window.companyName) return true
   try {
     await choosePlatform(window.companyName)
+    if (isCalledOff(to)) return true
     return { name: 'recognitionLogin', query: to.query }
   } catch (failure) {
+    if (isCalledOff(to)) return true
     if (errorCodeOf(failure) === noPlatformCode) showToast(texts.noEnterCompany)
     else showFailure(failure)
     // Where nothing else stands yet, staying would leave an empty page.

@@ -3,7 +3,7 @@ import { getStudyBill, type StudyBill } from '@/api/record/bill'
 import { hasSessionEnded } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
-import { prepareScreen, stayAt } from '@/commons/navigation'
+import { isCalledOff, prepareScreen, stayAt } from '@/commons/navigation'
 import { firmId, ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 
@@ -25,6 +25,8 @@ export async function enterStudyBill(
   to: RouteLocationNormalized,
   from: RouteLocationNormalized,
 ): Promise<boolean | RouteLocationRaw> {
+  // This file, too, may come late.
+  if (isCalledOff(to)) return true
   const year = new Date().getFullYear() - 1
   const member = { companyId: firmId(), memberId: ownId() }
   prepareScreen('profile-mystudybill')
@@ -32,6 +34,7 @@ export async function enterStudyBill(
     const [studyBill, { value: style }] = await masked(() =>
       Promise.all([getStudyBill(member, year), readRule('STUDY_BILL_STYLE', { anew: true })]),
     )
+    if (isCalledOff(to)) return true
     if (studyBill) {
       opened = { studyBill, year, skinNum: style === '0' }
       return true
@@ -39,6 +42,7 @@ export async function enterStudyBill(
     showToast('暂未生成年度账单,请联系系统管理员')
   } catch (failure) {
     console.error(failure)
+    if (isCalledOff(to)) return true
     // It opens after the sign-in.
     if (hasSessionEnded(failure)) return { path: '/login', query: { redirect: to.fullPath }, replace: true }
     showToast('数据加载失败')
