@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import { expect, openHome, received, test, trouble } from './learner'
+import { expect, openHome, received, tapUntil, test, trouble } from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -28,8 +28,11 @@ async function teacherOf(learner: string, page: Page) {
   }
 }
 
-async function scan(page: Page, text: string): Promise<void> {
-  await page.getByLabel('Text of the code').fill(text)
+async function scan(page: Page, button: Locator, text: string): Promise<void> {
+  const code = page.getByLabel('Text of the code')
+  // Right after a scan, a tap is the second half of a double tap.
+  await tapUntil(button, code)
+  await code.fill(text)
   await page.getByRole('button', { name: 'Scanned' }).click()
 }
 
@@ -39,18 +42,15 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   const session = page.locator('.fact-card', { hasText: '今日签到' })
   const signIn = session.getByRole('button', { name: '签到' })
 
-  await signIn.click()
-  await scan(page, 'WIFI:S:guests;P:welcome;;')
+  await scan(page, signIn, 'WIFI:S:guests;P:welcome;;')
   await expect(page.getByText('抱歉，该二维码无法识别')).toBeVisible()
-  await signIn.click()
-  await scan(page, await teacher.drawCode('sign-lead-next'))
+  await scan(page, signIn, await teacher.drawCode('sign-lead-next'))
   await expect(page.getByText('签到Id不一致')).toBeVisible()
 
   await trouble(page, { path: 'class-sign/sign-in', cut: 'answer', times: 1 })
   // The list is slow to follow; the page says so all the same.
   await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
-  await signIn.click()
-  await scan(page, await teacher.drawCode('sign-lead-now'))
+  await scan(page, signIn, await teacher.drawCode('sign-lead-now'))
   await expect(session).toContainText(/签到成功.*打卡时间：.*\d\d:\d\d/)
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)

@@ -29,8 +29,14 @@ test('a long feed stays light, and is found again where it was left', async ({ p
         .filter(({ top }) => top > 100 && top < 600)
         .map(({ top, title }) => `${top} ${title?.textContent}`),
     )
-  await expect.poll(whatStandsWhere).not.toEqual([])
-  const before = await whatStandsWhere()
+  // Posts are drawn one by one: until the last one stands, those around it move.
+  let before: string[] = []
+  await expect(async () => {
+    const last = before
+    before = await whatStandsWhere()
+    expect(before).not.toEqual([])
+    expect(before).toEqual(last)
+  }).toPass({ intervals: [300] })
   const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
   await page.getByRole('button', { name: titleInSight, exact: true }).click()
   await page.waitForURL(/qDetails/)
