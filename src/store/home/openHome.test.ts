@@ -61,11 +61,14 @@ const names = (name: string): string[] => (block(name).items as { name: string }
 async function settled(): Promise<string[]> {
   const { received } = backend().controls
   // A busy machine takes its time between two requests.
-  for (let count = -1, quietRounds = 0; quietRounds < 3;) {
+  for (let count = -1, quietRounds = 0; quietRounds < 5;) {
     const isLoading = useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
     quietRounds = count === received().length && !isLoading ? quietRounds + 1 : 0
     count = received().length
+    const begin = performance.now()
     await new Promise((resolve) => setTimeout(resolve, 40))
+    // While the machine was busy elsewhere, nobody could ask.
+    if (performance.now() - begin > 80) quietRounds = 0
   }
   return received()
     .splice(0)
