@@ -19,11 +19,11 @@ it.each([
   { link: '/train/audit/7', target: { path: '/workDetails/7/null?memberId=&edit=false' } },
   { link: '/ask/question/detail/7', target: { kind: 'question', id: '7', type: '5' } },
   { link: '/integral-mall/detail/7', target: { path: '/integral-mall/detail/7' } },
-  { link: '/microclass/detail/7', target: { path: '/match/detail/7' } },
+  { link: '/microclass/detail/7', target: { kind: 'competition', id: '7' } },
   {
     link: '/microclass/works/detail/7',
     businessId: '7#1',
-    target: { path: '/match/worksDetail/7%231?type=1' },
+    target: { kind: 'work', id: '7#1', isEntry: true },
   },
   // Pages that every link of the platform may name.
   { link: '/study/task/x/7', target: { path: '/workDetails/null/7?memberId=' } },

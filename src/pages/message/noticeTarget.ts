@@ -31,11 +31,8 @@ const targets: [words: RegExp, targetOf: (id: string, link: string) => NoticeTar
   [/integral-mall\/detail/, (id) => ({ path: `/integral-mall/detail/${inPath(id)}` })],
   [/class-detail/, (id) => ({ kind: 'class', id })],
   [/train-new/, (id) => ({ path: `/class/report/${inPath(id)}` })],
-  [/microclass\/detail/, (id) => ({ path: `/match/detail/${inPath(id)}` })],
-  [
-    /microclass\/works\/detail/,
-    (id) => ({ path: `/match/worksDetail/${inPath(id)}${id.includes('#1') ? '?type=1' : ''}` }),
-  ],
+  [/microclass\/detail/, (id) => ({ kind: 'competition', id })],
+  [/microclass\/works\/detail/, (id) => ({ kind: 'work', id, isEntry: id.includes('#1') })],
 ]
 
 /** The thing that a notice is about; null where there is nothing to open. */
