@@ -27,7 +27,9 @@ export async function signIn(code: SignCode): Promise<boolean> {
     async () => !!(await recordSignIn(code)).id,
     async () => {
       const sessions = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
-      return !!sessions.find(({ id }) => id === code.signId)?.classSignDetail?.signTime
+      const { signTime, status } = sessions.find(({ id }) => id === code.signId)?.classSignDetail ?? {}
+      // The head teacher may have entered that they are there, in time (1) or late (2).
+      return !!signTime || status === 1 || status === 2
     },
     { done: texts.signinSuc, failed: texts.signinFaild },
   )

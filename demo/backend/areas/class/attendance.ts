@@ -46,7 +46,8 @@ export const area: Area = (app, { of, sessions: people }) => {
       if (!session.timeStamp || timeStamp !== session.timeStamp) refuse(unknownCode)
       if (now < startTime || now > endTime) return { signId }
       const entry: SignEntry = entries.get(member.id) ?? { id: `${signId}-${member.id}`, memberId: member.id }
-      if (entry.signTime) refuse(unknownCode)
+      // What the head teacher has entered stays.
+      if (entry.signTime || entry.status === 1 || entry.status === 2) refuse(unknownCode)
       entries.set(member.id, { ...entry, signTime: now, status: now > startTime + hour / 2 ? 2 : 1 })
       return { id: entry.id, signId, classSign: { startTime, endTime } }
     },
