@@ -248,7 +248,9 @@ export const useLoginStore = defineStore('login', {
 
       await firstScreenReady()
       const route = currentRoute()
-      const needsSession = route.name !== 'login' && route.meta.auth !== false && !isOutsideVisit()
+      // What was tapped on a page for everybody, as the search, may be for learners only.
+      const isForLearners = route.meta.auth !== false || !!tapped
+      const needsSession = route.name !== 'login' && isForLearners && !isOutsideVisit()
 
       if (needsSession) comeBackAfterSignIn(learnerId, tapped)
 
