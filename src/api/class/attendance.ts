@@ -33,6 +33,15 @@ export type SignRecord = {
   leaveStatus?: LeaveStatus
 }
 
+export const present = 1
+export const late = 2
+export const absent = 3
+
+/** They have signed in, or the head teacher has entered that they are there. */
+export function isThere({ signTime, status }: Pick<SignRecord, 'signTime' | 'status'>): boolean {
+  return !!signTime || status === present || status === late
+}
+
 /** What a code at the door says. */
 export type SignCode = { signId: string; classId: string; timeStamp: string }
 

@@ -1,4 +1,12 @@
-import type { ReportRecord, SignRecord, SignSession } from '@/api/class/attendance'
+import {
+  absent,
+  isThere,
+  late,
+  present,
+  type ReportRecord,
+  type SignRecord,
+  type SignSession,
+} from '@/api/class/attendance'
 import { dateMinute2, hourMinute, isGapDay } from '@/commons/time'
 import type { FactStatus } from '@/components/list/factCard'
 import { signStrings as texts } from './i18n/signStrings'
@@ -7,18 +15,12 @@ import { signStrings as texts } from './i18n/signStrings'
 
 type Moment = { /** By the platform's clock. */ now: number; isClosed: boolean }
 
-const present = 1
-const late = 2
-const absent = 3
-
 /** A scan takes nothing back that the head teacher has entered. */
 export function canSignIn(
   { startTime, endTime, classSignDetail }: Pick<SignSession, 'startTime' | 'endTime' | 'classSignDetail'>,
   { now, isClosed }: Moment,
 ): boolean {
-  const { signTime, status } = classSignDetail ?? {}
-  const isThere = !!signTime || status === present || status === late
-  return !isClosed && !isThere && startTime <= now && now <= endTime
+  return !isClosed && !isThere(classSignDetail ?? {}) && startTime <= now && now <= endTime
 }
 
 export function canAskLeave({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {

@@ -1,6 +1,7 @@
 import {
   getReportDataFn,
   getSigns,
+  isThere,
   qrReport,
   qrSign as recordSignIn,
   type SignCode,
@@ -27,9 +28,7 @@ export async function signIn(code: SignCode): Promise<boolean> {
     async () => !!(await recordSignIn(code)).id,
     async () => {
       const sessions = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
-      const { signTime, status } = sessions.find(({ id }) => id === code.signId)?.classSignDetail ?? {}
-      // The head teacher may have entered that they are there, in time (1) or late (2).
-      return !!signTime || status === 1 || status === 2
+      return isThere(sessions.find(({ id }) => id === code.signId)?.classSignDetail ?? {})
     },
     { done: texts.signinSuc, failed: texts.signinFaild },
   )
