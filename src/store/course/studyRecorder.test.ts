@@ -17,7 +17,7 @@ import { StudyRecorder } from './studyRecorder'
 // An ended session asks where the learner is.
 vi.mock('@/commons/navigation', () => ({
   firstScreenReady: () => Promise.resolve(),
-  currentRoute: () => ({ name: 'login' }),
+  currentRoute: () => ({ name: 'login', meta: {} }),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
