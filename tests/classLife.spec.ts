@@ -49,7 +49,7 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
 
   await trouble(page, { path: 'class-sign/sign-in', cut: 'answer', times: 1 })
   // The list is slow to follow; the page says so all the same.
-  await trouble(page, { path: 'class-sign/list?', delay: 3000, times: 2 })
+  await trouble(page, { path: 'class-sign/list?', delay: 1500, times: 3 })
   await scan(page, signIn, await teacher.drawCode('sign-lead-now'))
   await expect(session).toContainText(/签到成功.*打卡时间：.*\d\d:\d\d/)
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { SignSession } from '@/api/class/attendance'
+import { isThere, type SignSession } from '@/api/class/attendance'
 import { platformNow } from '@/commons/time/platformClock'
 import { scanAttendance } from '@/store/class/attendance'
 
@@ -23,7 +23,7 @@ export function useSigningIn(classId: () => string, lookAgain: () => unknown): S
     scan: (signId) => void scanAttendance({ classId: classId(), signId, recorded }),
     withNews(session) {
       const signTime = signedNow.value[session.id]
-      if (!signTime || session.classSignDetail?.signTime) return session
+      if (!signTime || isThere(session.classSignDetail ?? {})) return session
       return { ...session, classSignDetail: { id: '', ...session.classSignDetail, signTime } }
     },
   }

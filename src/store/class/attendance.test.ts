@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { signUpdate } from '@/api/class/sessions'
+import { late } from '@/api/class/attendance'
+import { setProfileSignStatus, signUpdate } from '@/api/class/sessions'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useLoginStore } from '@/store/account/login'
@@ -11,15 +12,18 @@ vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 const { backend, signInColleague } = useDemoBackend()
 const session = { signId: 'sign-lead-now', classId: 'class-lead' }
 
-async function drawCode(learner: string): Promise<string> {
+/** What the head teacher of a learner's class does meanwhile. */
+async function asTeacher<Answer>(learner: string, act: () => Promise<Answer>): Promise<Answer> {
   const { company, sessions } = backend().demo
   const login = useLoginStore()
   const own = login.authorization
   login.authorization = `Bearer__${sessions.open(company.findMember(learner.replace('learner', 'teacher'))!)}`
-  const timeStamp = await signUpdate(session.signId)
+  const answer = await act()
   login.authorization = own
-  return timeStamp
+  return answer
 }
+
+const drawCode = (learner: string): Promise<string> => asTeacher(learner, () => signUpdate(session.signId))
 
 it('a sign-in whose answer is lost counts, and is told as what it is', async () => {
   const learner = signInColleague()
@@ -27,18 +31,33 @@ it('a sign-in whose answer is lost counts, and is told as what it is', async () 
   const timeStamp = await drawCode(learner.name)
   backend().controls.trouble({ path: 'class-sign/sign-in', cut: 'answer', times: 1 })
   // The second try is refused, and whether the first has arrived can't be read at once.
-  backend().controls.trouble({ path: 'class-sign/list', status: 502, times: 1 })
+  backend().controls.trouble({ path: 'class-sign/list', status: 502, times: 2 })
   expect(await signIn({ ...session, timeStamp })).toBe(true)
   expect(showToast).toHaveBeenLastCalledWith('签到成功')
   // Whoever isn't sure scans once more.
   expect(await signIn({ ...session, timeStamp })).toBe(true)
 
   // The code has been renewed since.
-  const late = signInColleague()
-  root.global.currentUser = late
-  const old = await drawCode(late.name)
-  await drawCode(late.name)
+  const slow = signInColleague()
+  root.global.currentUser = slow
+  const old = await drawCode(slow.name)
+  await drawCode(slow.name)
   expect(await signIn({ ...session, timeStamp: old })).toBe(false)
+})
+
+it('a scan leaves what the head teacher has entered', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  const timeStamp = await drawCode(learner.name)
+  const { signId, classId } = session
+  await asTeacher(learner.name, () => setProfileSignStatus(signId, classId, [learner.id], late))
+  backend().controls.received().length = 0
+  expect(await signIn({ ...session, timeStamp })).toBe(true)
+  expect(
+    backend()
+      .controls.received()
+      .map(({ method }) => method),
+  ).toEqual(['GET'])
 })
 
 it('a platform that is too busy for a moment is asked again', async () => {

@@ -10,7 +10,7 @@ import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
-import { wait } from '@/commons/time/wait'
+import { atMost, wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { openAsLearner } from '../openAfterSignIn'
@@ -21,6 +21,8 @@ import { classTexts as texts } from './classTexts'
 
 /** Milliseconds before a request is sent again that got no answer: at a door, everybody asks at once. */
 const pauses = [1000, 2000, 4000]
+/** Milliseconds for the look before anything is sent: a bad network must not hold that up. */
+const longestLook = 2000
 
 /** True when the learner's attendance stands on the platform. */
 export async function signIn(code: SignCode): Promise<boolean> {
@@ -69,6 +71,12 @@ async function record(
 
 /** A refusal may only mean that an earlier try has arrived, of this scan or of the one before. */
 async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<boolean>): Promise<boolean> {
+  // A scan would replace what the head teacher has entered.
+  const isEntered = await atMost(longestLook, isRecorded()).catch((failure: unknown) => {
+    if (hasSessionEnded(failure)) throw failure
+  })
+  if (isEntered) return true
+
   let refusal: unknown
   try {
     if (await untilAnswered(send)) return true
