@@ -129,12 +129,9 @@ test('a session is added once, within the time of its class, and deleted', async
   )
 
   await trouble(desk, { path: 'head-teacher/sign/sign-', cut: 'answer', times: 1 })
-  for (const says of ['网络连接失败', '操作成功']) {
-    await added.getByRole('button', { name: '更多操作' }).click()
-    await desk.getByRole('button', { name: '删除签到' }).click()
-    await desk.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).click()
-    await expect(desk.getByText(says)).toBeVisible()
-  }
+  await added.getByRole('button', { name: '更多操作' }).click()
+  await desk.getByRole('button', { name: '删除签到' }).click()
+  await desk.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).click()
   await expect(added).toHaveCount(0)
 })
 
@@ -306,8 +303,17 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
 
   await desk.getByRole('button', { name: '更多操作' }).first().click()
   await desk.getByRole('button', { name: '移出' }).first().click()
+  await trouble(desk, { path: 'group/remove-student', cut: 'answer', times: 1 })
   await dialog.getByRole('button', { name: '移出' }).click()
   await expect(desk.getByRole('listitem')).toHaveCount(1)
   await back(desk)
-  await expect(desk.getByRole('button', { name: '海浪组 1人' })).toBeVisible()
+  const group = desk.locator('.swiped', { hasText: '海浪组' })
+  await expect(group).toContainText('1人')
+
+  await group.getByRole('button', { name: '更多操作' }).click()
+  await group.getByRole('button', { name: '删除' }).click()
+  await trouble(desk, { path: 'head-teacher/group/', cut: 'answer', times: 1 })
+  await dialog.getByRole('button', { name: '删除' }).click()
+  await expect(desk.getByText('操作成功')).toBeVisible()
+  await expect(group).toHaveCount(0)
 })

@@ -178,6 +178,7 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await expect(page.getByText('邹一诺')).toBeVisible()
 
   await page.getByRole('button', { name: '更多操作' }).first().click()
+  await trouble(page, { path: classPaths.classReportDeletePerson('report-0'), cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '移除' }).first().click()
   await expect(page.getByText('提报人员：1/3')).toBeVisible()
 

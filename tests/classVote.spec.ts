@@ -102,6 +102,7 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await page.getByText('排班').click()
 
   await trouble(teacher, { path: 'end-vote', status: 400, times: 1 })
+  await trouble(teacher, { path: 'end-vote', cut: 'answer', times: 1 })
   for (const [says, standing] of [
     ['系统繁忙', '进行中'],
     ['投票已结束', '已结束'],
@@ -125,6 +126,7 @@ test('what nobody wants any more is ended and deleted after a question, and a re
   await dinner.getByRole('button', { name: '删除' }).click()
   await teacher.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await dinner.getByRole('button', { name: '删除' }).click()
+  await trouble(teacher, { path: 'vote/front/app/', cut: 'answer', times: 1 })
   await confirm(teacher)
   await expect(teacher.getByText('投票已删除')).toBeVisible()
   await expect(dinner).toHaveCount(0)

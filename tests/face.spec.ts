@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectSessionOf, signOut, test, visitorTest } from './learner'
+import { expect, expectSessionOf, signOut, test, trouble, visitorTest } from './learner'
 
 const face = (page: Page) => page.getByRole('button', { name: '点击人脸识别' })
 
@@ -35,6 +35,7 @@ test('a face is registered, signs in, and is deleted', async ({ page, learner })
   await expect(page).toHaveURL(/#\/recognitionSetting/)
   await page.getByRole('button', { name: '删除人脸ID' }).click()
   await confirmPassword(page, 'learner123')
+  await trouble(page, { path: 'empty-face', cut: 'answer', times: 1 })
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByRole('button', { name: '开始采集人脸ID' })).toBeVisible()

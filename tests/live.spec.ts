@@ -205,9 +205,11 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
 test('a lecturer who begins early finds those who wait', async ({ page }) => {
   const id = ownBroadcast('live-leaders')
   const tomorrow = Date.now() + 86_400_000
-  await page.clock.install({ time: tomorrow - 300_000 })
+  // For the platform, five minutes are left; the phone is a day late.
+  await page.route('**/getServiceTime', (route) => route.fulfill({ json: tomorrow - 300_000 }))
+  await page.clock.install()
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
-  await expect(page.getByText('倒计时')).toBeVisible()
+  await expect(page.getByText('倒计时: 00:0')).toBeVisible()
   await command(page.request, 'liveStatus', { id, status: '3' })
   await page.clock.runFor(61_000)
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()

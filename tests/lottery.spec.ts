@@ -102,6 +102,8 @@ test('who has too few points draws nothing, and a lottery has its time', async (
   await start(page).click()
   await expect(page.getByRole('dialog')).toContainText('积分不足')
 
+  // Whatever the phone's clock says.
+  await page.clock.setFixedTime(Date.now() + 1000 * 24 * 3600 * 1000)
   for (const [id, words] of [
     ['autumn', '活动已结束'],
     ['soon', '活动未开始'],

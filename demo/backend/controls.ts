@@ -12,7 +12,7 @@ import { cookieOf, visitorIdOf } from './visitor.ts'
 export type Trouble = {
   path: string
   /** Without it, requests of every method. */
-  method?: 'GET' | 'POST' | 'PUT'
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   /** Milliseconds to wait before anything else. */
   delay?: number
   /** For unit tests: waits for this. */

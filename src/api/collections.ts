@@ -3,6 +3,7 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { KnowledgeType } from './knowledge'
 import { summaryPaths } from './summaries'
+import { surelyDeleted } from './surelyDeleted'
 
 const paths = {
   list: 'api/v1/system/collect/front-list',
@@ -30,7 +31,7 @@ export async function collect(item: CollectedItem): Promise<string> {
 }
 
 export async function cancelCollect(collectId: string): Promise<void> {
-  await request.delete(paths.collected(collectId))
+  await surelyDeleted(request.delete(paths.collected(collectId)))
 }
 
 /** What there is to know about something collected; of what is gone, only its name. */

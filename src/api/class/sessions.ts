@@ -3,6 +3,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveStatus } from './attendance'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
+import { wholeList } from '../wholeList'
 import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
@@ -48,6 +49,10 @@ export function getProfileSignList(
 ): Promise<Page<AttendanceSession>> {
   const query = { classId, page, pageSize }
   return withoutNulls(request.page(paths.signSessions, query))
+}
+
+export function getAllSessions(classId: string): Promise<AttendanceSession[]> {
+  return wholeList((page, pageSize) => getProfileSignList(classId, page, pageSize))
 }
 
 export type SessionCounts = Record<

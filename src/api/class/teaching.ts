@@ -4,6 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import type { ClassGroup } from './people'
+import { wholeList } from '../wholeList'
 
 /* What a head teacher does for their classes. Times are milliseconds. */
 
@@ -144,6 +145,10 @@ export function getProfileGroupStudent(
   query: { page: number; pageSize: number; name: string },
 ): Promise<Page<GroupMember>> {
   return request.page(paths.groupStudent, { classId, groupId, ...query })
+}
+
+export function getWholeGroup(classId: string, groupId: string): Promise<GroupMember[]> {
+  return wholeList((page, pageSize) => getProfileGroupStudent(classId, groupId, { page, pageSize, name: '' }))
 }
 
 export async function addProfileGroup(classId: string, name: string): Promise<void> {

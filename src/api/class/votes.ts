@@ -1,6 +1,7 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
+import { wholeList } from '../wholeList'
 import { withoutNulls } from '../withoutNulls'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
@@ -101,6 +102,10 @@ export async function getUserRecordDetail(
 
 export function getVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
   return request.page(paths.voteList, { businessId: classId, page, pageSize })
+}
+
+export function getAllVotes(classId: string): Promise<ClassVote[]> {
+  return wholeList((page, pageSize) => getVoteList(classId, page, pageSize))
 }
 
 /** A vote as its author writes it. */

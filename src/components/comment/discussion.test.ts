@@ -44,6 +44,7 @@ it('shows each comment once, however the list grows and shrinks while it is read
   expect(shown()).toEqual(['10', '9', '8', '7', '6', '5', '4', '3', '2', '1'])
 
   await discussion.getCommentList()
+  backend().controls.trouble({ path: 'system/comment/', method: 'DELETE', cut: 'answer', times: 1 })
   await discussion.delComment(discussion.commentList.value[0]!.id)
   await readToEnd()
   expect(shown()).toEqual(['9', '8', '7', '6', '5', '4', '3', '2', '1'])

@@ -147,9 +147,13 @@ function createDiscussion(businessId: string): Discussion {
     return !!posted
   }
 
-  async function remove(id: string, type: RemarkType): Promise<boolean> {
+  async function remove(id: string, type: RemarkType, find: () => Promise<unknown>): Promise<boolean> {
     try {
-      await deleteRemark(id, type)
+      await sendOnce({
+        place: `without remark ${id}`,
+        send: () => deleteRemark(id, type),
+        hasArrived: async () => !(await find()),
+      })
     } catch (failure) {
       tellFailure(failure, componentsStrings.commitCommentDelFailed)
       return false
@@ -178,13 +182,15 @@ function createDiscussion(businessId: string): Discussion {
       join(`${comment.id} ${text}`, () => judgeReply(about, comment, text, to)),
     praise,
     delComment: async (id) => {
-      if (!(await remove(id, 1))) return false
+      if (!(await remove(id, 1, () => fetchComment(businessId, id)))) return false
       list.remove(id)
       recordCount.value = Math.max(0, recordCount.value - 1)
       return true
     },
     delReply: async (comment, id) => {
-      if (!(await remove(id, 2))) return false
+      const findReply = async (): Promise<unknown> =>
+        (await fetchComment(businessId, comment.id))?.replies.find((reply) => reply.id === id)
+      if (!(await remove(id, 2, findReply))) return false
       comment.replies = comment.replies.filter((reply) => reply.id !== id)
       comment.commentCount = Math.max(0, comment.commentCount - 1)
       return true

@@ -1,6 +1,7 @@
 import type { Activity, Assessment, ClassRow, ExamRow, LiveRow, SurveyRow } from '@/api/activity'
 import { classStatusText } from '@/commons/i18n/classTerms'
 import { checkMinute, dateMinute, type Time } from '@/commons/time'
+import { platformNow } from '@/commons/time/platformClock'
 import { isHeldElsewhere } from '@/store/class/enterClass'
 import { activityStrings as texts } from './i18n'
 
@@ -27,7 +28,7 @@ export function cardOfActivity(activity: Activity): ActivityCard {
 }
 
 export function cardOfExam({ name, joinNumber = 0, credit, startTime, endTime }: ExamRow): ActivityCard {
-  const now = Date.now()
+  const now = platformNow()
   const phase = startTime && now < startTime ? 'notBegun' : endTime && now > endTime ? 'over' : 'running'
   return {
     name,

@@ -8,7 +8,7 @@ import {
 import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { useKnowledgeStore } from '@/store/knowledge/knowledge'
-import { bookOnce, findBooked } from '@/store/points/bookOnce'
+import { bookOnce, findPaid } from '@/store/points/bookOnce'
 import { knowledgeStrings as texts } from './i18n'
 
 /**
@@ -23,7 +23,7 @@ export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Pro
   }
   const count = (): void => useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload })
 
-  if (cost > 0 && !(await findBooked(download)) && !(await download.hasArrived())) {
+  if (cost > 0 && !(await findPaid(download))) {
     await agreeOn(cost)
     await bookOnce(download)
     count()

@@ -152,7 +152,11 @@ it('collected and taken back, only the present state counts', async () => {
   await study.collect({ businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' })
   await study.getCollect('fire-safety')
   expect(study.collectId).not.toBe('')
+  // It has gone with the first try, whose answer gets lost.
+  backend().controls.trouble({ path: 'system/collect/', cut: 'answer', times: 1 })
+  await expect(study.cancelCollect()).rejects.toThrow()
   await study.cancelCollect()
+  expect(study.collectId).toBe('')
   await study.getCollect('fire-safety')
   expect(study.collectId).toBe('')
 })

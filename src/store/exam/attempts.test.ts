@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { AttemptRules, ExamAttempt, ExamUserRecord } from '@/api/exam'
+import { setPlatformClock } from '@/commons/time/platformClock'
 import { attemptScoreText, mayReview, nextAttempt, topScoreText } from './attempts'
 
 const past = Date.now() - 1000
@@ -59,4 +60,10 @@ it.each<{ exam: AttemptRules; next?: string }>([
   { exam: { ...ofCourse, allowExamTimes: 1, examRegist: failed } },
 ])('after attempts with $exam comes: $next', ({ exam, next }) => {
   expect(nextAttempt(exam)).toBe(next)
+})
+
+it('papers may be seen once the platform’s clock says so, not the phone’s', () => {
+  const exam = { ...ofCourse, paperViewRule: 0, endTime: future }
+  setPlatformClock(future + 1000)
+  expect(mayReview(exam)).toBe(true)
 })

@@ -1,4 +1,5 @@
 import type { AttemptRules, ExamAttempt, ExamUserRecord } from '@/api/exam'
+import { platformNow } from '@/commons/time/platformClock'
 import { pointsOf } from './paper'
 
 /* What a learner sees of attempts that lie behind them, and whether another one waits. */
@@ -25,7 +26,7 @@ export function attemptScoreText({ exam, score, status, currentTime }: ExamAttem
 export function mayReview(exam: AttemptRules): boolean {
   const { paperViewRule, examRegist, endTime = NaN } = exam
   if (!isOfCourse(exam)) return true
-  if (paperViewRule === 0) return Date.now() > endTime
+  if (paperViewRule === 0) return platformNow() > endTime
   if (paperViewRule === 1) return (examRegist?.examTimes ?? 0) > 0
   return paperViewRule === 2 && examRegist?.passStatus === 0
 }
@@ -45,7 +46,7 @@ export function nextAttempt(exam: AttemptRules): 'start' | 'goOn' | 'retake' | u
 
 const isOfCourse = ({ sourceType = 1 }: AttemptRules): boolean => sourceType > 1
 
-function isHidden(exam: AttemptRules, now = Date.now()): boolean {
+function isHidden(exam: AttemptRules, now = platformNow()): boolean {
   if (exam.showAnswerRule === -1) return true
   if (exam.isShowAnswerImmed === 0) return (exam.endTime ?? 0) > now
   return exam.isShowAnswerImmed === 2 && exam.examRegist?.passStatus !== 0

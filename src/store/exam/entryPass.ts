@@ -36,5 +36,6 @@ export async function hasPass(examId: string): Promise<boolean> {
 export async function isUnderWay(examId: string, recordId: string): Promise<boolean> {
   const { examRecord: latest } = await fetchUserRecord(examId)
   if (!latest?.id) throw new Error('The platform doesn’t say where the attempt stands.')
-  return latest.id === recordId && !latest.submitTime && (latest.status ?? 0) <= 4
+  const isReset = latest.isReset === 1 && latest.status === 1
+  return latest.id === recordId && !latest.submitTime && !isReset && (latest.status ?? 0) <= 4
 }

@@ -1,4 +1,5 @@
 import type { ExamUserRecord } from '@/api/exam'
+import { platformNow } from '@/commons/time/platformClock'
 
 /**
  * What a learner may do with an exam now, as a number that every exam screen knows; `entryPrompt` has the words and
@@ -111,7 +112,7 @@ export const isSpecialKind: Rule = ({ type }) => type === 3 || type === 4
 /* The rules. A comparison with a missing time or status is false. */
 
 /** The platform's clock decides where it is known. */
-const now = ({ examRecord }: ExamUserRecord): number => examRecord?.currentTime ?? Date.now()
+const now = ({ examRecord }: ExamUserRecord): number => examRecord?.currentTime ?? platformNow()
 const statusOf = ({ examRecord }: ExamUserRecord): number => examRecord?.status ?? NaN
 const timesOf = ({ examedTimes }: ExamUserRecord): number => examedTimes ?? 0
 const hasPassed: Rule = ({ examRegist }) => examRegist?.passStatus === 0

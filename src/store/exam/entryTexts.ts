@@ -42,6 +42,7 @@ export const entryTexts = defineTexts({
       `考试已结束。这台手机上有${count}个答案没能及时上传，未计入成绩。如有疑问，请联系管理员。`,
     answersInDoubt: (count: number) =>
       `考试已结束。这台手机上有${count}个答案没能及时上传，可能未计入成绩。如有疑问，请联系管理员。`,
+    handInMissing: '您的答卷没能及时提交，可能未计入成绩。如有疑问，请联系管理员。',
     signedUp: '报名成功',
     signUpSent: '报名已提交，正在审核中',
     signUpCancelled: '取消报名成功',
@@ -107,6 +108,8 @@ export const entryTexts = defineTexts({
       `The exam is over. Answers on this phone that didn’t arrive in time and don’t count: ${count}. If you have questions, please contact your administrator.`,
     answersInDoubt: (count: number) =>
       `The exam is over. Answers on this phone that didn’t arrive in time and may not count: ${count}. If you have questions, please contact your administrator.`,
+    handInMissing:
+      'Your paper wasn’t handed in in time and may not count. If you have questions, please contact your administrator.',
     signedUp: 'You are signed up.',
     signUpSent: 'Your sign-up was sent and awaits approval.',
     signUpCancelled: 'Your sign-up was cancelled.',

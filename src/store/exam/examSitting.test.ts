@@ -774,6 +774,38 @@ it.each<{ meanwhile: string; arrived: Record<string, string>; says?: string }>([
   expect(readJson('app.exam.openPapers')).toBeNull()
 })
 
+it.each([
+  { meanwhile: 'handed in elsewhere', says: [] },
+  { meanwhile: 'reset', says: ['您的答卷没能及时提交，可能未计入成绩'] },
+  {
+    meanwhile: 'closed by the platform, which takes no hand-in',
+    says: ['您的答卷没能及时提交，可能未计入成绩'],
+  },
+])(
+  'a hand-in waits on the phone for an attempt that was $meanwhile: the learner hears $says',
+  async (row) => {
+    await sit()
+    await pass(1790)
+    backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+    await pass(20)
+    restart()
+    root.global.currentUser = learner
+    backend().controls.calm()
+    const left = attempt('exam-safety')
+    if (row.meanwhile === 'reset') Object.assign(left, { isReset: true, status: 1 })
+    else if (row.says.length)
+      backend().controls.trouble({ path: 'submitPaper', status: 400, errorCode: 30149 })
+    else attempts().submit(left, submissionOf({}, 'Hand'))
+
+    await sendLeftPapers()
+    const messages = vi.mocked(showMessageBox).mock.calls.map(([{ message }]) => message)
+    expect(messages).toEqual(row.says.map((says) => expect.stringContaining(says)))
+    expect(readJson('app.exam.openPapers')).toBeNull()
+    // Nobody has begun another one for the learner.
+    expect(attempt('exam-safety')).toBe(left)
+  },
+)
+
 it('back from another phone, an answer that had waited here makes way for the newer one from there', async () => {
   const first = await sit()
   backend().controls.trouble({ path: 'submitPaper', cut: true })

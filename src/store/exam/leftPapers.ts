@@ -1,10 +1,12 @@
 import {
+  fetchAttempts,
   fetchPaper,
   fetchSavedAnswers,
   fetchScoreDetail,
   type AnswerImage,
   type PaperAnswer,
 } from '@/api/exam'
+import { wholeList } from '@/api/wholeList'
 import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation'
@@ -153,16 +155,32 @@ function end(recordId: string): void {
   paperIsOver(recordId)
 }
 
-/** The exam has ended meanwhile. The learner was promised that these answers would be saved. */
-async function endWithout(unsent: UnsentAnswer[], recordId: string, { name }: OpenPaper): Promise<void> {
+/** The exam has ended meanwhile. The learner was promised that it would get these answers, and the hand-in. */
+async function endWithout(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper): Promise<void> {
   // Whoever sits another exam hears of it afterwards.
   if (currentRoute().name === 'activity-exam') return sendLeftPapersSoon()
-  const missing = await missingOf(unsent, recordId)
-  if (missing !== 0) {
-    const message = missing ? entryTexts.answersMissing(missing) : entryTexts.answersInDoubt(unsent.length)
-    await showMessageBox({ message, mustRead: true, ...(name && { title: name }) })
-  }
+  const message = await lossOf(unsent, recordId, paper)
+  if (message) await showMessageBox({ message, mustRead: true, ...(paper.name && { title: paper.name }) })
   end(recordId)
+}
+
+/** In words; empty where nothing was lost. */
+async function lossOf(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper): Promise<string> {
+  const missing = await missingOf(unsent, recordId)
+  if (missing === undefined) return entryTexts.answersInDoubt(unsent.length)
+  if (missing) return entryTexts.answersMissing(missing)
+  return paper.owes && !(await isHandedIn(paper.examId, recordId)) ? entryTexts.handInMissing : ''
+}
+
+/** From here, from another phone or by the platform itself. An attempt that was reset never is. */
+async function isHandedIn(examId: string, recordId: string): Promise<boolean> {
+  try {
+    const attempts = await wholeList((page, pageSize) => fetchAttempts(examId, page, pageSize))
+    return attempts.some(({ id, submitTime, status }) => id === recordId && (!!submitTime || status > 4))
+  } catch (failure) {
+    if (!isRefusal(failure)) throw failure
+    return false
+  }
 }
 
 /** How many of them the attempt doesn't have: a hand-in whose answer was lost has arrived. Undefined: nobody says. */

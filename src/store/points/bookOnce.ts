@@ -1,4 +1,4 @@
-import { sendOnce, untilKnown, type Attempt } from '@/commons/sendOnce'
+import { sendOnce, untilKnown, untilSent, type Attempt } from '@/commons/sendOnce'
 import { usePointsStore } from './points'
 
 /**
@@ -20,6 +20,17 @@ export async function findBooked<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Found | undefined> {
   const found = await untilKnown(attempt)
+  if (found) usePointsStore().haveChanged()
+  return found
+}
+
+/** The same for what there is once only: it may have been paid for before a reload, or on another phone. */
+export async function findPaid<Found>(payment: {
+  place: string
+  hasArrived: () => Promise<Found>
+}): Promise<Found> {
+  await untilSent(payment.place)
+  const found = await payment.hasArrived()
   if (found) usePointsStore().haveChanged()
   return found
 }

@@ -26,6 +26,7 @@ it('the order follows what becomes of its address in the book', async () => {
   await mall.saveAddress({ ...office, recipient: '苏曼' }, second!.id)
   expect(mall.orderInfo.curSelAddress?.recipient).toBe('冯志远')
 
+  backend().controls.trouble({ path: 'set-default', cut: 'answer', times: 1 })
   await mall.setDefaultAddress(second!)
   expect(mall.orderInfo.curSelAddress?.id).toBe(second!.id)
   expect((await mall.getAddressList()).map(({ isDefault }) => isDefault)).toEqual([0, 1])

@@ -99,7 +99,11 @@ export const useMallStore = defineStore('integralMall', {
     },
     /** From then on it is also the chosen one. */
     async setDefaultAddress({ id }: Address): Promise<void> {
-      await setDefaultAddress(id)
+      await sendOnce({
+        place: `default address ${id}`,
+        send: () => setDefaultAddress(id),
+        hasArrived: async () => (await getAddressList()).some((one) => one.id === id && one.isDefault === 1),
+      })
       for (const address of this.addressList) address.isDefault = address.id === id ? 1 : 0
       this.orderInfo.curSelAddress = this.addressList.find((address) => address.id === id) ?? null
     },

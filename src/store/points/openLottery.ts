@@ -2,10 +2,11 @@ import { getLotteryInfo, type ModuleType } from '@/api/points/lottery'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
+import { withPlatformClock } from '@/commons/time/platformClock'
 
 type Wanted = { moduleType: ModuleType; id: string }
 
-const lotteries = readAhead(getLotteryInfo)
+const lotteries = readAhead((wanted: Wanted) => withPlatformClock(getLotteryInfo(wanted)))
 /** For the screen itself, which links open, too. */
 export const enterLottery = lotteries.take
 

@@ -2,10 +2,8 @@ import { getIdentityNeedCheck } from '@/api/accountSetup'
 import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { untilKnown } from '@/commons/sendOnce'
 import { askForPassword } from '@/components/form/askForPassword'
-import { bookOnce } from './bookOnce'
-import { usePointsStore } from './points'
+import { bookOnce, findPaid } from './bookOnce'
 import { pointsTexts as texts } from './pointsTexts'
 
 /** For what there is once only: a subscription, a reward. `send` takes the points. */
@@ -27,16 +25,12 @@ const underWay = new Set<string>()
 export async function spendPoints<Answer, Found = Answer>(
   payment: Payment<Answer, Found>,
 ): Promise<Answer | Found> {
-  const { place, hasArrived } = payment
+  const { place } = payment
   if (underWay.has(place)) throw new Setback()
   underWay.add(place)
   try {
-    // It may have been paid for a moment ago, before a reload, or on another phone.
-    const paid = await masked(async () => (await untilKnown(payment)) || hasArrived())
-    if (paid) {
-      usePointsStore().haveChanged()
-      return paid
-    }
+    const paid = await masked(() => findPaid(payment))
+    if (paid) return paid
     await askToPay(payment)
     return await masked(() => bookOnce(payment))
   } finally {

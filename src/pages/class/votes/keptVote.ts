@@ -1,5 +1,4 @@
-import { createVote, getVoteDetail, getVoteList, updateVote, type ClassVote } from '@/api/class/votes'
-import { wholeList } from '@/api/wholeList'
+import { createVote, getAllVotes, getVoteDetail, updateVote, type ClassVote } from '@/api/class/votes'
 import { Setback } from '@/commons/failure'
 import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
@@ -42,13 +41,13 @@ function creation(classId: string, vote: VoteDraft): Attempt<void, ClassVote> {
     place: `new vote ${classId} ${endTime} ${name}`,
     send: () => createVote(classId, formOf(vote)),
     findAlike: async () =>
-      (await fetchVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
+      (await getAllVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
   }
 }
 
 function publication(classId: string, id: string, vote: VoteDraft): Attempt<void, boolean> {
   const isPublished = async (): Promise<boolean> =>
-    (await fetchVotes(classId)).some((known) => known.id === id && known.status !== notPublished)
+    (await getAllVotes(classId)).some((known) => known.id === id && known.status !== notPublished)
   return {
     place: `published vote ${id}`,
     hasArrived: isPublished,
@@ -60,7 +59,3 @@ function publication(classId: string, id: string, vote: VoteDraft): Attempt<void
   }
 }
 const notPublished = 1
-
-function fetchVotes(classId: string): Promise<ClassVote[]> {
-  return wholeList((page, pageSize) => getVoteList(classId, page, pageSize))
-}

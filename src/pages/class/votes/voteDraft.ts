@@ -1,4 +1,5 @@
 import type { VoteForm, VoteOption, VoteQuestion } from '@/api/class/votes'
+import { platformNow } from '@/commons/time/platformClock'
 import validators from '@/commons/validators'
 import { randomUuid } from '@/commons/uuid'
 import { voteFormStrings as texts } from '../i18n/voteFormStrings'
@@ -79,7 +80,7 @@ export function faultOf({ name, endTime, questions }: VoteDraft): VoteFault | un
   if (!name.trim()) return { message: texts.noTitle }
   if (!checkEmoji.fn(name)) return { message: checkEmoji.message }
   if (!endTime) return { message: texts.noEndTime }
-  if (endTime <= Date.now()) return { message: texts.pastEndTime }
+  if (endTime <= platformNow()) return { message: texts.pastEndTime }
   for (const [question, each] of questions.entries()) {
     const message = questionFault(each, question + 1)
     if (message) return { message, question }

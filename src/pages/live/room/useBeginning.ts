@@ -1,5 +1,7 @@
 import { onBeforeUnmount, watch } from 'vue'
 import type { GenseeInfo } from '@/api/live'
+import { ownId } from '@/commons/root'
+import { platformNow, readPlatformClock } from '@/commons/time/platformClock'
 
 const minute = 60_000
 /** Lecturers begin early, and phones are set wrong. */
@@ -16,7 +18,7 @@ export function useBeginning(liveOf: () => GenseeInfo | undefined, reload: () =>
 
   function untilStart(): number {
     const { status, startTime } = liveOf() ?? {}
-    return status === 1 && startTime ? startTime - Date.now() : Infinity
+    return status === 1 && startTime ? startTime - platformNow() : Infinity
   }
   function wait(): void {
     clearTimeout(timer)
@@ -33,6 +35,8 @@ export function useBeginning(liveOf: () => GenseeInfo | undefined, reload: () =>
   }
 
   watch(liveOf, wait, { immediate: true })
+  // Visitors have no session to ask with.
+  if (ownId()) void readPlatformClock().then(wait)
   document.addEventListener('visibilitychange', lookAgain)
   onBeforeUnmount(() => {
     isOver = true

@@ -4,6 +4,7 @@ import { failureText, hasSessionEnded } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
+import { platformNow } from '@/commons/time/platformClock'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { bookOnce, findBooked } from '@/store/points/bookOnce'
@@ -55,8 +56,8 @@ export function useDraw(
 
   async function draw(): Promise<void> {
     const { beginTime, endTime } = lottery.value.value!
-    if (Date.now() < beginTime) return tell(texts.evenNotStarted)
-    if (Date.now() > endTime) return tell(texts.evenOver)
+    if (platformNow() < beginTime) return tell(texts.evenNotStarted)
+    if (platformNow() > endTime) return tell(texts.evenOver)
     await run(true).catch(tellFailure)
   }
 

@@ -1,7 +1,7 @@
 import { isGone } from '@/commons/failure'
 
 /** What is gone already counts as deleted: the answer to an earlier try may have been lost. */
-export async function surelyDeleted(deletion: Promise<void>): Promise<void> {
+export async function surelyDeleted(deletion: Promise<unknown>): Promise<void> {
   try {
     await deletion
   } catch (failure) {
