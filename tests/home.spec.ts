@@ -117,8 +117,25 @@ test('a block that cannot be read says so, and the others stand', async ({ page 
 })
 
 test('a tab that was opened by its address gets the menu, also after a failure', async ({ page }) => {
-  await trouble(page, { path: 'home-config/config', status: 502, times: 1 })
+  await page.clock.install()
+  const config = /home-config\/config/
+  let failures = 0
+  await page.route(config, (route) => {
+    failures += 1
+    return route.fulfill({ status: 502 })
+  })
   await page.goto('/#/home/course')
+  await expect.poll(() => failures).toBeGreaterThan(1)
+
+  // On another screen, nobody misses it.
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  failures = 0
+  await page.clock.runFor(30_000)
+  expect(failures).toBe(0)
+
+  await page.unroute(config)
+  await page.goBack()
   await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
 })
 
