@@ -117,6 +117,29 @@ test('a block that cannot be read says so, and the others stand', async ({ page 
 })
 
 test('a tab that was opened by its address gets the menu, also after a failure', async ({ page }) => {
+  await trouble(page, { path: 'home-config/config', status: 502, times: 1 })
+  await page.goto('/#/home/course')
+  await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
+})
+
+test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {
+  await page.goto('/#/study/course/index')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+
+  const link = `/#/home?signId=sign-morning&classId=class-lead&timeStamp=${Date.now()}`
+  const signedIn = page.waitForRequest(/sign-in\/sign-morning/)
+  await page.goto(link)
+  await signedIn
+  await expect(page.getByText('签到成功')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  await page.goto(link)
+  await expect(page.getByText('签到成功')).toBeVisible()
+})
+
+test('a menu that could not be read is asked for again while a tab of the home page is shown, and only then', async ({
+  page,
+}) => {
   await page.clock.install()
   const config = /home-config\/config/
   let failures = 0
@@ -137,19 +160,4 @@ test('a tab that was opened by its address gets the menu, also after a failure',
   await page.unroute(config)
   await page.goBack()
   await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
-})
-
-test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {
-  await page.goto('/#/study/course/index')
-  await expect(page.getByRole('listitem').first()).toBeVisible()
-
-  const link = `/#/home?signId=sign-morning&classId=class-lead&timeStamp=${Date.now()}`
-  const signedIn = page.waitForRequest(/sign-in\/sign-morning/)
-  await page.goto(link)
-  await signedIn
-  await expect(page.getByText('签到成功')).toBeVisible()
-  await expect(page).toHaveURL(/#\/home$/)
-
-  await page.goto(link)
-  await expect(page.getByText('签到成功')).toBeVisible()
 })
