@@ -136,3 +136,28 @@ test('a link to a class signs the learner in once, whatever was opened before', 
   await page.goto(link)
   await expect(page.getByText('签到成功')).toBeVisible()
 })
+
+test('a menu that could not be read is asked for again while a tab of the home page is shown, and only then', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const config = /home-config\/config/
+  let failures = 0
+  await page.route(config, (route) => {
+    failures += 1
+    return route.fulfill({ status: 502 })
+  })
+  await page.goto('/#/home/course')
+  await expect.poll(() => failures).toBeGreaterThan(1)
+
+  // On another screen, nobody misses it.
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
+  failures = 0
+  await page.clock.runFor(30_000)
+  expect(failures).toBe(0)
+
+  await page.unroute(config)
+  await page.goBack()
+  await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
+})

@@ -77,6 +77,8 @@ test('what was tapped when the session had lapsed opens after the sign-in', asyn
 test('a session that lapses in the middle changes nothing on the way back', async ({ page, learner }) => {
   await openHome(page)
   await page.getByRole('main').getByRole('button', { name: '课程', exact: true }).click()
+  // The home page has a button of that name, too.
+  await expect(page).toHaveURL(/#\/study\/course\/index/)
   await page.getByRole('button', { name: '消防安全入门' }).click()
   await expect(page.getByRole('button', { name: '收藏' })).toBeVisible()
   await page.request.post('/demo-backend/end-session', { data: { account: learner } })

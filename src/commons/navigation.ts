@@ -190,7 +190,7 @@ export function isCalledOff(to: RouteLocationNormalized): boolean {
   return to !== latestWay
 }
 
-/** One for each step that lies behind the learner, by its place in the history: who comes anew begins another one. */
+/** By its place in the history, each visit to a screen. Whoever goes back and comes again begins another one. */
 const visits: object[] = []
 
 function noteVisit(): void {

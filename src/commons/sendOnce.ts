@@ -1,6 +1,14 @@
 import { isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { ownId } from './root'
-import { keepJson, readJson } from './storage'
+import {
+  doubtAbout,
+  longestWay,
+  mayStillArrive,
+  noteDoubt,
+  settleDoubt,
+  type Doubt,
+} from './storage/sentInDoubt'
+import { wait } from './time/wait'
 
 /** Something that must reach the platform once. Whoever looks for it rejects where that can't be told. */
 export type Attempt<Answer, Found = Answer, Before = unknown> = {
@@ -76,22 +84,24 @@ export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   return findEarlier(attempt, true)
 }
 
-const restMilliseconds = 2000
+/** Asks again after that while an earlier try may still arrive. */
+const pauseMilliseconds = 2000
 
 async function findEarlier<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
   isPatient: boolean,
 ): Promise<Found | undefined> {
   const name = nameOf(attempt.place)
-  const doubt = readDoubts()[name]
+  const doubt = doubtAbout(name)
   const isWaitedFor = isPatient && mayDouble(attempt, doubt?.before)
   while (doubt) {
-    // Asked before the look: what another tab hears of meanwhile is looked for once more.
-    const isOpen = mayArrive(readDoubts()[name])
+    // Asked before the look: should it arrive in between, the next look finds it.
+    const mayArrive = mayStillArrive(doubtAbout(name))
     const found = await look(attempt, doubt)
-    if (found || !isOpen) settle(name, doubt)
-    if (found || !isOpen || !isWaitedFor) return found || undefined
-    await new Promise((resolve) => setTimeout(resolve, restMilliseconds))
+    const isKnown = !!found || !mayArrive
+    if (isKnown) settleDoubt(name, doubt)
+    if (isKnown || !isWaitedFor) return found || undefined
+    await wait(pauseMilliseconds)
     // Somebody else has signed in: nothing is sent in their name.
     if (nameOf(attempt.place) !== name) throw new Setback()
   }
@@ -102,31 +112,46 @@ async function lookAndSend<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   const { send, findAlike, before } = attempt
-  const arrived = await findEarlier(attempt, true)
-  if (arrived) return arrived
+  const earlier = await findEarlier(attempt, true)
+  if (earlier) return earlier
   const known = (await findAlike?.())?.map(({ id }) => id) ?? []
   // Another tab has sent it meanwhile.
-  if (mayDouble(attempt, before) && mayArrive(readDoubts()[name])) return lookAndSend(name, attempt)
+  if (mayDouble(attempt, before) && mayStillArrive(doubtAbout(name))) return lookAndSend(name, attempt)
 
   const doubt: Doubt = { known, before, since: Date.now(), until: Date.now() + longestWay }
-  writeDoubt(name, doubt)
+  noteDoubt(name, doubt)
   try {
     const answer = await send()
-    settle(name, doubt)
+    settleDoubt(name, doubt)
     return answer
   } catch (failure) {
-    const rest = { ...doubt, until: Date.now() + wayAfter(failure) }
-    settle(name, doubt, failure instanceof Setback ? undefined : rest)
-    // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone. But where
-    // things merely stand otherwise than before, that may be the reason for it.
-    const mayBeThere = !(failure instanceof Setback) && !(isRefusal(failure) && before !== undefined)
-    // Once the session has ended, a look would be somebody else's.
-    const canLook = mayBeThere && nameOf(attempt.place) === name
-    const found = canLook && (await look(attempt, doubt).catch(() => Promise.reject(failure)))
-    if (found || isRefusal(failure) || (canLook && !mayArrive(rest))) settle(name, doubt)
+    const found = await findInSpiteOf(failure, name, attempt, doubt)
     if (found) return found
     throw failure
   }
+}
+
+/** What has arrived although sending it failed. Rejects with that failure where nobody can look. */
+async function findInSpiteOf<Answer, Found, Before>(
+  failure: unknown,
+  name: string,
+  attempt: Attempt<Answer, Found, Before>,
+  doubt: Doubt,
+): Promise<Found | Nothing> {
+  const wasRefused = isRefusal(failure)
+  // Things that stand otherwise than before prove nothing after a refusal: they may be the reason for it.
+  if (failure instanceof Setback || (wasRefused && doubt.before !== undefined)) {
+    settleDoubt(name, doubt)
+    return undefined
+  }
+  const rest = { ...doubt, until: Date.now() + wayAfter(failure) }
+  settleDoubt(name, doubt, rest)
+  // Once the session has ended, a look would be somebody else's.
+  const isOwn = nameOf(attempt.place) === name
+  // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.
+  const found = isOwn && (await look(attempt, doubt).catch(() => Promise.reject(failure)))
+  if (found || wasRefused || (isOwn && !mayStillArrive(rest))) settleDoubt(name, doubt)
+  return found
 }
 
 async function look<Answer, Found, Before>(
@@ -137,10 +162,7 @@ async function look<Answer, Found, Before>(
 }
 
 /** Sent again, it would be there twice. What there is once only, the platform itself takes once. */
-function mayDouble<Answer, Found, Before>(
-  { findAlike }: Attempt<Answer, Found, Before>,
-  before: unknown,
-): boolean {
+function mayDouble({ findAlike }: { findAlike?: unknown }, before: unknown): boolean {
   return !!findAlike || before !== undefined
 }
 
@@ -149,18 +171,6 @@ function nameOf(place: string): string {
   return `${ownId()} ${place}`
 }
 
-/** Something was sent, and nobody knows whether it has arrived. */
-type Doubt = {
-  /** What looked alike before. */
-  known: string[]
-  before?: unknown
-  since: number
-  /** Until then, the platform may still take it up. */
-  until?: number
-}
-
-/** So long the phone waits for an answer. After that, a slow platform may need as long again. */
-const longestWay = 30_000
 /** What was cut off has mostly never left the phone, and the learner waits. */
 const wayAfterCut = 10_000
 
@@ -168,34 +178,4 @@ const wayAfterCut = 10_000
 function wayAfter(failure: unknown): number {
   if (isCut(failure)) return wayAfterCut
   return mayHaveArrived(failure) ? longestWay : 0
-}
-
-function mayArrive({ until = 0 }: Partial<Doubt> = {}): boolean {
-  const left = until - Date.now()
-  // Of a clock that was put back, nobody knows anything.
-  return left > 0 && left <= longestWay
-}
-
-/** A night may lie between two tries. Whoever says the same every morning means it anew. */
-const longestDoubt = 20 * 60 * 60 * 1000
-
-const storageKey = 'sent_in_doubt'
-
-/** For phones that keep nothing. */
-let doubtsOfPage: Record<string, Doubt> = {}
-
-function readDoubts(): Partial<Record<string, Doubt>> {
-  const doubts = Object.entries(readJson<Record<string, Doubt>>(storageKey) ?? doubtsOfPage)
-  return Object.fromEntries(doubts.filter(([, { since }]) => Date.now() - since < longestDoubt))
-}
-
-/** There is no doubt any more, or another one; that of another tab stays. */
-function settle(name: string, { since }: Doubt, rest?: Doubt): void {
-  if (readDoubts()[name]?.since === since) writeDoubt(name, rest)
-}
-
-function writeDoubt(name: string, doubt?: Doubt): void {
-  const { [name]: _before, ...others } = readDoubts() as Record<string, Doubt>
-  doubtsOfPage = doubt ? { ...others, [name]: doubt } : others
-  keepJson(storageKey, doubtsOfPage)
 }

@@ -1,9 +1,12 @@
 import { watch } from 'vue'
 import { root } from './root'
 
-/** Runs the task each time the network comes back, for as long as the screen stands that asks for it. */
-export function whenBackOnline(task: () => unknown): void {
-  watch(
+/**
+ * Runs the task each time the network comes back, for as long as the screen stands that asks for it. Whoever is no
+ * screen ends it with the function that it gives.
+ */
+export function whenBackOnline(task: () => unknown): () => void {
+  return watch(
     () => root.isConnectNetwork,
     (isConnected) => {
       if (isConnected) void task()

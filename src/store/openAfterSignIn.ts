@@ -15,26 +15,16 @@ import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { useLoginStore } from './account/login'
 import { useSysStore } from './system/sys'
 
-/** Time for the home page to stand before the target opens on top of it. */
-const homeFirstMilliseconds = 1000
-
-/** A live broadcast's share page that the sign-in interrupted. */
-type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
-
-/** What a visitor tapped last, or a lapsed session closed. Its address alone would not tell all of it. */
-let interruptedTap: { path: string; open: () => Promise<unknown> } | undefined
-
-/**
- * A visitor tapped what only learners may open: it opens once they have signed in, exactly as it was tapped. `path`
- * stands for it where the sign-in loads the app anew.
+/*
+ * A sign-in often comes between a learner and what they want: a visitor taps what only learners may open, or the session
+ * lapses during a tap or in the middle of a screen. What they wanted waits here, and opens once somebody has signed in.
  */
-export async function signInFirst(open: () => Promise<unknown>, path = '/home'): Promise<void> {
-  interruptedTap = { path, open }
-  await openPath('/login', { query: { redirect: path } })
-}
+
+/* What is tapped */
 
 type Opening = () => Promise<unknown>
 
+/** What somebody has tapped, and whose entry check isn't through yet. */
 let opening: Opening | undefined
 
 /** Opens what somebody has tapped. Until its entry check is through, it is still wanted when a sign-in comes between. */
@@ -47,18 +37,34 @@ export async function openTapped(open: Opening): Promise<unknown> {
   }
 }
 
-/** The same for what only learners can do. Behind the phone's scanner, the session may have lapsed already. */
-export function openAsLearner(open: Opening): Promise<unknown> {
-  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open))
-}
-
 export function beingOpened(): Opening | undefined {
   return opening
 }
 
-/** The screen that a lapsed session has closed, and whose it was: a visitor had none, and may be anybody. */
+/** The last tap that a sign-in has interrupted. Its path stands in the address of the login page, and tells less. */
+let interruptedTap: { path: string; open: Opening } | undefined
+
+/**
+ * A visitor tapped what only learners may open: it opens once they have signed in, exactly as it was tapped. `path`
+ * stands for it where the sign-in loads the app anew.
+ */
+export async function signInFirst(open: Opening, path = '/home'): Promise<void> {
+  interruptedTap = { path, open }
+  await openPath('/login', { query: { redirect: path } })
+}
+
+/** Opens what only learners can do. Behind the phone's scanner, the session may have lapsed already. */
+export function openAsLearner(open: Opening): Promise<unknown> {
+  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open))
+}
+
+/* The screen that a lapsed session has closed */
+
+/** A visitor has no `learnerId`, and may be anybody. */
 type Interruption = LeftScreen & { learnerId: string }
 
+let interruption: Interruption | undefined
+/** In session storage: phones may drop the page before the next sign-in. */
 const interruptionKey = 'app.interruption'
 
 /**
@@ -74,11 +80,8 @@ export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefin
     open: () => (isFor(left) ? openTapped(tapped) : openInApp(left.path)),
   }
   interruption = left
-  // Phones may drop the page before the next sign-in.
   writeJson(interruptionKey, left, 'sessionStorage')
 }
-
-let interruption: Interruption | undefined
 
 function takeInterruption(): Interruption | undefined {
   const left = interruption ?? readJson<Interruption>(interruptionKey, 'sessionStorage')
@@ -89,6 +92,11 @@ function takeInterruption(): Interruption | undefined {
 
 /** Nobody else gets what a learner's screen was opened with. */
 const isFor = ({ learnerId }: Interruption): boolean => !learnerId || learnerId === ownId()
+
+/* After the sign-in */
+
+/** A live broadcast's share page that the sign-in interrupted. */
+type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
 
 /** Opens what the learner wanted before the sign-in came between; without a wish, the home page. */
 export async function openAfterSignIn(loginPath: string): Promise<void> {
@@ -106,8 +114,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
-    const closed = left && screenAt(wanted, left)
-    return closed ? comeBackTo(closed) : filterRouterPath(wanted)
+    const screen = left && screenAt(wanted, left)
+    return screen ? comeBackTo(screen) : filterRouterPath(wanted)
   }
 
   const isScanVisit = location.href.includes('fromQrScan')
@@ -117,7 +125,10 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   await openPath('/home', { replace: true })
 }
 
-/** Whoever goes back from the login page meets it again, in the place of each screen before. */
+/**
+ * The screen that the login page stands for: the one that was left, or one behind it. Whoever goes back from the login
+ * page meets it again there, for each of those screens needs the session, too.
+ */
 function screenAt(path: string, left: Interruption): Interruption | undefined {
   if (left.path === path) return left
   const hasGoneBack = left.below !== undefined && historyPosition() <= left.below
@@ -129,14 +140,18 @@ async function comeBackTo(left: Interruption): Promise<void> {
   const { path, below, learnerId } = left
   const { itemOfAddress, openAddress } = await import('./itemOfAddress')
   const open = (): Promise<unknown> => openAddress(path, () => openAgain(left))
-  const isBehind = below !== undefined && below < historyPosition()
-  if (!learnerId || !isBehind) return filterRouterPath(path, open)
+  // Whoever came in by this screen has the home page below it.
+  if (!learnerId || below === undefined || below >= historyPosition()) return filterRouterPath(path, open)
 
   const isInItsPlace = below === historyPosition() - 1
   if (isInItsPlace && !itemOfAddress(path)) return void (await openAgain(left, { replace: true }))
+  // What has an entry check opens through it, from the screen below.
   await goBackTo(below)
   void open().catch(console.error)
 }
+
+/** Time for the home page to stand before the target opens on top of it. */
+const homeFirstMilliseconds = 1000
 
 const targets = new LatestAnswer()
 

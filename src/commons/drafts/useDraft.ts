@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
+import { computed, shallowRef, watch, type Ref, type ShallowRef, type WritableComputedRef } from 'vue'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
@@ -47,6 +47,17 @@ export function useDraft<Value>(place: string, empty: Value): WritableComputedRe
     if (draft.value === empty) forget(name)
     else writeJson(storageKey, { ...readDrafts(), [name]: draft.value }, 'sessionStorage')
   }
+}
+
+/** One field of a draft that is a record, for a `v-model`. */
+export function fieldOf<Fields extends object, Name extends keyof Fields>(
+  draft: Ref<Fields>,
+  name: Name,
+): WritableComputedRef<Fields[Name]> {
+  return computed({
+    get: () => draft.value[name],
+    set: (value) => (draft.value = { ...draft.value, [name]: value }),
+  })
 }
 
 function forget(name: string): void {

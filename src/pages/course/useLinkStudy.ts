@@ -1,7 +1,7 @@
 import { onBeforeUnmount } from 'vue'
 import { StudyRecorder } from '@/store/course/studyRecorder'
 import type { StudiedSection } from '@/store/course/studyLog'
-import { visitPage } from './sections/link'
+import { studyPage } from './sections/link'
 
 /** Records the study of a web page: in its frame from the moment when it stands, outside until the learner is back. */
 export function useLinkStudy(
@@ -34,7 +34,7 @@ export function useLinkStudy(
   async function openOutside(address: string): Promise<void> {
     const wasStanding = !!recorder
     end()
-    await visitPage(address, name, section).catch(console.warn)
+    await studyPage(address, name, section).catch(console.warn)
     if (wasStanding) begin()
   }
 

@@ -4,6 +4,7 @@ import { fetchUserRecord } from '@/api/exam'
 import type { askInMessageBox } from '@/commons/messageBox'
 import { currentRoute, openScreen } from '@/commons/navigation'
 import { closePassing } from '@/commons/onTop'
+import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts } from '../../../demo/backend/areas/exam/attempts'
@@ -11,6 +12,7 @@ import type { DemoMember } from '../../../demo/backend/company'
 import { entryButtons } from './entryPrompt'
 import { getUserStatusOfExam } from './entryStatus'
 import { useExamStore } from './exam'
+import { notePaper } from './leftPapers'
 
 vi.mock('@/commons/navigation', async (load) => ({
   ...(await load<object>()),
@@ -102,6 +104,19 @@ it('a retake begins with an empty paper, and leaves other exams’ answers alone
   await useExamStore().before_exam({ id: 'exam-entry-6' })
   expect(readText('answer_records')).toBe('')
   expect(readText('increment_answers')).toBe('{"b":{"sid":"other"}}')
+})
+
+it('what the last attempt never got is told before a retake, also where nobody can look it up', async () => {
+  const attempts = backend().demo.of(createAttempts)
+  const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
+  root.global.currentUser = learner
+  notePaper(last!.id, { examId: 'exam-entry-6', questions: { of: 5, answered: 5 } })
+  localStorage.setItem('increment_answers', JSON.stringify({ a: { sid: last!.id, questionId: 'a' } }))
+  backend().controls.trouble({ path: 'score-detail', status: 502 })
+  ask.mockResolvedValue('cancel')
+  await useExamStore().before_exam({ id: 'exam-entry-6' })
+  const told = ask.mock.calls.map(([{ message }]) => message)
+  expect(told).toContainEqual(expect.stringContaining('1个答案没能及时上传，可能未计入成绩'))
 })
 
 it('from the home page an exam opens its information page', async () => {

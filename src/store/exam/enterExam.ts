@@ -197,6 +197,11 @@ async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<vo
   // What the last one never got is told before it is forgotten.
   if (unsentAnswersOf(lastId).length) await useExamStore().sendLeftPapers()
   if (!isHere()) return
+  // Still there: the platform is in trouble, and doesn't say which of them it has.
+  const { length: inDoubt } = unsentAnswersOf(lastId)
+  if (inDoubt) {
+    await showMessageBox({ title: exam.name, message: entryTexts.answersInDoubt(inDoubt), mustRead: true })
+  }
   forgetAnswers(lastId)
   await startExam(exam, status)
 }

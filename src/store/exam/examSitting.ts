@@ -632,8 +632,7 @@ export class ExamSitting {
   /** Should the paper be left with something unsent, that is sent from elsewhere in the app. */
   private notePaper(): void {
     if (!this.cache || this.isOver) return
-    const { examId, questionCount: questions } = this
-    const { handedInAt } = this
+    const { examId, questionCount: questions, handedInAt } = this
     const owes = this.owedHandIn ?? (handedInAt ? 'learner' : undefined)
     notePaper(this.cache.recordId, { examId, name: this.state.paper?.name, questions, owes, handedInAt })
   }

@@ -73,8 +73,8 @@ export function paperIsOver(recordId: string): void {
 }
 
 /**
- * The hand-in that was still to be made when the paper was left. The learner's own one holds as long as nobody has gone on
- * elsewhere since: what another phone had still sent was dated before it, or not at all.
+ * The hand-in that was still to be made when the paper was left. The learner's own one holds unless they have gone on
+ * with another phone since: the platform then has a later save, which this phone doesn't know.
  */
 export function owedHandIn(recordId: string, record: SaveTime | undefined): HandInReason | undefined {
   const { owes, handedInAt = 0 } = read()[recordId] ?? {}

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import {
   fetchBusinessHomes,
   fetchHomeConfig,
@@ -10,6 +9,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
@@ -231,13 +231,10 @@ function fillFooterLater([pause, ...laterPauses]: number[]): void {
   stopWaitingForFooter()
   const tryAgain = (): void => void fillFooter(laterPauses)
   const timer = pause && setTimeout(tryAgain, pause)
-  const stopWatching = watch(
-    () => root.isConnectNetwork,
-    (isConnected) => isConnected && tryAgain(),
-  )
+  const stopListening = whenBackOnline(tryAgain)
   stopWaitingForFooter = () => {
     clearTimeout(timer)
-    stopWatching()
+    stopListening()
   }
 }
 

@@ -1,6 +1,6 @@
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'
@@ -23,10 +23,12 @@ export async function openGoods(id: string): Promise<void> {
 
 /** Begins an order for goods, if the learner may have them. */
 export async function openOrder(id: string): Promise<void> {
+  const isHere = stillHere()
   async function read(): Promise<void> {
     await validateOrder(id)
     await goods.ahead(id)
-    useMallStore().CLEAR_ORDER_INFO()
+    // Whoever has left may be filling in another order by now.
+    if (isHere()) useMallStore().CLEAR_ORDER_INFO()
   }
   await readThenOpen(read, 'integral-mall-order', { id })
 }

@@ -1,8 +1,9 @@
 import { fetchCourseWare, type Section } from '@/api/course'
 import { replaceToken } from '@/commons/address/addresses'
 import { mayOpen } from '@/commons/address/mayOpen'
+import { visitPage } from '@/commons/address/showOutsidePage'
 import { openScreen } from '@/commons/navigation'
-import { hasShell, startPlugin } from '@/commons/plugin'
+import { hasShell } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
 import type { StudiedSection } from '@/store/course/studyLog'
 import { webAddress } from '../webAddress'
@@ -39,7 +40,7 @@ export async function openPage(
   const staysInApp = isSheet(section)
   if (!staysInApp && hasShell()) {
     const page = getsToken ? replaceToken(address) : address
-    return visitPage(page, section.name, visit.isPreview ? undefined : section)
+    return studyPage(page, section.name, visit.isPreview ? undefined : section)
   }
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
   if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, getsToken })
@@ -64,11 +65,11 @@ export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
  * The phone's page lies over the app until the learner closes it. A browser opens a tab: the study there ends when the
  * learner comes back to the app.
  */
-export async function visitPage(address: string, name: string, section?: StudiedSection): Promise<void> {
+export async function studyPage(address: string, name: string, section?: StudiedSection): Promise<void> {
   const comeBack = new AbortController()
   const view = (): Promise<unknown> =>
     new Promise((done, failed) => {
-      startPlugin('visitUrl', { params: [address, name], done, failed })
+      visitPage(address, name).then(done, failed)
       if (hasShell()) return
       const isBack = (): void => void (document.hidden || done(undefined))
       document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })

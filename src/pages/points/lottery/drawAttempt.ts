@@ -32,12 +32,12 @@ export function drawAttempt(
     before,
     async send() {
       const prize = await getLottery({ activityId, moduleType })
-      // Until then it is on its way: a page that is closed meanwhile finds it when it is opened again.
+      // The draw ends only then: if the page is closed meanwhile, the next visit looks for the prize and tells of it.
       await show(prize)
       return prize
     },
     async hasArrived({ won, ...paid }) {
-      // First the purse: whatever was drawn before that is on the list by then, unless it was a blank.
+      // The purse comes first: a prize that was paid from it stands on the list by then. If none does, it was a blank.
       const now = await getLotteryInfo({ moduleType, id: activityId })
       const prize = (await newestPrizes(moduleType)).find(({ id }) => !won.includes(id))
       return prize ?? (!!now && hasPaid(paid, now) && blank())
@@ -50,7 +50,7 @@ async function newestPrizes(moduleType: ModuleType): Promise<WonPrize[]> {
   return items.filter(({ source }) => String(source) === moduleType)
 }
 
-/** Points also go elsewhere: they tell of a draw only where it had to be paid for, and just its price is gone. */
+/** Points also go elsewhere: a draw was paid with them only where no free one was left, and just its price is gone. */
 function hasPaid({ freeCount, ownerIntegral, integral }: Omit<Before, 'won'>, now: LotteryInfo): boolean {
   if (freeCount) return now.freeCount < freeCount
   return integral > 0 && ownerIntegral - now.ownerIntegral === integral

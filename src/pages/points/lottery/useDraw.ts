@@ -41,12 +41,15 @@ export function useDraw(
     findBooked(drawAttempt(id, moduleType, show)),
   )
 
-  /** Before anything else it tells of a draw that the learner hasn't seen the end of: the page may have been closed. */
-  const { run, isRunning: isBusy } = useOnce(async (isWanted: boolean) => {
+  /**
+   * Tells of an earlier draw that the learner hasn't seen the end of: the page may have been closed. Only where there is
+   * none, and the start button `wasTapped`, a new one begins.
+   */
+  const { run, isRunning: isBusy } = useOnce(async (wasTapped: boolean) => {
     const earlier = await findEarlier()
     // What is claimed by now, the learner has seen.
     if (earlier && !('status' in earlier && earlier.status)) return tellPrize(earlier)
-    if (!isWanted) return
+    if (!wasTapped) return
     // A free draw may be used up by now, in another tab, too: then the next one is asked about.
     await readAgain()
     const info = lottery.value.value

@@ -1,0 +1,53 @@
+import { keepJson, readJson } from '.'
+
+/** Something was sent, and nobody knows whether it has arrived. The phone remembers that, also over a restart. */
+export type Doubt = {
+  /** The ids of what looked alike before. */
+  known: string[]
+  /** How things stood before, where the sender has told it. */
+  before?: unknown
+  since: number
+  /** Until then, the platform may still take it up. */
+  until?: number
+}
+
+/** So long the phone waits for an answer. After that, a slow platform may need as long again. */
+export const longestWay = 30_000
+
+/** A night may lie between two tries. Whoever says the same every morning means it anew. */
+const longestDoubt = 20 * 60 * 60 * 1000
+
+const storageKey = 'sent_in_doubt'
+
+/** For phones that keep nothing. */
+let doubtsOfPage: Record<string, Doubt> = {}
+
+export function doubtAbout(name: string): Doubt | undefined {
+  return readDoubts()[name]
+}
+
+export function mayStillArrive({ until = 0 }: Partial<Doubt> = {}): boolean {
+  const left = until - Date.now()
+  // More is left only where the phone's clock was put back: then nobody can tell.
+  return left > 0 && left <= longestWay
+}
+
+export function noteDoubt(name: string, doubt: Doubt): void {
+  write({ ...readDoubts(), [name]: doubt })
+}
+
+/** It is known what has become of it, or `rest` is left to doubt. What another tab has sent since isn't touched. */
+export function settleDoubt(name: string, { since }: Doubt, rest?: Doubt): void {
+  const { [name]: doubt, ...others } = readDoubts()
+  if (doubt?.since === since) write(rest ? { ...others, [name]: rest } : others)
+}
+
+function readDoubts(): Record<string, Doubt> {
+  const doubts = Object.entries(readJson<Record<string, Doubt>>(storageKey) ?? doubtsOfPage)
+  return Object.fromEntries(doubts.filter(([, { since }]) => Date.now() - since < longestDoubt))
+}
+
+function write(doubts: Record<string, Doubt>): void {
+  doubtsOfPage = doubts
+  keepJson(storageKey, doubts)
+}
