@@ -2,6 +2,7 @@ import { getIdentityNeedCheck } from '@/api/accountSetup'
 import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillHere } from '@/commons/navigation'
 import { untilKnown } from '@/commons/sendOnce'
 import { askForPassword } from '@/components/form/askForPassword'
 import { bookOnce } from './bookOnce'
@@ -22,7 +23,7 @@ const underWay = new Set<string>()
 
 /**
  * Has learners say who they are and agree with the price, and pays with their points, once. Gives what the platform
- * gives for them. Rejects where it refuses, and without words where the learner would rather not.
+ * gives for them. Rejects where it refuses, and without words where the learner would rather not, or has left.
  */
 export async function spendPoints<Answer, Found = Answer>(
   payment: Payment<Answer, Found>,
@@ -30,6 +31,7 @@ export async function spendPoints<Answer, Found = Answer>(
   const { place, hasArrived } = payment
   if (underWay.has(place)) throw new Setback()
   underWay.add(place)
+  const isHere = stillHere()
   try {
     // It may have been paid for a moment ago, before a reload, or on another phone.
     const paid = await masked(async () => (await untilKnown(payment)) || hasArrived())
@@ -37,6 +39,7 @@ export async function spendPoints<Answer, Found = Answer>(
       usePointsStore().haveChanged()
       return paid
     }
+    if (!isHere()) throw new Setback()
     await askToPay(payment)
     return await masked(() => bookOnce(payment))
   } finally {
@@ -53,7 +56,9 @@ async function askToPay({ question, cancelText }: Payment<unknown>): Promise<voi
     wrong: wrongPassword,
     confirm: ok,
   }
-  const isKnown = (await masked(getIdentityNeedCheck)) || (await askForPassword(identify, words))
+  const isHere = stillHere()
+  const needsNoCheck = await masked(getIdentityNeedCheck)
+  const isKnown = isHere() && (needsNoCheck || (await askForPassword(identify, words)))
   const agrees =
     isKnown && (await showMessageBox({ message: question(), confirmText: ok, cancelText, cancel: true }))
   if (!agrees) throw new Setback()
