@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test, received, trouble } from './learner'
+import { expect, hold, isTakenUp, signInPhone, test, received, trouble } from './learner'
 
 const title = '收银机断网时怎么登记订单？'
 const question = '/#/qDetails/question-2/1'
@@ -208,4 +208,23 @@ test('a reward is paid once, also when the network loses the answer', async ({ p
   await page.getByRole('button', { name: '打赏', exact: true }).click()
   await expect(page.getByText('您已经打赏过了')).toBeVisible()
   expect(await sent(page, 'POST', 'reward/front/insert')).toBe(1)
+})
+
+test('whoever has left before a reward is paid is asked for no password on another screen', async ({
+  page,
+}) => {
+  await page.goto('/#/qDetails/question-4/1')
+  const reward = page.getByRole('button', { name: '打赏', exact: true })
+  await reward.click()
+  await page.getByRole('button', { name: '10', exact: true }).click()
+  const look = await hold(page, '**/reward/front/is-reward?*')
+  const answer = page.waitForResponse(/is-reward/)
+  expect(await sent(page, 'GET', 'identity/need-check')).toBe(0)
+  await page.getByRole('button', { name: '立即打赏' }).click()
+  await look.isAsked
+  await page.goBack()
+  await expect(reward).toBeVisible()
+  look.release()
+  await isTakenUp(page, answer)
+  expect(await sent(page, 'GET', 'identity/need-check')).toBe(0)
 })

@@ -1,5 +1,5 @@
 import type { ElementHandle, Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, received, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, received, tapUntil, test, trouble } from './learner'
 
 const button = (page: Page, name: string | RegExp): Locator => page.getByRole('button', { name })
 const post = (page: Page): Locator => button(page, /^(下一题|提交)$/)
@@ -166,8 +166,7 @@ test('what the platform has skipped is not asked again, and the home page tells 
   await expect(page.getByRole('heading', { name: '练习完成' })).toBeVisible()
   await button(page, '返回').click()
   await expect(page.getByRole('heading', { name: '练习场' })).toBeVisible()
-  await button(page, '返回').click()
-  await expect(page.getByText('30/100')).toBeVisible()
+  await tapUntil(button(page, '返回'), page.getByText('30/100'))
 })
 
 test('whoever signs in again plays on, and the answer that was refused counts', async ({ page, learner }) => {

@@ -116,10 +116,13 @@ test('a block that cannot be read says so, and the others stand', async ({ page 
   await expect(page.getByRole('button', { name: /安全知识考试/ })).toBeVisible()
 })
 
-test('a tab that was opened by its address gets the menu, also after a failure', async ({ page }) => {
+test('a tab that was opened by its address gets the menu and its name there, also after a failure', async ({
+  page,
+}) => {
   await trouble(page, { path: 'home-config/config', status: 502, times: 1 })
-  await page.goto('/#/home/course')
+  await page.goto('/#/home/ask')
   await expect(page.getByRole('navigation', { name: '主导航' })).toContainText('我的')
+  await expect(page.getByRole('heading', { name: '问答', exact: true })).toBeVisible()
 })
 
 test('a link to a class signs the learner in once, whatever was opened before', async ({ page }) => {

@@ -76,11 +76,11 @@ export async function expectSessionOf(page: Page, fullName: string): Promise<voi
   await expect(page.getByRole('heading', { name: fullName })).toBeVisible()
 }
 
-/** Taps a section of a course until `opened` shows: a tap within a second of the last one doesn't count. */
-export async function tapUntil(section: Locator, opened: Locator): Promise<void> {
+/** Taps until `opened` shows: right after the last tap, a section of a course and a way back don't count another one. */
+export async function tapUntil(tapped: Locator, opened: Locator): Promise<void> {
   let patience = 1000
   await expect(async () => {
-    if (!(await opened.isVisible())) await section.click({ timeout: 1000 })
+    if (!(await opened.isVisible())) await tapped.click({ timeout: 1000 })
     await expect(opened).toBeVisible({ timeout: (patience *= 2) })
   }).toPass()
 }

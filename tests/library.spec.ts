@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, received, signInPhone, test, trouble } from './learner'
+import { expect, openHome, received, signInPhone, tapUntil, test, trouble } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -25,7 +25,7 @@ test('from a library to a document that is read, and back to the same place', as
   await expect(document).toBeVisible()
 
   // Another library begins with all that it holds.
-  await button(page, '返回').click()
+  await tapUntil(button(page, '返回'), button(page, '知识库'))
   await button(page, '知识库').click()
   await expect(button(page, '知识目录')).toBeVisible()
   await expect(page.getByRole('button', { name: /^退换货操作步骤/ })).toBeVisible()

@@ -1,11 +1,12 @@
-import type { Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, test } from './learner'
+import type { Locator, Page } from '@playwright/test'
+import { expect, isTakenUp, openHome, tapUntil, test } from './learner'
 
 async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data: what })
 }
 
-const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
+const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
+const back = (page: Page): Promise<void> => wayBack(page).click()
 const count = (page: Page, name: string) => page.getByRole('button', { name }).getByLabel(/条待处理/)
 
 /** Pulls the list down with a finger, and waits for its first page. */
@@ -41,13 +42,38 @@ test('a notice leads to its course; on the way back it is read, however slow the
   await expect(page.getByRole('heading', { name: /新增一章/ })).toBeVisible()
   await back(page)
   await expect(first.getByLabel('未读')).toBeHidden()
-  await back(page)
+  await tapUntil(wayBack(page), count(page, '通知'))
   await expect(count(page, '通知')).toHaveText('4')
 
   await page.getByRole('button', { name: '通知' }).click()
   await first.getByText('查看详情').click()
   await page.getByRole('button', { name: '进入详情' }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+})
+
+test('a double tap on the way back is one step, also where the screen behind is there at once', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await openHome(page)
+  await page.getByRole('button', { name: '消息，有未读' }).click()
+  const notices = page.getByRole('button', { name: '通知' })
+  await notices.click()
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+
+  // From here on, no time passes between two taps.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  await back(page)
+  await expect(notices).toBeVisible()
+  await back(page)
+  // Whoever has gone on meanwhile means it.
+  await notices.click()
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  await back(page)
+  await expect(notices).toBeVisible()
+  await page.clock.runFor(600)
+  await back(page)
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('notices lead to every kind of thing', async ({ page, learner }) => {

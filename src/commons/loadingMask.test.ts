@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isMasked, leaveMaskBehind, masked } from './loadingMask'
+import { isMasked, leaveMaskBehind, masked, maskHere } from './loadingMask'
 
 it('the mask covers the screen on which somebody waits, and no other', async () => {
   let [answerEarly, answer] = [(): void => undefined, (): void => undefined]
@@ -15,4 +15,13 @@ it('the mask covers the screen on which somebody waits, and no other', async () 
   answer()
   await late
   expect(isMasked.value).toBe(false)
+})
+
+it('who has left during the first of several tasks waits for none of the others', async () => {
+  const underMask = maskHere()
+  const isMaskedDuring = (): Promise<boolean> => underMask(() => Promise.resolve(isMasked.value))
+  expect(await isMaskedDuring()).toBe(true)
+  expect(await isMaskedDuring()).toBe(true)
+  leaveMaskBehind()
+  expect(await isMaskedDuring()).toBe(false)
 })

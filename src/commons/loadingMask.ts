@@ -38,11 +38,18 @@ export function whileHere(change: () => void): () => void {
 
 /** The mask stands while the task runs, however it ends, and while the learner stays on the screen. */
 export async function masked<T>(task: () => Promise<T>): Promise<T> {
-  const lower = whileHere(UNMASK)
-  MASK()
-  try {
-    return await task()
-  } finally {
-    lower()
+  return maskHere()(task)
+}
+
+/** For several tasks in a row: who leaves the screen during one of them has the mask of none on the next screen. */
+export function maskHere(): typeof masked {
+  const [raise, lower] = [whileHere(MASK), whileHere(UNMASK)]
+  return async (task) => {
+    raise()
+    try {
+      return await task()
+    } finally {
+      lower()
+    }
   }
 }

@@ -13,6 +13,7 @@ import { isResourcePlatform, isResourceSide } from './address/outsideLinks'
 import { errorCodeStrings } from './errorCode'
 import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
+import { doubleTapMilliseconds } from './openOnce'
 import { language, type Language } from './texts'
 import { showToast } from './toast'
 
@@ -156,8 +157,6 @@ export function goBackTo(position: number): Promise<void> {
 
 /** When the step back began that is on its way. */
 let backSince = -Infinity
-/** Where a framed page has taken the step, no screen ever comes: the next tap counts again. */
-const doubleTapMilliseconds = 500
 
 /**
  * Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. A double
@@ -165,10 +164,22 @@ const doubleTapMilliseconds = 500
  */
 export function goBack(): void {
   closeAllOnTop()
+  // Where a framed page has taken the step, no screen ever comes: the next tap counts again.
   if (performance.now() - backSince < doubleTapMilliseconds) return
   if (window.history.state?.back == null) return void openPath('/home', { replace: true })
   backSince = performance.now()
   router.back()
+}
+
+/** When the learner last tapped a way back, and hasn't gone on since. */
+let backTappedAt = -Infinity
+
+/** The screen behind has its way back at the same place: the second half of a double tap would take that one, too. */
+export function isSecondTapBack(): boolean {
+  const now = performance.now()
+  if (now - backTappedAt < doubleTapMilliseconds) return true
+  backTappedAt = now
+  return false
 }
 
 /** Screens that lead on: nobody is meant to stay there. */
@@ -195,6 +206,7 @@ const visits: object[] = []
 
 function noteVisit(): void {
   const position = historyPosition()
+  if (position >= visits.length) backTappedAt = -Infinity
   visits.length = position + 1
   visits[position] ??= {}
 }

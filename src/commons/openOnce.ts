@@ -1,5 +1,5 @@
 /** Two taps that come this close are one double tap. */
-const doubleTapMilliseconds = 500
+export const doubleTapMilliseconds = 500
 
 let last: { what: string; at: number; end: Promise<unknown> } | undefined
 

@@ -2,6 +2,7 @@ import { isBrowser } from '@/commons/env'
 import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
+import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
@@ -67,7 +68,9 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   }
   const path = ownPathOf(link)
   if (path) {
-    await openPath(path)
+    // A link of another system signs its visitor in at the start, as where somebody has typed it.
+    if (isResourceSide(link) || isResourcePlatform(link)) location.assign(link)
+    else await openPath(path)
     return { end: 'inApp' }
   }
   const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []

@@ -12,14 +12,14 @@ const outsideScreens = [
   '/train-new/class/outSign',
 ]
 
-/** The page address carries organisation, resource and token in its path. */
-export function isResourceSide(): boolean {
-  return resourceLinks.some((link) => location.hash.includes(link))
+/** The address carries organisation, resource and token in its path. */
+export function isResourceSide(address = location.hash): boolean {
+  return resourceLinks.some((link) => address.includes(link))
 }
 
-/** The page address carries them in its query. */
-export function isResourcePlatform(): boolean {
-  return platformLinks.some((link) => location.hash.includes(link))
+/** The address carries them in its query. */
+export function isResourcePlatform(address = location.hash): boolean {
+  return platformLinks.some((link) => address.includes(link))
 }
 
 /** While such a link signs its visitor in, the start page stays: only the link knows where to go next. */

@@ -32,9 +32,13 @@ export function liveActionsOf({
   })
 }
 
-/** The list may be an old one: true when the platform says that the action still makes sense. Else the learner has been told. */
+/**
+ * The list may be an old one: true when the platform says that the action still makes sense. Else the learner has been
+ * told, or has left the list.
+ */
 export async function isStillPossible(action: LiveAction, { id }: OwnLive): Promise<boolean> {
   const texts = recordStrings.myGensee
+  const isHere = stillHere()
   let status: OwnLiveStatus
   try {
     status = (await masked(() => fetchLiveStatus(id))) ?? deleted
@@ -43,6 +47,7 @@ export async function isStillPossible(action: LiveAction, { id }: OwnLive): Prom
     showToast(texts.statusUnknown)
     return false
   }
+  if (!isHere()) return false
   if (!tooLateAt[action].includes(status)) return true
   const reasons: Partial<Record<number, string>> = texts.summaryParams
   showToast((status === deleted || action !== 'publish' ? reasons[status] : undefined) ?? texts.isPublished)
@@ -50,8 +55,7 @@ export async function isStillPossible(action: LiveAction, { id }: OwnLive): Prom
 }
 
 export async function editLive(live: OwnLive): Promise<void> {
-  const isHere = stillHere()
-  if ((await isStillPossible('edit', live)) && isHere())
+  if (await isStillPossible('edit', live))
     await openScreen('activity-create-gensee', { type: 'edit', id: live.id })
 }
 

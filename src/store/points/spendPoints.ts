@@ -2,6 +2,7 @@ import { getIdentityNeedCheck } from '@/api/accountSetup'
 import { Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillHere } from '@/commons/navigation'
 import { askForPassword } from '@/components/form/askForPassword'
 import { bookOnce, findPaid } from './bookOnce'
 import { pointsTexts as texts } from './pointsTexts'
@@ -20,7 +21,7 @@ const underWay = new Set<string>()
 
 /**
  * Has learners say who they are and agree with the price, and pays with their points, once. Gives what the platform
- * gives for them. Rejects where it refuses, and without words where the learner would rather not.
+ * gives for them. Rejects where it refuses, and without words where the learner would rather not, or has left.
  */
 export async function spendPoints<Answer, Found = Answer>(
   payment: Payment<Answer, Found>,
@@ -28,9 +29,11 @@ export async function spendPoints<Answer, Found = Answer>(
   const { place } = payment
   if (underWay.has(place)) throw new Setback()
   underWay.add(place)
+  const isHere = stillHere()
   try {
     const paid = await masked(() => findPaid(payment))
     if (paid) return paid
+    if (!isHere()) throw new Setback()
     await askToPay(payment)
     return await masked(() => bookOnce(payment))
   } finally {
@@ -47,7 +50,9 @@ async function askToPay({ question, cancelText }: Payment<unknown>): Promise<voi
     wrong: wrongPassword,
     confirm: ok,
   }
-  const isKnown = (await masked(getIdentityNeedCheck)) || (await askForPassword(identify, words))
+  const isHere = stillHere()
+  const needsNoCheck = await masked(getIdentityNeedCheck)
+  const isKnown = isHere() && (needsNoCheck || (await askForPassword(identify, words)))
   const agrees =
     isKnown && (await showMessageBox({ message: question(), confirmText: ok, cancelText, cancel: true }))
   if (!agrees) throw new Setback()
