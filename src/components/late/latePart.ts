@@ -2,6 +2,7 @@ import { defineComponent, h, type Component } from 'vue'
 import { late, type Load } from './late'
 import PartInstead from './PartInstead.vue'
 import SheetInstead from './SheetInstead.vue'
+import StageInstead from './StageInstead.vue'
 
 /**
  * A part of a screen that loads when it first shows. Where its files don't arrive, its place says so and offers to load
@@ -11,6 +12,11 @@ import SheetInstead from './SheetInstead.vue'
  */
 export function latePart<Part extends Component>(load: Load<Part>): Part {
   return late(load, (of, { class: place }) => h(PartInstead, { of, class: place }))
+}
+
+/** The same for a player, whose place is no higher than a film. */
+export function latePlayer<Part extends Component>(load: Load<Part>): Part {
+  return late(load, (of) => h(StageInstead, { of }))
 }
 
 /** The same for what fills the screen, header and all: there is a way back before it has arrived. */
@@ -32,4 +38,11 @@ export function lateSheet<Part extends Component>(load: Load<Part>): Part {
     },
   })
   return sheet as Component as Part
+}
+
+/** The same for what lies over the page as long as its host draws it, and is taken away on `close`. */
+export function lateOverlay<Part extends Component>(load: Load<Part>): Part {
+  return late(load, (of, { onClose }) =>
+    h(SheetInstead, { of, show: true, 'onUpdate:show': onClose as () => void }),
+  )
 }
