@@ -4,6 +4,9 @@ import { findBrowser } from './tools/findBrowser.mjs'
 const port = Number(process.env.PORT) || 5190
 const outDir = `node_modules/.demo-build/${port}`
 const vite = 'node node_modules/vite/bin/vite.js'
+const timezoneId = 'Asia/Shanghai'
+// The tests reckon with the days of their phones, wherever they run.
+process.env.TZ = timezoneId
 
 export default defineConfig({
   testDir: 'tests',
@@ -21,7 +24,7 @@ export default defineConfig({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId,
     launchOptions: { executablePath: findBrowser('chromium-headless-shell') },
     // `--trace on` records every step, and takes half as long again.
     screenshot: 'only-on-failure',

@@ -170,6 +170,7 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
 })
 
 test('a class of a year opens at today, and nobody of five hundred is left out', async ({
+  page,
   learner,
   browser,
 }) => {
@@ -180,6 +181,9 @@ test('a class of a year opens at today, and nobody of five hundred is left out',
   await expect(desk.getByRole('tab', { name: '519 全部' })).toBeVisible()
   await back(desk)
   await expect(today).toBeInViewport()
+
+  await page.goto('/#/class/sign/class-academy')
+  await expect(page.locator('.fact-card', { hasText: '今日签到' })).toBeInViewport()
 })
 
 test('whoever heads no class is told so, with a way back', async ({ page }) => {

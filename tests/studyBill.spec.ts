@@ -2,7 +2,6 @@ import type { Locator, Page } from '@playwright/test'
 import type { SentBill } from '../src/api/record/bill'
 import { expect, hold, isTakenUp, test, trouble } from './learner'
 
-const lastYear = new Date().getFullYear() - 1
 const address = '/#/profile/mystudybill'
 
 /** The slide that fills the screen, by words on it. */
@@ -44,6 +43,7 @@ test('somebody who studied for one hour finds it in their bill, slide by slide',
     data: { account: learner, id: 'short-2', minutes: '60' },
   })
   await openBill(page)
+  const lastYear = new Date().getFullYear() - 1
   await swipeTo(page, `截止${lastYear}年12月31日`)
   await swipeTo(page, '相当于读完了一整部三字经')
   await expect(chart(page, '累计学习时长')).toBeInViewport()

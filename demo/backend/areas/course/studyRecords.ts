@@ -42,7 +42,7 @@ export type StudyRecords = DeedBook<DemoCourse> & {
   progressOf: (member: DemoMember, resourceId: string) => SectionProgress
   /** For what reports by itself how far it is: a SCORM package. */
   setStatus: (memberId: string, resourceId: string, finishStatus: FinishStatus, at?: number) => void
-  /** Writes down a section that was studied to its end. */
+  /** Writes down a section that was studied to its end at that time. */
   finishSection: (member: DemoMember, sectionId: string, at: number, minutes?: number) => void
   findSection: (sectionId: string) => Section | undefined
 }
@@ -127,9 +127,10 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
   const finishSection: StudyRecords['finishSection'] = (member, sectionId, at, minutes = 10) => {
     const section = sections.get(sectionId)!
     if (isElsewhere(section)) return of(createDeeds).finish(member, section.resourceId, at)
-    register(member.id, section.courseId!, at)
-    Object.assign(open(member.id, section, at), { seconds: minutes * 60, hasEnded: true })
-    setStatus(member.id, section.resourceId, 2, at + minutes * minute)
+    const begunAt = at - minutes * minute
+    register(member.id, section.courseId!, begunAt)
+    Object.assign(open(member.id, section, begunAt), { seconds: minutes * 60, hasEnded: true })
+    setStatus(member.id, section.resourceId, 2, at)
   }
 
   return {
@@ -186,12 +187,13 @@ export function createStudyRecords({ of }: Demo): StudyRecords {
       }
     },
     finish: (member, course, at, minutes = 10) => {
-      register(member.id, course.id, at)
       const open = sectionsOf(course).filter(
         ({ required, resourceId }) => required === 1 && !isDone(progressOf(member, resourceId)),
       )
+      const begunAt = at - open.length * minutes * minute
+      register(member.id, course.id, begunAt)
       for (const [index, { id }] of open.entries())
-        finishSection(member, id, at + index * minutes * minute, minutes)
+        finishSection(member, id, begunAt + (index + 1) * minutes * minute, minutes)
     },
   }
 }

@@ -32,7 +32,8 @@ const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
   [1, 'outside-fair'],
 ]
 
-const weeks = 60
+/** An odd number: on no day of the year have this one and the last equally many. */
+const weeks = 61
 /** Before work, at noon, in the evening, and now and then in between. */
 const hours = [8.2, 12.6, 20.3, 10.1, 21.4, 7.5, 19.2, 15.3, 12.1, 20.6]
 

@@ -7,6 +7,7 @@ import {
 import { getDayName } from '@/commons/time'
 import type { Page } from '@/commons/lists/usePagedList'
 import { untilToday } from '../untilToday'
+import { notBegun, open } from './sessionStage'
 
 export type CountedSession = AttendanceSession & { counts: SessionCounts }
 
@@ -26,8 +27,10 @@ export async function sessionPage(
   return { items: items.map((session) => ({ ...session, counts: counts.get(session.id)! })), recordCount }
 }
 
-/** Where somebody at the door wants to look: at what is open today or comes next, else at the first of today. */
+/** Where somebody at the door wants to look: at what is open, what comes next today, or the first of today. */
 export function sessionOfToday(sessions: AttendanceSession[]): AttendanceSession | undefined {
   const today = sessions.filter(({ startTime }) => getDayName(startTime, true) === 0)
-  return today.find(({ status }) => status !== 3) ?? today[0]
+  // What began before midnight may still be open.
+  const openNow = [...today, ...sessions].find(({ status }) => status === open)
+  return openNow ?? today.find(({ status }) => status === notBegun) ?? today[0]
 }
