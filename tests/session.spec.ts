@@ -130,6 +130,29 @@ for (const { next, finds } of [
     await expect(page).toHaveURL(finds)
   })
 
+test('who has looked around at the login page leaves the exam with one question', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/activity/basic/exam/exam-safety')
+  await page.getByRole('button', { name: '开始考试' }).click()
+  await page.getByText('关火并盖上锅盖').click()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.getByRole('button', { name: '交卷' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/login\?redirect=.*answer-paper/)
+  await page.goBack()
+  await expect(page).toHaveURL(/login\?redirect=.*basic/)
+  await page.goForward()
+  await expect(page).toHaveURL(/login\?redirect=.*answer-paper/)
+
+  await signInAgain(page, learner)
+  await expect(page.getByRole('timer')).toBeVisible()
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('timer')).toBeHidden()
+})
+
 test('the next person on the same phone finds nothing of the last one', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner)

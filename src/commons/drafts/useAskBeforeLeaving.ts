@@ -1,5 +1,5 @@
 import { onBeforeUnmount } from 'vue'
-import { onBeforeRouteLeave } from 'vue-router'
+import { onBeforeRouteLeave, type RouteLocation } from 'vue-router'
 import { showMessageBox } from '@/commons/messageBox'
 import { goBack, historyPosition, openPath } from '@/commons/navigation'
 import { liesOnTop } from '@/commons/onTop'
@@ -18,14 +18,18 @@ export function useAskBeforeLeaving(
   /** Behind it in the history, somebody goes back. */
   const position = historyPosition()
   let mayLeave = false
+  /** Where the learner was let go to: from there, the app may lead them on to another screen. */
+  let leftFor: RouteLocation | undefined
 
   onBeforeRouteLeave((to) => {
     const isStepBack = historyPosition() < position
     // The app closes that first, and the page stays.
     if (isStepBack && liesOnTop()) return true
-    if (mayLeave || !mayLose()) {
+    const target = to.redirectedFrom ?? to
+    if (mayLeave || target === leftFor || !mayLose()) {
       // The next screen may fail to come: then the learner is asked again.
       mayLeave = false
+      leftFor = target
       return true
     }
     const askNow = (): void => void ask(isStepBack ? goBack : () => openPath(to.fullPath))

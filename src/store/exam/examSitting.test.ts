@@ -254,18 +254,20 @@ it('nor does it while a platform in trouble can’t tell the time', async () => 
   expect(attempt('exam-safety').submitTime).toBeUndefined()
 })
 
-it('when time runs out without a network, the paper is handed in once it is back, to the last word', async () => {
+it('when time runs out without a network, also behind a face check, the paper is handed in once it is back, to the last word', async () => {
   const sitting = await sit('exam-every-type')
   const essay = sitting.state.paper!.questions.find(({ type }) => type === questionTypes.essay)!
   screen.endTyping.mockImplementation(() => sitting.answer(essay, '从东门离开'))
   await pass(1790)
   notices.length = 0
   backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  sitting.pause()
   await pass(70)
   expect(sitting.state.phase).toBe('timeUp')
   expect(kinds()).toEqual(['offline'])
   sitting.answer(essay, '太晚了')
   backend().controls.calm()
+  await pass(3)
   root.isConnectNetwork = false
   await network()
   root.isConnectNetwork = true
@@ -936,6 +938,34 @@ it('only the platform stops the clock for a face check: until it has, time runs 
   backend().controls.calm()
   await pass(10)
   expect(attempt('exam-safety').pausedAt).toBeUndefined()
+
+  // One that arrives after its check doesn't keep the exam from its end.
+  backend().controls.trouble({ path: 'front/pause', delay: 3000, times: 1 })
+  sitting.pause()
+  await network()
+  await sitting.goOn()
+  await pass(4)
+  expect(attempt('exam-safety').pausedAt).toBeDefined()
+  await pass(2)
+  await pass(1800)
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'timeUp' })
+})
+
+it('an exam that the platform has paused isn’t over, though nobody heard of the pause', async () => {
+  const sitting = await sit()
+  await pass(1790)
+  backend().controls.trouble({ path: 'front/pause', cut: 'answer', times: 1 })
+  sitting.pause()
+  await network()
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  await pass(20)
+  expect(sitting.state.phase).toBe('timeUp')
+  backend().controls.calm()
+  await pass(16)
+  await pass(3)
+  expect(sitting.state).toMatchObject({ phase: 'answering', isClockStopped: true })
+  command('resume')
+  await vi.waitFor(() => expect(sitting.state.secondsLeft).toBeGreaterThan(0))
 })
 
 it('whom an administrator lets go on while the phone sleeps goes on once it is awake', async () => {

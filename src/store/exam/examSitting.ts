@@ -94,7 +94,7 @@ export class ExamSitting {
   /* Of the clock */
   private readonly clock = new ExamClock((secondsLeft) => this.ticked(secondsLeft))
   private resumeTimer: ReturnType<typeof setTimeout> | undefined
-  /** Asks the platform to stop the exam's time. */
+  /** Asks the platform to stop the exam's time, until it has. Called off when the learner goes on before that. */
   private pausing: AbortController | undefined
 
   /* Of the talk with the platform */
@@ -373,9 +373,7 @@ export class ExamSitting {
     cache.write()
 
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
-    // While an administrator looks at a face check, the exam's time stands.
-    const isStopped = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
-    if (!isStopped) this.clock.run()
+    if (!this.isTimeStanding) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
@@ -451,9 +449,15 @@ export class ExamSitting {
     if (!recordId) return
     const { signal } = (this.pausing = new AbortController())
     while (!signal.aborted) {
+      // A pause would keep an exam that has ended from being handed in.
+      if (this.state.phase === 'timeUp') {
+        await wait(pauseAgainAfter)
+        continue
+      }
       try {
         await pauseExam(recordId, signal)
         if (signal.aborted) return
+        this.pausing = undefined
         this.clock.stop()
         this.state.isClockStopped = true
         return
@@ -465,17 +469,16 @@ export class ExamSitting {
     }
   }
 
-  /** Time may have been added after it was up. */
+  /** Time may have been added after it was up, or the platform had stopped it before, and nobody heard of that. */
   private runClock(): void {
-    if (this.state.isClockStopped) return
-    if (this.clock.hasTime && this.state.phase === 'timeUp') {
+    if ((this.clock.hasTime || this.isTimeStanding) && this.state.phase === 'timeUp') {
       this.owedHandIn = undefined
       this.state.phase = 'answering'
       this.notePaper()
       // The platform has heard nothing since the network was lost.
       this.planSave(0)
     }
-    this.clock.run()
+    if (!this.isTimeStanding) this.clock.run()
   }
 
   /** The control socket may have missed a word: the paper comes with the times that hold now. */
@@ -491,9 +494,15 @@ export class ExamSitting {
     await this.submit('timeUp')
   }
 
-  /** While an administrator looks at a face check, the exam's time stands. */
+  /** A pause that has reached the platform after its check was passed stops nothing: nobody would end it. */
   private get isPausedByPlatform(): boolean {
-    return this.exam?.examRecord?.isPause === 1
+    const isLate = !this.state.isPaused && this.pausing?.signal.aborted
+    return this.exam?.examRecord?.isPause === 1 && !isLate
+  }
+
+  /** While an administrator looks at a face check, a paper stays open beyond its end. */
+  private get isTimeStanding(): boolean {
+    return this.state.isClockStopped || (!this.clock.hasTime && this.isPausedByPlatform)
   }
 
   /* After a time without the platform's word */
@@ -530,7 +539,7 @@ export class ExamSitting {
     // An administrator may have let the learner go on while the phone slept.
     const goesOn = wasStopped && record.isPause !== 1
     if (goesOn) this.setPaused(false)
-    if (goesOn || this.clock.isRunning) this.clock.run()
+    if (!this.isTimeStanding) this.clock.run()
     if (!cache.knowsLastSave(record)) {
       const isOlder = !!record.lastCacheTime && cache.lastChangeTime < record.lastCacheTime
       if (isOlder && !this.owedHandIn) return this.takenOver()
