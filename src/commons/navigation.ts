@@ -13,6 +13,7 @@ import { isResourcePlatform, isResourceSide } from './address/outsideLinks'
 import { errorCodeStrings } from './errorCode'
 import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
+import { ownId } from './root'
 import { language, type Language } from './texts'
 import { showToast } from './toast'
 
@@ -312,9 +313,19 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   router.afterEach((to, _from, failure) => {
     backSince = -Infinity
     if (failure) return
+    keepFromOthers()
     carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
     noteVisit()
   })
+}
+
+/** Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. */
+function keepFromOthers(): void {
+  const { openedBy = '', carried, ...state } = window.history.state ?? {}
+  const learnerId = ownId()
+  if (openedBy === learnerId) return
+  const own = openedBy ? undefined : carried
+  window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }
 
 /** Adds to what the present screen was opened with: a reload and the way back from a sign-in bring it along. */
