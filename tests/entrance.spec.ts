@@ -159,6 +159,7 @@ test.describe('links from other systems', () => {
 
   test('pasted into the open app, a link of somebody else changes the account only when asked to', async ({
     page,
+    learner,
   }) => {
     await page.goto('/#/profile/setting')
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
@@ -167,12 +168,16 @@ test.describe('links from other systems', () => {
     const answer = async (name: string) => {
       await page.evaluate(() => (location.hash = '#/study/course/out-resource/org/fire-safety/learner'))
       const box = page.getByRole('dialog')
-      await expect(box).toContainText('当前已登录林晓雯的账号，而此链接将登录林晓雯的账号')
+      await expect(box).toContainText('此前登录的是林晓雯的账号，而此链接将登录林晓雯的账号')
       await box.getByRole('button', { name, exact: true }).click()
     }
     await answer('不切换')
     await expect(page).toHaveURL(/#\/home$/)
     expect(await session()).toBe(own)
+    // The phone still knows whose the session was.
+    await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+    await page.evaluate(() => (location.hash = '#/profile/myexam'))
+    await expect(page).toHaveURL(/#\/login/)
     await answer('切换账号')
     await expect(page).toHaveURL(/outDetail/)
     expect(await session()).not.toBe(own)
