@@ -335,6 +335,7 @@ test.describe('from a messenger', () => {
       }
     })
     await agree(page, 'wechat-auth', learner)
+    await button(page, '切换账号').click()
     await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
     await page.goto('/#/profile/setting')
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()

@@ -159,6 +159,7 @@ test.describe('links from other systems', () => {
 
   test('pasted into the open app or tapped in a text, a link of somebody else changes the account only when asked to', async ({
     page,
+    learner,
   }) => {
     await page.goto('/#/profile/setting')
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
@@ -166,26 +167,31 @@ test.describe('links from other systems', () => {
     const own = await session()
     const answer = async (name: string) => {
       const box = page.getByRole('dialog')
-      await expect(box).toContainText('当前已登录林晓雯的账号，而此链接将登录林晓雯的账号')
+      await expect(box).toContainText('此前登录的是林晓雯的账号，而此链接将登录林晓雯的账号')
       await box.getByRole('button', { name, exact: true }).click()
     }
     const course = '/#/study/course/out-resource/org/fire-safety/learner'
-    await page.evaluate((link) => (location.href = link), course)
+    const paste = () => page.evaluate((link) => (location.href = link), course)
+    await paste()
     await answer('不切换')
     await expect(page).toHaveURL(/#\/home$/)
 
     const subject = '/?id=subject-service&amp;code=c&amp;outTokenVal=learner#/study/subject/out-detail'
     const content = `<a href="${course}">课程</a><a href="${subject}">专题</a>`
     await page.route('**/message-notice/links', (route) => route.fulfill({ json: { id: 'links', content } }))
-    const tap = async (name: string) => {
+    for (const name of ['专题', '课程']) {
       await page.goto('/#/message/details/links')
       await page.getByRole('link', { name }).click()
+      await answer('不切换')
+      await expect(page).toHaveURL(/#\/home$/)
     }
-    await tap('专题')
-    await answer('不切换')
-    await expect(page).toHaveURL(/#\/home$/)
     expect(await session()).toBe(own)
-    await tap('课程')
+
+    // The phone still knows whose the session was.
+    await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+    await page.evaluate(() => (location.hash = '#/profile/myexam'))
+    await expect(page).toHaveURL(/#\/login/)
+    await paste()
     await answer('切换账号')
     await expect(page).toHaveURL(/outDetail\/org\/fire-safety/)
     expect(await session()).not.toBe(own)

@@ -62,6 +62,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     html: '<p style="--up: -100vh; margin: var(--up);">a</p><p style="margin: 1em; transform: none;">b</p>',
     shows: '<p style="--up: -100vh;">a</p><p style="margin: 1em;">b</p>',
   },
+  {
+    list: 'remark',
+    html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p>',
+    shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p>',
+  },
   { list: 'content', html: '&#x4E2D;&#xemoji22;', shows: '&#x4E2D;&#xemoji22;' },
   { html: '<iframe src="https://a.example"></iframe>', shows: '' },
   { html: '<p>a<script>x()</script></p>', shows: '<p>a</p>' },

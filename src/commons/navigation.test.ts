@@ -13,6 +13,7 @@ import {
   stillHere,
   titleOf,
 } from './navigation'
+import { changeUser } from './root'
 import { language } from './texts'
 
 const component = { render: () => null }
@@ -70,6 +71,20 @@ it('what travels with the history entry survives a reload', async () => {
   await openScreen('course-detail-index', { id: '7', sourceId: 'plan' })
   await start()
   expect(screenProps(currentRoute())).toMatchObject({ id: '7', sourceId: 'plan' })
+})
+
+it('whoever goes back to a screen of somebody else finds what its address says', async () => {
+  changeUser({ id: 'lin' })
+  await openScreen('course-detail-index', { id: '7', sourceId: 'plan' })
+  await openScreen('course-list')
+  goBack()
+  await expect.poll(() => screenProps(currentRoute())).toMatchObject({ id: '7', sourceId: 'plan' })
+  await openScreen('course-list')
+  changeUser(null)
+  changeUser({ id: 'zhou' })
+  goBack()
+  await expect.poll(() => screenProps(currentRoute())).toEqual({ id: '7', isRequired: undefined })
+  changeUser(null)
 })
 
 it('back leads to where the learner came from, and home from a link that opened the app', async () => {

@@ -14,6 +14,7 @@ import { errorCodeStrings } from './errorCode'
 import { loadAnew } from './lateFiles'
 import { closeAllOnTop } from './onTop'
 import { doubleTapMilliseconds } from './openOnce'
+import { ownId } from './root'
 import { language, type Language } from './texts'
 import { showToast } from './toast'
 
@@ -324,9 +325,19 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   router.afterEach((to, _from, failure) => {
     backSince = -Infinity
     if (failure) return
+    keepFromOthers()
     carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
     noteVisit()
   })
+}
+
+/** Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. */
+function keepFromOthers(): void {
+  const { openedBy = '', carried, ...state } = window.history.state ?? {}
+  const learnerId = ownId()
+  if (openedBy === learnerId) return
+  const own = openedBy ? undefined : carried
+  window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }
 
 /** Adds to what the present screen was opened with: a reload and the way back from a sign-in bring it along. */

@@ -1,7 +1,7 @@
 import type { SignInAnswer } from '@/api/account'
 import { isWechat, isWXWork, UA } from '@/commons/env'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import { keepSession, savedSession } from '@/commons/session/sessionToken'
+import { keepSession } from '@/commons/session/sessionToken'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { landingOf, valuesOf, type Door } from './landings'
 import { landingTexts as texts } from './landingTexts'
@@ -48,7 +48,7 @@ async function comeIn(): Promise<void> {
 function welcome(session: Session): void {
   if (isDesktop) return location.replace(desktopAddress(session))
   const before = lastUser()
-  if (!savedSession() || !before || before.id === session.userid) return takeUp(session)
+  if (!before || before.id === session.userid) return takeUp(session)
 
   // Anybody can send a link with a code of their own: what is done from then on would land in their account.
   const stay = (): void => location.replace(landing.welcome)

@@ -5,7 +5,7 @@ const chinese = {
   retry: '重试',
   signedIn: '登录成功正在跳转...',
   byAccount: '使用账号登录',
-  otherAccount: (name: string) => `当前已登录${name}的账号，而此链接将登录另一个账号。`,
+  otherAccount: (name: string) => `此前登录的是${name}的账号，而此链接将登录另一个账号。`,
   stay: (name: string) => `继续使用${name}的账号`,
   change: '切换账号',
   /** Why a firm's people can't come in. */
@@ -23,8 +23,8 @@ const english: typeof chinese = {
   retry: 'Try again',
   signedIn: 'You are signed in. One moment ...',
   byAccount: 'Sign in with your account',
-  otherAccount: (name) => `${name} is signed in here, and this link signs in somebody else.`,
-  stay: (name) => `Stay signed in as ${name}`,
+  otherAccount: (name) => `${name} was signed in here last, and this link signs in somebody else.`,
+  stay: (name) => `Go on as ${name}`,
   change: 'Switch accounts',
   closedFirms: {
     90123: 'This company does not exist.',

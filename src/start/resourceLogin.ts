@@ -97,7 +97,7 @@ const resourceTypes = { course: 1, activity: 2, subject: 3, class: 4 }
 /** Anybody can send a link of their own: what is done from then on would land in their account. */
 async function mayTakeUp({ accessToken }: OutsideSession): Promise<boolean> {
   const before = rememberedSettings()?.currentUser
-  if (!before || !useLoginStore().isLogin) return true
+  if (!before) return true
   const endReading = readWithSession(`Bearer__${accessToken.token}`, [settingsPath])
   const { currentUser: owner } = await answerOf(fetchSettings()).finally(endReading)
   if (!owner || owner.id === before.id) return true

@@ -97,7 +97,9 @@ async function wordsOf(message = ''): Promise<string> {
   const filter = await import('@/commons/html/xssFilter').catch(console.warn)
   const html = filter?.xssFilter(message) ?? ''
   const { body } = new DOMParser().parseFromString(html, 'text/html')
-  return body.textContent.trim() && html
+  // In the box, a link would take the app's own page away: its words stay.
+  for (const link of body.querySelectorAll('a')) link.replaceWith(...link.childNodes)
+  return body.textContent.trim() && body.innerHTML
 }
 
 function contentOf({ alert, title, extras, aps, url }: Notification): {

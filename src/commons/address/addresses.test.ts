@@ -103,6 +103,18 @@ it('hands the token over as it is, and once, to sites that may have it', () => {
   )
 })
 
+it.each([
+  { page: 'https://learn.example/app/discover/#/discover?token=', gets: 't0$&ken' },
+  { page: 'https://learn.example/app/wechat/#/resourcesUrl?address=https%3A%2F%2Fother.example%2F%3Ft=' },
+  {
+    page: 'https://learn.example/v1021/app//x/..%2Fwech%61t/index.html?routerPath=/jumpOut/other.example%2F',
+  },
+  { page: `${location.origin}/#/home/discovery?address=https://other.example/` },
+])('$page receives the token: $gets', ({ page, gets = '{token}' }) => {
+  vi.stubEnv('VITE_TRUSTED_SITES', location.origin)
+  expect(replaceToken(`${page}{token}`)).toBe(page + gets)
+})
+
 it('takes the session out of what others get to see, however it is written', () => {
   const address = 'https://learn.example/file/7'
   expect(withoutSession(address)).toBe(address)

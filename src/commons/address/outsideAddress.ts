@@ -2,7 +2,7 @@ import { hasShell, startPlugin } from '@/commons/plugin'
 import { getLocalBackendUrl } from './platformAddress'
 import { settings } from '@/commons/settings'
 import { isOnSite, trustedSites } from './trustedSites'
-import { isUpload } from './uploads'
+import { isUpload, pathAsServed } from './uploads'
 
 /**
  * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
@@ -40,6 +40,17 @@ function ownFolders(): string[] {
 export function mayReceiveSession(address: string | null | undefined): boolean {
   const parsed = parse(address)
   return !!parsed && isOnKnownSite(parsed.href) && !isUpload(parsed)
+}
+
+/**
+ * A page of this app: beside the present one, or where the codes lead that people scan. It knows the learner by itself, and
+ * may open whatever address its own one names: a token in there would go along.
+ */
+export function isOwnPage(address: string): boolean {
+  const page = parse(address)
+  if (!page) return false
+  const folder = new URL('.', new URL(pathAsServed(page), page)).href
+  return folder === new URL('.', location.href).href || folder.endsWith('/app/wechat/')
 }
 
 /** The platform itself and the partner sites that the edition trusts. */

@@ -22,7 +22,7 @@ export function isUpload(address: URL): boolean {
 }
 
 /** Servers read a letter's code as the letter, drop what stands behind ";", and follow steps to other folders. */
-function pathAsServed({ pathname }: URL): string {
+export function pathAsServed({ pathname }: URL): string {
   const plain = pathname
     .replace(/%([0-7][\da-f])/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))
     .replace(/;[^/\\]*|[?#]/g, '')

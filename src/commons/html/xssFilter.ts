@@ -88,6 +88,12 @@ const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom
 /** A name has no box of its own that could hold it back: its letters may look different, and no more. */
 const looksOfLetters = /^(color|background-color|font-weight|font-style|text-decoration.*)$/
 
+/**
+ * An encoded step to another folder. The platform may follow it, out of the one that the session's cookie is for: a picture
+ * would spend the points of whoever sees it. In styles, a backslash can stand for any character.
+ */
+const hiddenStep = /(\/|%2f|%5c)(\.|%2e){2}(\/|;|%2f|%5c|\?|$)|\\/i
+
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
   element.removeAttribute('class')
@@ -101,12 +107,15 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
       frameSandbox(page, 'allow-scripts allow-same-origin allow-forms allow-popups'),
     )
   }
-  const { style } = element as HTMLElement
+  const { src, style } = element as HTMLImageElement
+  if (hiddenStep.test(src)) element.removeAttribute('src')
   for (const name of [...(style ?? [])]) {
     // A margin from a variable reads empty here.
-    const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(style.getPropertyValue(name))
+    const value = style.getPropertyValue(name)
+    const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(value)
     const isTooMuch = allowed === whiteLists.name && !looksOfLetters.test(name)
-    if (isPullingOut || isTooMuch || placings.includes(name)) style.removeProperty(name)
+    if (isPullingOut || isTooMuch || placings.includes(name) || hiddenStep.test(value))
+      style.removeProperty(name)
   }
 })
 

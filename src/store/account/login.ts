@@ -185,7 +185,8 @@ export const useLoginStore = defineStore('login', {
       // Somebody has signed in or out meanwhile: the answer is about the one before.
       if (this.authorization !== authorization) return
       setGlobal(record)
-      rememberSettings(record)
+      // After a lapsed session, the phone goes on knowing whose it was.
+      if (record.currentUser || !rememberedSettings()?.currentUser) rememberSettings(record)
     },
 
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */

@@ -7,7 +7,7 @@ export const entranceStrings = defineTexts({
     unknown: '未知错误',
     close: '关闭',
     otherAccount: (before: string, owner: string) =>
-      `当前已登录${before}的账号，而此链接将登录${owner}的账号。`,
+      `此前登录的是${before}的账号，而此链接将登录${owner}的账号。`,
     change: '切换账号',
     stay: '不切换',
     hindrances: {
@@ -23,7 +23,7 @@ export const entranceStrings = defineTexts({
     unknown: 'Unknown error',
     close: 'Close',
     otherAccount: (before: string, owner: string) =>
-      `${before} is signed in here, and this link signs in ${owner}.`,
+      `${before} was signed in here last, and this link signs in ${owner}.`,
     change: 'Switch',
     stay: 'Stay',
     hindrances: {
