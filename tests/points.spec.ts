@@ -126,7 +126,7 @@ test('what was exchanged while the page was opened again is no longer on offer',
   await button(page, '立即兑换').click()
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
-  await button(page, '登录').last().click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page.getByText('共兑换')).toContainText('20.00')
 })
 

@@ -104,6 +104,7 @@ for (const { what, account = 'learner', below, open, screen, keeps } of [
     open: async (page: Page) => {
       await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
       await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-lead'))
+      await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
     },
     screen: /#\/activity\/basic\/exam\/exam-lead$/,
     keeps: (page: Page) => expect(page.getByRole('button', { name: '开始考试' })).toBeVisible(),
