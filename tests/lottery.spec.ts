@@ -92,6 +92,23 @@ test('the second draw is a new one, and asks before it takes points', async ({ p
   await expect(page.getByText('我的积分：850')).toBeVisible()
 })
 
+test('whoever thinks about the price until the session has lapsed only signs in again', async ({
+  page,
+  learner,
+}) => {
+  await fixPrize(page, learner, 7)
+  await page.goto(lottery)
+  await draw(page)
+  await expect(start(page)).toContainText('50积分')
+  await start(page).click()
+  const question = page.getByRole('dialog').filter({ hasText: '此次抽奖需消耗' })
+  await expect(question).toBeVisible()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByLabel('密码')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('who has too few points draws nothing, and a lottery has its time', async ({ page, learner }) => {
   expect(await draws(page)).toEqual([])
   await page.goto(lottery)

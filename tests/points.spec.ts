@@ -102,6 +102,34 @@ test('what another tab has exchanged is no success here, and what ends late show
   await expect(page.getByText('可用积分')).toContainText('960')
 })
 
+test('what was exchanged while the page was opened again is no longer on offer', async ({
+  page,
+  learner,
+}) => {
+  await finish(page, learner, 'first-week')
+  await page.goto('/#/my-iflow')
+  await button(page, '积分兑换').click()
+  await expect(page.getByText('可兑换 4 学分')).toBeVisible()
+  await button(page, '增加').click()
+  const answer = await hold(page, /integralExchange/)
+  await button(page, '立即兑换').click()
+  await answer.isAsked
+  await page.goBack()
+  await button(page, '积分兑换').click()
+  await expect(page.getByText('可兑换 4 学分')).toBeVisible()
+  answer.release()
+  await expect(page.getByText('可兑换 2 学分')).toBeVisible()
+
+  // Whoever has to sign in on the way finds the number that they had chosen.
+  await button(page, '增加').click()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await button(page, '立即兑换').click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('共兑换')).toContainText('20.00')
+})
+
 test('each ranking tells its own rows and the own place, however late the first one comes', async ({
   page,
   learner,

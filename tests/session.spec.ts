@@ -4,6 +4,7 @@ import {
   expectSessionOf,
   openHome,
   received,
+  signInPhone,
   signOut,
   skipStartPages,
   test,
@@ -24,9 +25,9 @@ async function openAgain(page: Page, address: string): Promise<Page> {
   return nextVisit
 }
 
-async function signInAgain(page: Page, account: string): Promise<void> {
+async function signInAgain(page: Page, account: string, password = 'learner123'): Promise<void> {
   await page.getByLabel('账号').fill(account)
-  await page.getByLabel('密码').fill('learner123')
+  await page.getByLabel('密码').fill(password)
   await page.getByRole('button', { name: '登录', exact: true }).click()
 }
 
@@ -94,6 +95,62 @@ test('a session that lapses in the middle changes nothing on the way back', asyn
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
 })
+
+// Each of these screens has an entry check, which would make something else of it from the screen below.
+for (const { what, account = 'learner', below, open, screen, keeps } of [
+  {
+    what: 'an exam of a class is only looked at',
+    below: '/study/course/index',
+    open: async (page: Page) => {
+      await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+      await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-lead'))
+      await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
+    },
+    screen: /#\/activity\/basic\/exam\/exam-lead$/,
+    keeps: (page: Page) => expect(page.getByRole('button', { name: '开始考试' })).toBeVisible(),
+  },
+  {
+    what: 'a course belongs to its path',
+    below: '/study/subject/detail/subject-service',
+    open: (page: Page) => page.getByRole('button', { name: '听懂顾客，说清方案' }).click(),
+    screen: /#\/study\/course\/detail\/customer-talk\/6.*entrance=10$/,
+    keeps: async (page: Page) => {
+      await expect(page.getByRole('button', { name: '收藏' })).toBeVisible()
+      const [{ body } = { body: {} }] = await received(page, 'course-register')
+      expect(body).toMatchObject({ type: '6', sourceId: 'subject-service' })
+    },
+  },
+  {
+    what: 'a head teacher looks at their class',
+    account: 'teacher',
+    below: '/profile/train',
+    open: (page: Page) => page.getByRole('button', { name: '第一次带团队（冬季班）' }).first().click(),
+    screen: /#\/classdetails\/class-lead$/,
+    keeps: async (page: Page) =>
+      expect(await page.evaluate(() => sessionStorage.getItem('CLASS_DESKS'))).toContain('class-lead'),
+  },
+])
+  test(`after a sign-in in the middle, ${what} as before`, async ({ browser, learner }) => {
+    const own = learner.replace('learner', account)
+    const phone = await browser.newContext()
+    await signInPhone(phone, own)
+    const page = await phone.newPage()
+    await page.goto(`/#${below}`)
+    await expect(page.getByRole('main')).toBeVisible()
+    await open(page)
+    await expect(page).toHaveURL(screen)
+    await page.request.post('/demo-backend/end-session', { data: { account: own } })
+    // From here on, the platform tells what it has received.
+    await received(page, '')
+    await page.reload()
+
+    await signInAgain(page, own, `${account}123`)
+    await expect(page).toHaveURL(screen)
+    await keeps(page)
+    await expect(page).toHaveURL(screen)
+    await page.goBack()
+    await expect(page).toHaveURL(new RegExp(`#${below}`))
+  })
 
 test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
   await openHome(page)

@@ -63,9 +63,11 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
 
 const underWay = new Map<string, Promise<unknown>>()
 
-/** For screens that are opened again: resolves once nothing is under way there any more. */
-export async function untilSent(place: string): Promise<void> {
-  await underWay.get(nameOf(place))?.catch(() => undefined)
+/** For screens that are opened again: resolves once nothing is under way there any more. True: something was. */
+export async function untilSent(place: string): Promise<boolean> {
+  const sending = underWay.get(nameOf(place))
+  await sending?.catch(() => undefined)
+  return !!sending
 }
 
 /** For forms that are opened again: what has arrived of a try that was in doubt. */

@@ -16,7 +16,7 @@ it.each([
   },
   { address: '/study/course/detail/check-handbook&from=a', target: { kind: 'course', id: 'check-handbook' } },
   { address: '/study/subject/detail/8?subjectType=3', target: { kind: 'subject', id: '8' } },
-  { address: '/activity/basic/exam/9', target: { kind: 'exam', id: '9', from: 'qrcode' } },
+  { address: '/activity/basic/exam/9', target: { kind: 'exam', id: '9', from: 'qrcode', toBasic: true } },
   { address: '/activity/research/42/0', target: { kind: 'research', id: '42', businessId: '0' } },
   { address: '/activity/gensee/5', target: { kind: 'live', id: '5' } },
   { address: '/lottery/0/9', target: { kind: 'lottery', id: '9' } },

@@ -33,7 +33,7 @@ const targets: [address: string, targetOf: (values: Values) => Target][] = [
     }),
   ],
   ['/study/subject/detail/:id', ({ id }) => ({ kind: 'subject', id })],
-  ['/activity/basic/exam/:id', ({ id }) => ({ kind: 'exam', id, from: 'qrcode' })],
+  ['/activity/basic/exam/:id', ({ id }) => ({ kind: 'exam', id, from: 'qrcode', toBasic: true })],
   ['/activity/research/:id/:businessId', ({ id, businessId }) => ({ kind: 'research', id, businessId })],
   ['/activity/gensee/:id', ({ id }) => ({ kind: 'live', id })],
   ['/lottery/0/:id', ({ id }) => ({ kind: 'lottery', id })],

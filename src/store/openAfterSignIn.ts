@@ -135,19 +135,19 @@ function screenAt(path: string, left: Interruption): Interruption | undefined {
   return hasGoneBack ? { ...presentScreen(), path, learnerId: left.learnerId } : undefined
 }
 
-/** The screen stands again where it stood, and the login page is gone: one step back from there leads where it did. */
+/**
+ * The very screen stands again where it stood, as after a reload, and the login page is gone. No entry check comes
+ * between: it would begin what the learner has only looked at, or forget what they came by.
+ */
 async function comeBackTo(left: Interruption): Promise<void> {
   const { path, below, learnerId } = left
-  const { itemOfAddress, openAddress } = await import('./itemOfAddress')
-  const open = (): Promise<unknown> => openAddress(path, () => openAgain(left))
   // Whoever came in by this screen has the home page below it.
-  if (!learnerId || below === undefined || below >= historyPosition()) return filterRouterPath(path, open)
-
+  if (!learnerId || below === undefined || below >= historyPosition()) {
+    return filterRouterPath(path, () => openInApp(path, () => openAgain(left)))
+  }
   const isInItsPlace = below === historyPosition() - 1
-  if (isInItsPlace && !itemOfAddress(path)) return void (await openAgain(left, { replace: true }))
-  // What has an entry check opens through it, from the screen below.
-  await goBackTo(below)
-  void open().catch(console.error)
+  if (!isInItsPlace) await goBackTo(below)
+  await openAgain(left, { replace: isInItsPlace })
 }
 
 /** Time for the home page to stand before the target opens on top of it. */
@@ -172,7 +172,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   setTimeout(openHere, homeFirstMilliseconds)
 }
 
-async function openInApp(path: string): Promise<unknown> {
+async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {
   const { openAddress } = await import('./itemOfAddress')
-  return openAddress(path)
+  return openAddress(path, openScreen)
 }

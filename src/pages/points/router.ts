@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Exchange } from './flow/exchangeAttempt'
 
 declare module '@/commons/navigation' {
   interface Screens {
@@ -21,7 +22,7 @@ declare module '@/commons/navigation' {
     'my-iflow': NoValues
     'order-search': { id: string }
     'business-notice': NoValues
-    'Integral-exchange': NoValues
+    'Integral-exchange': { tried?: Exchange }
     /** `type`: "new" or "edit". */
     'profile-setAddress': { type: string; id?: string }
     'profile-address': NoValues

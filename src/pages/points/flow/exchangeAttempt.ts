@@ -10,6 +10,8 @@ import type { Attempt } from '@/commons/sendOnce'
 /** So many credits or class hours, for so many points. */
 export type Exchange = { type: ExchangeKind; num: number; points: number }
 
+export const exchangePlace = 'exchange'
+
 type Before = Exchange & { available: number; entries: string[] }
 
 export async function readBefore(exchange: Exchange): Promise<Before> {
@@ -26,7 +28,7 @@ export function exchangeAttempt(
   before?: Before,
 ): Attempt<unknown, FlowEntry, Before> {
   return {
-    place: 'exchange',
+    place: exchangePlace,
     before,
     send: () => toChange({ type, num }),
     async hasArrived({ type, num, points, available, entries }) {
