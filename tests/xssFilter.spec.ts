@@ -64,8 +64,13 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
   },
   {
     list: 'remark',
-    html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p>',
-    shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p>',
+    html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p><p style="background: var(--no, url(/a/..%2fb)); color: red;">a</p>',
+    shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p><p style="color: red;">a</p>',
+  },
+  {
+    html: `<p style='background-image: url("data:image/svg+xml,<svg a=\\"b\\">")'>a</p>`,
+    shows:
+      '<p style="background-image: url(&quot;data:image/svg+xml,&lt;svg a=\\&quot;b\\&quot;&gt;&quot;)">a</p>',
   },
   { list: 'content', html: '&#x4E2D;&#xemoji22;', shows: '&#x4E2D;&#xemoji22;' },
   { html: '<iframe src="https://a.example"></iframe>', shows: '' },

@@ -92,7 +92,7 @@ const looksOfLetters = /^(color|background-color|font-weight|font-style|text-dec
  * An encoded step to another folder. The platform may follow it, out of the one that the session's cookie is for: a picture
  * would spend the points of whoever sees it. In styles, a backslash can stand for any character.
  */
-const hiddenStep = /(\/|%2f|%5c)(\.|%2e){2}(\/|;|%2f|%5c|\?|$)|\\/i
+const hiddenStep = /(\/|%2f|%5c)(\.|%2e){2}(\/|;|%2f|%5c|\?|$)|\\(?!")/i
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
@@ -110,11 +110,11 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   const { src, style } = element as HTMLImageElement
   if (hiddenStep.test(src)) element.removeAttribute('src')
   for (const name of [...(style ?? [])]) {
-    // A margin from a variable reads empty here.
+    // What a variable decides reads empty here: it could be anything.
     const value = style.getPropertyValue(name)
-    const isPullingOut = name.startsWith('margin') && /[-(]|^$/.test(value)
+    const isPullingOut = name.startsWith('margin') && /[-(]/.test(value)
     const isTooMuch = allowed === whiteLists.name && !looksOfLetters.test(name)
-    if (isPullingOut || isTooMuch || placings.includes(name) || hiddenStep.test(value))
+    if (!value || isPullingOut || isTooMuch || placings.includes(name) || hiddenStep.test(value))
       style.removeProperty(name)
   }
 })

@@ -939,15 +939,17 @@ it('only the platform stops the clock for a face check: until it has, time runs 
   await pass(10)
   expect(attempt('exam-safety').pausedAt).toBeUndefined()
 
-  // One that arrives after its check doesn't keep the exam from its end.
+  // One that arrives after its check doesn't keep the exam from its end, whoever opens the paper anew.
   backend().controls.trouble({ path: 'front/pause', delay: 3000, times: 1 })
   sitting.pause()
   await network()
   await sitting.goOn()
   await pass(4)
   expect(attempt('exam-safety').pausedAt).toBeDefined()
-  await pass(2)
-  await pass(1800)
+  restart()
+  root.global.currentUser = learner
+  await sit()
+  await pass(1802)
   expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'timeUp' })
 })
 

@@ -373,7 +373,9 @@ export class ExamSitting {
     cache.write()
 
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
-    if (!this.isTimeStanding) this.clock.run()
+    // Its check opens only once the paper stands.
+    const isStopped = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
+    if (!isStopped) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
@@ -496,8 +498,7 @@ export class ExamSitting {
 
   /** A pause that has reached the platform after its check was passed stops nothing: nobody would end it. */
   private get isPausedByPlatform(): boolean {
-    const isLate = !this.state.isPaused && this.pausing?.signal.aborted
-    return this.exam?.examRecord?.isPause === 1 && !isLate
+    return this.state.isPaused && this.exam?.examRecord?.isPause === 1
   }
 
   /** While an administrator looks at a face check, a paper stays open beyond its end. */
@@ -673,8 +674,7 @@ export class ExamSitting {
     let sent: UnsentAnswer[] | undefined
     try {
       // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
-      const isPaused = this.state.isPaused || this.isPausedByPlatform
-      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !isPaused
+      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.state.isPaused
       if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
       // Nor does anybody know while the platform is in trouble.
