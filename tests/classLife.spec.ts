@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { classPaths } from '../src/api/class/paths'
-import { expect, openHome, received, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, received, tapUntil, test, trouble } from './learner'
 
 /** The platform as the learner's head teacher has it. */
 async function teacherOf(learner: string, page: Page) {
@@ -210,11 +210,24 @@ test('classmates stand by group, and their photos turn one by one', async ({ pag
   await expect(page.getByRole('img', { name: '第 2 天 1' })).toBeInViewport()
 })
 
-test('the files of a class open, and Back leads to their list', async ({ page }) => {
+test('the files of a class open, Back leads to their list, and none opens late over the next screen', async ({
+  page,
+}) => {
+  await page.goto('/#/profile/setting')
   await page.goto('/#/class/file/class-lead')
   await page.getByRole('button', { name: '教室路线' }).click()
   await expect(page.getByRole('img', { name: '教室路线' })).toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '排班模板.zip' }).click()
   await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
+
+  const file = await hold(page, '**/file/safe/*')
+  await page.getByRole('button', { name: '教室路线' }).click()
+  await file.isAsked
+  await page.goBack()
+  await expect(page).toHaveURL(/profile\/setting/)
+  const late = page.waitForResponse('**/file/safe/*')
+  file.release()
+  await isTakenUp(page, late)
+  await expect(page).toHaveURL(/profile\/setting/)
 })

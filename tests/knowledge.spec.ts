@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, received } from './learner'
+import { expect, hold, isTakenUp, received, test } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -74,6 +74,17 @@ test('who has too few points, or none to spare, pays nothing', async ({ page }) 
   await question.getByRole('button', { name: '取消' }).click()
   await expect(page).toHaveURL(/#\/knowledge$/)
   expect(await pointsOf(page)).toBe(900)
+
+  // Whoever goes back before the question comes isn't asked on the list.
+  const points = await hold(page, '**/profile/grade*')
+  await page.getByRole('button', { name: '倾听的力量.epub' }).click()
+  await points.isAsked
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/knowledge$/)
+  const late = page.waitForResponse('**/profile/grade*')
+  points.release()
+  await isTakenUp(page, late)
+  await expect(question).toBeHidden()
 
   await page.getByRole('button', { name: '倾听的力量.epub' }).click()
   await question.getByRole('button', { name: '确认' }).click()

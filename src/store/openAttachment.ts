@@ -4,7 +4,7 @@ import { getResourceUrl } from '@/commons/address/addresses'
 import { showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { defineTexts } from '@/commons/texts'
 import { openBook, type Reading } from './openBook'
 import { openFileView } from './openFileView'
@@ -21,8 +21,9 @@ const texts = defineTexts({
 const answers = new LatestAnswer()
 
 /**
- * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. The last tap counts.
- * `reading` tells how e-books are treated. Visitors read the same of every kind that can't be opened.
+ * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. The last tap counts,
+ * while the learner stays. `reading` tells how e-books are treated. Visitors read the same of every kind that can't be
+ * opened.
  */
 export async function openAttachment(
   file: Omit<Attachment, 'id'>,
@@ -35,7 +36,8 @@ export async function openAttachment(
     return void showMessageBox({ message: isNamed ? texts.noZip : texts.unknown })
   }
 
-  const isWanted = answers.ask()
+  const [isLatest, isHere] = [answers.ask(), stillHere()]
+  const isWanted = (): boolean => isLatest() && isHere()
   try {
     if (type === sectionTypes.image) {
       const { configId, path } = await fetchFile(id)

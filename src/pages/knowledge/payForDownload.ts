@@ -13,9 +13,12 @@ import { knowledgeStrings as texts } from './i18n'
 
 /**
  * Books a download with the platform, and asks before it costs points: once an item. Rejects when the learner can't pay
- * or doesn't want to.
+ * or doesn't want to. `isWanted` is false once they have left the screen where they tapped: nobody is asked elsewhere.
  */
-export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Promise<void> {
+export async function payForDownload(
+  { id, integral: cost = 0 }: Knowledge,
+  isWanted: () => boolean,
+): Promise<void> {
   const download = {
     place: `download ${id}`,
     send: () => setKnowledgeDownCount(id),
@@ -24,7 +27,7 @@ export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Pro
   const count = (): void => useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload })
 
   if (cost > 0 && !(await findPaid(download))) {
-    await agreeOn(cost)
+    await agreeOn(cost, isWanted)
     await bookOnce(download)
     count()
   } else {
@@ -33,8 +36,9 @@ export async function payForDownload({ id, integral: cost = 0 }: Knowledge): Pro
   }
 }
 
-async function agreeOn(cost: number): Promise<void> {
+async function agreeOn(cost: number, isWanted: () => boolean): Promise<void> {
   const points = Math.trunc(await getKnowledgeGrade())
+  if (!isWanted()) throw new Setback()
   if (points < cost) {
     await showMessageBox({ message: texts.knowledgeMsg1 })
     throw new Setback()

@@ -2,7 +2,7 @@ import { getFileUrl } from '@/api/class/files'
 import type { Courseware } from '@/api/class/tasks'
 import { getResourceUrl } from '@/commons/address/addresses'
 import { Setback } from '@/commons/failure'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { hasShell } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
@@ -42,7 +42,9 @@ export async function openCourseware(classId: string, file: Courseware): Promise
   const ending = endingOf(name)
   if (['zip', 'rar'].includes(ending)) return showToast(texts.notSupported)
   if (['xls', 'xlsx'].includes(ending)) {
+    const isHere = stillHere()
     const { url } = await useSysStore().getDownEncodeAuthAction({ id, title })
+    if (!isHere()) return
     if (url) return openFileView(url, name)
   }
   if (hasShell()) await openOnPhone(classId, file)
@@ -52,6 +54,7 @@ export async function openCourseware(classId: string, file: Courseware): Promise
 
 /** The phone fetches the file, or the PDF that the platform has made from it, and shows it from there. */
 async function openOnPhone(classId: string, file: Courseware): Promise<void> {
+  const isHere = stillHere()
   const ending = endingOf(file.name)
   const isReadable = ['mp3', 'mp4', 'pdf', 'epub'].includes(ending)
   const original = await getFileUrl(classId, file)
@@ -59,6 +62,7 @@ async function openOnPhone(classId: string, file: Courseware): Promise<void> {
   const { configId, path, thumbPath, size } = isReadable
     ? original
     : await getFileUrl(classId, file, original.translateId)
+  if (!isHere()) return
   const url = await simpleDownload({
     url: getResourceUrl(configId, 'viewUrl', isReadable ? path : thumbPath),
     userId: settings().global.SIMPLA_DOWNLOAD_DIR,
@@ -67,6 +71,7 @@ async function openOnPhone(classId: string, file: Courseware): Promise<void> {
   }).catch(() => {
     throw new Setback() // The learner has read of it.
   })
+  if (!isHere()) return
   await openScreen('profile-offline', {
     url,
     id: file.attachId || file.attachmentId,
