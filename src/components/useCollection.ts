@@ -20,7 +20,7 @@ export function useCollection(
   const { run: toggleCollect } = useOnce(async () => {
     try {
       if (collectId.value) {
-        await cancelCollect(collectId.value)
+        await cancelCollect(item.businessId)
         collectId.value = ''
       } else {
         collectId.value = await collect(item)

@@ -1,6 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import { surelyDeleted } from '../surelyDeleted'
 
 const follows = 'api/v1/ask-bar/attention'
 
@@ -10,5 +9,5 @@ export async function addFollow(businessId: string, businessType: number): Promi
 }
 
 export async function deleteFollow(followId: string): Promise<void> {
-  await surelyDeleted(request.delete(`${follows}/${inPath(followId)}`))
+  await request.delete(`${follows}/${inPath(followId)}`)
 }

@@ -96,3 +96,26 @@ it.each([
   expect(body).toMatchObject({ businessId: id, businessType: code })
   expect(ask.records[shelf][id]?.attention?.id).toBeTruthy()
 })
+
+it('a follow is given up only once the platform has it no more', async () => {
+  const topic = { shelf: 'topic', id: 'topic-customer' } as const
+  const follows = 'api/v1/ask-bar/attention'
+  const followOnPlatform = async (): Promise<string | undefined> =>
+    (await request.get<{ id: string }>(`${follows}/is-attention`, { businessId: topic.id })).id
+  await ask.readTopic(topic.id)
+  await ask.toggleFollow(topic)
+
+  // Without a network, it stands as it was.
+  backend().controls.trouble({ path: 'api/', cut: true })
+  await expect(ask.toggleFollow(topic)).rejects.toThrow()
+  backend().controls.calm()
+  expect(ask.records.topic[topic.id]?.attention?.id).toBe(await followOnPlatform())
+
+  // On another phone it was given up, and begun anew.
+  await request.delete(`${follows}/${await followOnPlatform()}`)
+  await request.post(follows, { businessId: topic.id, businessType: 2 })
+  await expect(ask.toggleFollow(topic)).rejects.toThrow()
+  backend().controls.trouble({ path: follows, method: 'DELETE', cut: 'answer', times: 1 })
+  expect(await ask.toggleFollow(topic)).toBe('removed')
+  expect(await followOnPlatform()).toBe('0')
+})

@@ -165,9 +165,9 @@ export const useAskStore = defineStore('ask', {
       const record = recordOf(entry)
       const shelf = entry.discuss ? 'discuss' : 'question'
       return change(`${shelf} ${id}`, {
-        show: (isOn) => {
-          record.praise = { id: isOn ? sending : null }
-          record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + (isOn ? 1 : -1))
+        show: (markId) => {
+          record.praise = { id: markId }
+          record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + (markId ? 1 : -1))
         },
         markNow: () => record.praise,
         add: async () => (record.praise = { id: await setPraise(id, praiseCodes[kind]) }),
@@ -183,10 +183,10 @@ export const useAskStore = defineStore('ask', {
       const counts: Followers = record
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
       return change(`${shelf} ${id}`, {
-        show: (isOn) => {
-          record.attention = { id: isOn ? sending : null }
+        show: (markId) => {
+          record.attention = { id: markId }
           const field = followerCounts[shelf]
-          counts[field] = Math.max(0, (counts[field] ?? 0) + (isOn ? 1 : -1))
+          counts[field] = Math.max(0, (counts[field] ?? 0) + (markId ? 1 : -1))
         },
         markNow: () => record.attention,
         add: async () => (record.attention = { id: await addFollow(id, code) }),
@@ -306,7 +306,8 @@ const underWay = new Set<string>()
 type MarkChange = {
   /** The like or the follow, as the record has it by now. */
   markNow: () => Mark | null | undefined
-  show: (isOn: boolean) => void
+  /** Null: there is none. */
+  show: (markId: string | null) => void
   add: () => Promise<unknown>
   remove: (markId: string) => Promise<void>
   readAgain: () => Promise<unknown>
@@ -320,9 +321,9 @@ async function change(
   underWay.add(name)
   // Until the answer is there, no list may say otherwise.
   changed.set(name, Infinity)
-  const markId = markNow()?.id
+  const markId = markNow()?.id || null
   const done = markId ? 'removed' : 'added'
-  show(!markId)
+  show(markId ? null : sending)
   try {
     if (markId) await remove(markId)
     else await add()
@@ -335,7 +336,7 @@ async function change(
       () => true,
       () => false,
     )
-    if (!hasAnswered) show(!!markId)
+    if (!hasAnswered) show(markId)
     if (!markNow()?.id === !markId) throw failure
     return done
   } finally {

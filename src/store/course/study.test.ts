@@ -1,8 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { getMyCollection } from '@/api/collections'
 import type { CourseRow } from '@/api/course'
 import { isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation'
+import { request } from '@/commons/request'
 import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -149,14 +151,31 @@ it.each(['/info/fire-safety', 'course-section-progress', 'exam/front/find-by-ids
 
 it('collected and taken back, only the present state counts', async () => {
   const study = useStudyStore()
-  await study.collect({ businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' })
-  await study.getCollect('fire-safety')
+  const course = { businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' } as const
+  const collected = async (): Promise<string[]> =>
+    (await getMyCollection('1', 1, 10)).items.map(({ id }) => id)
+  /** It arrives, but its answer gets lost, and the network with it. */
+  const loseNetworkAfter = (method: 'POST' | 'DELETE'): void => {
+    backend().controls.trouble({ path: 'system/collect', method, cut: 'answer', times: 1 })
+    // The look before it still has an answer.
+    backend().controls.trouble({ path: 'system/collect?', method: 'GET', delay: 0, times: 1 })
+    backend().controls.trouble({ path: 'system/collect?', method: 'GET', cut: true })
+  }
+
+  loseNetworkAfter('POST')
+  await expect(study.collect(course)).rejects.toThrow()
+  backend().controls.calm()
+  await study.collect(course)
+  expect(await collected()).toEqual([study.collectId])
+
+  // On another phone it was given up, and collected anew.
+  await request.delete(`api/v1/system/collect/${study.collectId}`)
+  await request.post('api/v1/system/collect', course)
+  loseNetworkAfter('DELETE')
+  await expect(study.cancelCollect('fire-safety')).rejects.toThrow()
   expect(study.collectId).not.toBe('')
-  // It has gone with the first try, whose answer gets lost.
-  backend().controls.trouble({ path: 'system/collect/', cut: 'answer', times: 1 })
-  await expect(study.cancelCollect()).rejects.toThrow()
-  await study.cancelCollect()
+  backend().controls.calm()
+  await study.cancelCollect('fire-safety')
   expect(study.collectId).toBe('')
-  await study.getCollect('fire-safety')
-  expect(study.collectId).toBe('')
+  expect(await collected()).toEqual([])
 })

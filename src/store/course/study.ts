@@ -318,9 +318,9 @@ export const useStudyStore = defineStore('study', {
       const collectId = await collect(item)
       if (isLatest()) this.collectId = collectId
     },
-    async cancelCollect(): Promise<void> {
+    async cancelCollect(businessId: string): Promise<void> {
       const isLatest = collectAnswers.ask()
-      await cancelCollect(this.collectId)
+      await cancelCollect(businessId)
       if (isLatest()) this.collectId = ''
     },
   },

@@ -102,7 +102,7 @@ export function useLiveDetails(
       toldOfCollecting(text)
     }
     try {
-      if (collectId) await cancelCollect(collectId)
+      if (collectId) await cancelCollect(live.id)
       const item = { businessId: live.id, businessType: '5', collectName: live.subject ?? '' } as const
       const own = collectId ? '' : await collect({ ...item, cover: live.coverPath })
       if (liveOf()?.id === live.id) details.collectId = own
