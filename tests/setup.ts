@@ -1,4 +1,5 @@
 import { afterAll, vi } from 'vitest'
+import { nextTick } from 'vue'
 
 // The edition, as the hosting page sets it before the app's first script.
 Object.assign(window, {
@@ -13,5 +14,12 @@ Object.assign(window, {
   _app_url_temp_root: '',
 })
 
-// What the app loads on demand may still be on its way when a file's last test ends.
-afterAll(() => vi.dynamicImportSettled())
+afterAll(async () => {
+  // What the app loads on demand may still be on its way when a file's last test ends.
+  await vi.dynamicImportSettled()
+  // A message that still stands would fade away when there is no page any more.
+  if (!document.querySelector('.van-toast')) return
+  const { closeToast } = await import('vant/es/toast')
+  closeToast(true)
+  await nextTick()
+})

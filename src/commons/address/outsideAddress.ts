@@ -43,12 +43,12 @@ export function mayReceiveSession(address: string | null | undefined): boolean {
 }
 
 /**
- * A page of this app: beside the present one, or where the codes lead that people scan. It knows the learner by itself, and
- * may open whatever address its own one names: a token in there would go along.
+ * Names a screen of this app, beside the present page or where the codes lead that people scan. It knows the learner by
+ * itself, and may open whatever address its own one names: a token in there would go along.
  */
-export function isOwnPage(address: string): boolean {
+export function isOwnScreen(address: string): boolean {
   const page = parse(address)
-  if (!page) return false
+  if (!page || !/#|routerPath/.test(page.href)) return false
   const folder = new URL('.', new URL(pathAsServed(page), page)).href
   return folder === new URL('.', location.href).href || folder.endsWith('/app/wechat/')
 }
