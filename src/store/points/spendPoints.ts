@@ -34,14 +34,14 @@ export async function spendPoints<Answer, Found = Answer>(
     const paid = await masked(() => findPaid(payment))
     if (paid) return paid
     if (!isHere()) throw new Setback()
-    await askToPay(payment)
+    await askToPay(payment, isHere)
     return await masked(() => bookOnce(payment))
   } finally {
     underWay.delete(place)
   }
 }
 
-async function askToPay({ question, cancelText }: Payment<unknown>): Promise<void> {
+async function askToPay({ question, cancelText }: Payment<unknown>, isHere: () => boolean): Promise<void> {
   const { identify, title, password, missingPassword, wrongPassword, ok } = texts
   const words = {
     title,
@@ -50,7 +50,6 @@ async function askToPay({ question, cancelText }: Payment<unknown>): Promise<voi
     wrong: wrongPassword,
     confirm: ok,
   }
-  const isHere = stillHere()
   const needsNoCheck = await masked(getIdentityNeedCheck)
   const isKnown = isHere() && (needsNoCheck || (await askForPassword(identify, words)))
   const agrees =
