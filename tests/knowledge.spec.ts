@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, isTakenUp, received, test } from './learner'
+import { expect, hold, isTakenUp, received, test, trouble } from './learner'
 
 const button = (page: Page, name: string): ReturnType<Page['getByRole']> =>
   page.getByRole('button', { name, exact: true })
@@ -61,7 +61,9 @@ test('an item is bought with points, once, over a bad network', async ({ page })
   await expect(reader).toHaveAttribute('src', /demo-phone-files/)
 })
 
-test('who has too few points, or none to spare, pays nothing', async ({ page }) => {
+test('who has too few points, or none to spare, pays nothing; exactly enough are enough', async ({
+  page,
+}) => {
   await page.goto('/?phone=android#/knowledge/detail/knowledge-season')
   await button(page, '更多').click()
   await button(page, '下载').click()
@@ -86,6 +88,7 @@ test('who has too few points, or none to spare, pays nothing', async ({ page }) 
   await isTakenUp(page, late)
   await expect(question).toBeHidden()
 
+  await trouble(page, { path: 'profile/grade', body: '{"totalScore":10}', times: 1 })
   await page.getByRole('button', { name: '倾听的力量.epub' }).click()
   await question.getByRole('button', { name: '确认' }).click()
   await expect(page.getByTitle('Book')).toBeVisible()

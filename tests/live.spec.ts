@@ -288,12 +288,21 @@ test('a script that is another file than expected does not run, and the room say
   expect(await page.evaluate(() => 'isTaken' in window)).toBe(false)
 })
 
-test("a broadcast is rated once, and the lecturer's whiteboard can be read alone", async ({ page }) => {
+test("a broadcast is rated once and collected for a while, and the lecturer's whiteboard can be read alone", async ({
+  page,
+}) => {
   await page.goto(roomOf(ownBroadcast('live-windows')))
   await page.getByRole('button', { name: '评分' }).click()
   await page.getByRole('radio').nth(3).click()
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
+
+  const star = page.getByRole('button', { name: '收藏' })
+  await star.click()
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  const removal = page.waitForRequest((request) => request.method() === 'DELETE')
+  await star.click()
+  await removal
 
   await page.getByRole('tab', { name: '文件' }).click()
   await expect(page.getByText('橱窗三步')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, test } from './learner'
+import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
 
 const trouble = (page: Page, data: object) => page.request.post('/demo-backend/troubles', { data })
 const field = (page: Page) => page.getByRole('searchbox')
@@ -51,15 +51,22 @@ test('the search answers while the learner types, and Back finds it as it was', 
   await expect(topics).toBeInViewport()
 })
 
-test('a learning path that is a link counts once it has been opened', async ({ page }) => {
-  await openSearch(page)
-  await field(page).fill('门店服务标准')
-  const opened = page.waitForEvent('popup')
-  const counted = page.waitForRequest(/url-progress/)
-  await hit(page, '门店服务标准').getByRole('button').first().click()
-  await expect(await opened).toHaveURL(/service-standard/)
-  await counted
-})
+visitorTest(
+  'a learning path that is a link counts once it has been opened; visitors sign in first',
+  async ({ page, learner }) => {
+    await skipStartPages(page)
+    await openSearch(page)
+    await field(page).fill('门店服务标准')
+    await hit(page, '门店服务标准').getByRole('button').first().click()
+    await page.getByLabel('账号').fill(learner)
+    await page.getByLabel('密码').fill('learner123')
+    const opened = page.waitForEvent('popup')
+    const counted = page.waitForRequest(/url-progress/)
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(await opened).toHaveURL(/service-standard/)
+    await counted
+  },
+)
 
 test('what was searched for is offered again, the newest first', async ({ page }) => {
   await openSearch(page)

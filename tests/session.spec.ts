@@ -66,14 +66,20 @@ test('a lapsed session leads to the login page and back', async ({ page, learner
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
-test('what was tapped when the session had lapsed opens after the sign-in', async ({ page, learner }) => {
-  const lapse = { path: 'course-front/info/', status: 401, times: 1 }
-  await openHome(page)
-  await page.request.post('/demo-backend/troubles', { data: lapse })
-  await page.getByRole('button', { name: /消防安全入门/ }).click()
-  await signInAgain(page, learner)
-  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
-})
+for (const { next, finds } of [
+  { next: 'learner', finds: /#\/study\/course\/detail\/fire-safety/ },
+  { next: 'teacher', finds: /#\/study\/course\/index/ },
+])
+  test(`what was tapped when the session had lapsed: after the sign-in, ${next} finds ${finds}`, async ({
+    page,
+    learner,
+  }) => {
+    await page.goto('/#/study/course/index')
+    await trouble(page, { path: 'course-front/info/', status: 401, times: 1 })
+    await page.getByRole('button', { name: '消防安全入门' }).click()
+    await signInAgain(page, learner.replace('learner', next), `${next}123`)
+    await expect(page).toHaveURL(finds)
+  })
 
 test('a session that lapses in the middle changes nothing on the way back', async ({ page, learner }) => {
   await openHome(page)

@@ -1,15 +1,11 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
+import type { Attendance, LeaveState } from './attendanceStates'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
 import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a learner has it. Times are milliseconds. */
-
-/** 1 in time, 2 late, 3 absent, 4 on leave. */
-export type Attendance = 1 | 2 | 3 | 4
-/** Of a request for leave: 1 waits, 2 granted, 3 refused. */
-export type LeaveStatus = 1 | 2 | 3
 
 /** A session in which learners sign in. */
 export type SignSession = {
@@ -30,16 +26,7 @@ export type SignRecord = {
   status?: Attendance
   /** Set once the learner has signed in. */
   signTime?: number
-  leaveStatus?: LeaveStatus
-}
-
-export const present = 1
-export const late = 2
-export const absent = 3
-
-/** They have signed in, or the head teacher has entered that they are there. */
-export function isThere({ signTime, status }: Pick<SignRecord, 'signTime' | 'status'>): boolean {
-  return !!signTime || status === present || status === late
+  leaveStatus?: LeaveState
 }
 
 /** What a code at the door says. */
@@ -122,7 +109,7 @@ export function getReportDataFn(memberId: string, classId: string): Promise<Repo
 /** A session with the learner's request for leave. */
 export type SignState = {
   status?: Attendance
-  leaveStatus?: LeaveStatus
+  leaveStatus?: LeaveState
   refuseReason?: string
   classSign: { name?: string; place?: string }
   classId: string

@@ -1,6 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import type { Attendance, LeaveStatus } from './attendance'
+import type { Attendance, leaveStates, LeaveState } from './attendanceStates'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
@@ -163,7 +163,7 @@ export type LeaveRequest = {
   fullName: string
   phoneNumber?: string
   headPortraitPath?: string
-  leaveStatus: LeaveStatus
+  leaveStatus: LeaveState
   createTime: number
   leaveReason?: string
 }
@@ -177,7 +177,7 @@ export function getProfileLeavelist(
 
 export type LeaveDecision = {
   id: string
-  leaveStatus: 2 | 3
+  leaveStatus: Exclude<LeaveState, typeof leaveStates.waiting>
   /** Why it was refused. */
   refuseReason: string
   /** What the learner is told; empty: nothing. */

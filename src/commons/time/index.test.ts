@@ -58,30 +58,14 @@ it('names days in English, too', () => {
 })
 
 it.each([
-  { of: ['2026-12-24 08:43'], chinese: '今天 08:43', english: 'Today 08:43' },
-  { of: ['2026-12-20 08:43'], chinese: '12月20日 08:43', english: 'Dec 20 08:43' },
-  { of: ['2025-12-20 08:43'], chinese: '2025年12月20日 08:43', english: 'Dec 20, 2025 08:43' },
-  {
-    of: ['2026-12-25 08:43', '2026-12-25 10:00'],
-    chinese: '明天 08:43 至 10:00',
-    english: 'Tomorrow 08:43 to 10:00',
-  },
-  {
-    of: ['2026-12-21 09:00', '2027-01-19 00:00'],
-    chinese: '12月21日 至 1月18日',
-    english: 'Dec 21 to Jan 18',
-  },
-  {
-    of: ['2026-12-24 20:00', '2026-12-25 00:00'],
-    chinese: '今天 20:00 至 00:00',
-    english: 'Today 20:00 to 00:00',
-  },
-])('on 24 December 2026, people say "$chinese"', ({ of: [start, end], chinese, english }) => {
+  { of: '2026-12-24 08:43', chinese: '今天 08:43', english: 'Today 08:43' },
+  { of: '2026-12-20 08:43', chinese: '12月20日 08:43', english: 'Dec 20 08:43' },
+  { of: '2025-12-20 08:43', chinese: '2025年12月20日 08:43', english: 'Dec 20, 2025 08:43' },
+])('on 24 December 2026, people say "$chinese"', ({ of, chinese, english }) => {
   vi.setSystemTime(new Date('2026-12-24T12:00:00'))
-  const said = (): string => (end ? time.stretchText(start, end) : time.momentText(start))
-  expect(said()).toBe(chinese)
+  expect(time.momentText(of)).toBe(chinese)
   language.value = 'en'
-  expect(said()).toBe(english)
+  expect(time.momentText(of)).toBe(english)
 })
 
 it.each([

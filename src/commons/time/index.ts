@@ -6,13 +6,11 @@ const dayTexts = defineTexts({
     near: ['前天', '昨天', '今天', '明天', '后天'],
     ago: (days: number) => `${days}天前`,
     ahead: (days: number) => `${days}天后`,
-    until: '至',
   },
   en: {
     near: ['2 days ago', 'Yesterday', 'Today', 'Tomorrow', 'In 2 days'],
     ago: (days) => `${days} days ago`,
     ahead: (days) => `In ${days} days`,
-    until: 'to',
   },
 })
 
@@ -48,17 +46,6 @@ export function yearMonthDay(time: Time): string {
 export function momentText(time: Time): string {
   const moment = read(time)
   return moment ? `${dayText(moment)} ${hourMinute(time)}` : ''
-}
-
-/** From one moment to another: "今天 08:43 至 10:00", and over several days without the clock: "12月21日 至 1月18日". */
-export function stretchText(start: Time, end: Time): string {
-  const [first, last] = [read(start), read(end)]
-  if (!first || !last) return momentText(start) || momentText(end)
-  // What ends at midnight doesn't take place on the day that begins then.
-  const lastDay = new Date(last.getTime() - 1)
-  if (midnight(first) === midnight(lastDay))
-    return `${momentText(start)} ${dayTexts.until} ${hourMinute(end)}`
-  return `${dayText(first)} ${dayTexts.until} ${dayText(lastDay)}`
 }
 
 /** A length in seconds: "1小时20分", "20分". */

@@ -1,9 +1,12 @@
 import { expect, it, vi } from 'vitest'
+import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
 import { openItem } from '@/store/openItem'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { getActivityBannerAction, gotoBanner } from './banners'
 
 vi.mock('@/store/openItem', () => ({ openItem: vi.fn() }))
+vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn() }))
+vi.mock('@/commons/navigation', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -17,7 +20,12 @@ it('banners wait for the pictures of what they lead to, but not for long', async
   expect([sameLive?.coverId, exam?.coverId]).toEqual([undefined, 'app/covers/fire-safety.svg'])
 })
 
-it('a banner leads into a broadcast through its entry check', async () => {
+it('a banner leads into a broadcast through its entry check, and to a promoted activity with the session', async () => {
+  signInColleague()
   await gotoBanner({ id: 'banner', type: 2, targetId: 'live-service', name: '' })
   expect(openItem).toHaveBeenCalledWith({ kind: 'live', id: 'live-service' })
+
+  const url = `${location.origin}/fair?t={token}`
+  await gotoBanner({ id: 'banner', type: 6, targetId: 'fair', name: '', url })
+  expect(vi.mocked(showPageOnTop).mock.calls[0]![0].address).toMatch(/t=[\w-]{36}$/)
 })

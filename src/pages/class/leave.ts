@@ -1,11 +1,12 @@
 import { getSigns, type SignSession } from '@/api/class/attendance'
+import { attendanceStates, leaveStates } from '@/api/class/attendanceStates'
 import { dateTime } from '@/commons/time'
 
 /** What somebody asks leave from. Times are milliseconds. */
 export type Absence = { classId: string; start: number; end: number }
 
-const absent = 3
-const refused = 3
+const { absent } = attendanceStates
+const { refused } = leaveStates
 
 /** Neither what the learner has been to, nor what they have asked leave from already. */
 export function canBeExcused({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {

@@ -1,12 +1,5 @@
-import {
-  absent,
-  isThere,
-  late,
-  present,
-  type ReportRecord,
-  type SignRecord,
-  type SignSession,
-} from '@/api/class/attendance'
+import type { ReportRecord, SignRecord, SignSession } from '@/api/class/attendance'
+import { attendanceStates, isThere } from '@/api/class/attendanceStates'
 import { dateMinute2, hourMinute, isGapDay } from '@/commons/time'
 import type { FactStatus } from '@/components/list/factCard'
 import { signStrings as texts } from './i18n/signStrings'
@@ -24,9 +17,8 @@ export function canSignIn(
 }
 
 export function canAskLeave({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
-  return (
-    !record || (!record.signTime && !record.leaveStatus && [undefined, null, absent].includes(record.status))
-  )
+  const { absent } = attendanceStates
+  return !record || (!record.signTime && !record.leaveStatus && (record.status ?? absent) === absent)
 }
 
 export function canArrive(record: ReportRecord, { now, isClosed }: Moment): boolean {
@@ -41,10 +33,13 @@ export function arrivalTimes(record: ReportRecord): [start: number, end: number]
 }
 
 export function signStatusOf(record: SignRecord | null | undefined): FactStatus {
+  const { present, late, onLeave } = attendanceStates
   const status = record?.signTime && record.status !== late ? present : record?.status
   if (status === present) return { text: texts.signinSuc, tone: 'green' }
   if (status === late) return { text: texts.late, tone: 'red' }
-  return status === 4 ? { text: texts.onLeave, tone: 'grey' } : { text: texts.notSignin, tone: 'orange' }
+  return status === onLeave
+    ? { text: texts.onLeave, tone: 'grey' }
+    : { text: texts.notSignin, tone: 'orange' }
 }
 
 /** Days stand in it only where the end lies on another one. */

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
-import { isThere, type SignSession } from '@/api/class/attendance'
+import type { SignSession } from '@/api/class/attendance'
+import { isThere } from '@/api/class/attendanceStates'
 import { platformNow } from '@/commons/time/platformClock'
 import { scanAttendance } from '@/store/class/attendance'
 

@@ -30,10 +30,10 @@ export async function openDownload(key: string): Promise<void> {
 /** The course page begins with this section. False: the platform didn't answer. */
 async function openCourse(record: DownloadRecord): Promise<boolean> {
   const study = useStudyStore()
-  study.coursePosId = record.childId
+  study.SET_COURSE_POS_ID(record.childId)
   const visit = { courseId: itemIdOf(record), patienceMilliseconds }
   const isAnswered = await study.validateCourseInfo(visit)
-  if (!isAnswered) study.coursePosId = ''
+  if (!isAnswered) study.SET_COURSE_POS_ID('')
   return isAnswered
 }
 

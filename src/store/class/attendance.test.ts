@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { late } from '@/api/class/attendance'
+import { attendanceStates } from '@/api/class/attendanceStates'
 import { setProfileSignStatus, signUpdate } from '@/api/class/sessions'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
@@ -50,7 +50,9 @@ it('a scan leaves what the head teacher has entered', async () => {
   root.global.currentUser = learner
   const timeStamp = await drawCode(learner.name)
   const { signId, classId } = session
-  await asTeacher(learner.name, () => setProfileSignStatus(signId, classId, [learner.id], late))
+  await asTeacher(learner.name, () =>
+    setProfileSignStatus(signId, classId, [learner.id], attendanceStates.late),
+  )
   backend().controls.received().length = 0
   expect(await signIn({ ...session, timeStamp })).toBe(true)
   expect(

@@ -1,11 +1,11 @@
 import {
   getReportDataFn,
   getSigns,
-  isThere,
   qrReport,
   qrSign as recordSignIn,
   type SignCode,
 } from '@/api/class/attendance'
+import { isThere } from '@/api/class/attendanceStates'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
 import { qrSign } from '@/commons/phone/qrCode'

@@ -51,11 +51,16 @@ it('what the platform could not hear is told again with the next list; its plain
   expect(requests('markRead')).toEqual([`ids=${notice.id}`, `ids=${notice.id}`])
 })
 
-it('a count that cannot be read keeps its number', async () => {
+it('what is deleted or read at once no longer counts, and a count that cannot be read keeps its number', async () => {
   signInColleague()
   const message = useMessageStore()
   await message.countWaiting()
   backend().controls.trouble({ path: 'message-at-me/get-count', status: 500 })
   await message.remove('notices', [(await firstNotice()).id])
   await expect.poll(() => message.waiting).toMatchObject({ notices: 4, mentions: 3 })
+
+  const { items } = await message.fetchNotices(1, 10)
+  const unread = items.filter((notice) => message.isUnread('notices', notice)).map(({ id }) => id)
+  await message.markAllRead('notices', unread)
+  await expect.poll(() => message.waiting).toMatchObject({ notices: 0, mentions: 3 })
 })

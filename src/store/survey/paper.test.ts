@@ -62,6 +62,7 @@ it.each<{ question: Partial<SurveyPaperQuestion>; answer: string; problem?: stri
   { question: { required: 1, type: 2, minChoice: 2 }, answer: '', problem: 'required' },
   { question: { required: 1, type: 2, minChoice: 2 }, answer: '1', problem: 'minimum' },
   { question: { type: 2, minChoice: 2 }, answer: '1', problem: 'minimum' },
+  { question: { type: 2, minChoice: 2 }, answer: '0,1' },
   { question: { type: 2, minChoice: 2 }, answer: '' },
   { question: { type: 5, required: 1 }, answer: ' ' },
   { question: { type: 5 }, answer: '很好👍', problem: 'emoji' },

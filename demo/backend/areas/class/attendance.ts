@@ -1,4 +1,5 @@
 import type { ReportRecord, SignDetail, SignSession, SignState } from '@/api/class/attendance'
+import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceStates'
 import { classPaths } from '@/api/class/paths'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
@@ -47,8 +48,9 @@ export const area: Area = (app, { of, sessions: people }) => {
       if (now < startTime || now > endTime) return { signId }
       const entry: SignEntry = entries.get(member.id) ?? { id: `${signId}-${member.id}`, memberId: member.id }
       // What the head teacher has entered stays.
-      if (entry.signTime || entry.status === 1 || entry.status === 2) refuse(unknownCode)
-      entries.set(member.id, { ...entry, signTime: now, status: now > startTime + hour / 2 ? 2 : 1 })
+      if (isThere(entry)) refuse(unknownCode)
+      const status = now > startTime + hour / 2 ? attendanceStates.late : attendanceStates.present
+      entries.set(member.id, { ...entry, signTime: now, status })
       return { id: entry.id, signId, classSign: { startTime, endTime } }
     },
   )
@@ -117,9 +119,10 @@ export const area: Area = (app, { of, sessions: people }) => {
     const member = people.memberOf(request)
     const sessions = sessionsOf(member, request.query.classId)
     const standings = sessions.map((session) => standingIn(session, member.id))
+    const { present, late, absent, onLeave } = attendanceStates
     return [
       sessions.length,
-      ...[1, 2, 3, 4].map((status) => standings.filter((one) => one === status).length),
+      ...[present, late, absent, onLeave].map((state) => standings.filter((one) => one === state).length),
     ]
   })
   app.get<ById>(at(classPaths.signLaterTime), (request) => {
@@ -147,10 +150,10 @@ export const area: Area = (app, { of, sessions: people }) => {
       if (asked.length < signId.split(',').length) refuse(900005, 404)
       for (const { id, entries } of asked) {
         const entry = entries.get(member.id) ?? { id: `${id}-${member.id}`, memberId: member.id }
-        if (entry.leaveStatus === 1 || entry.leaveStatus === 2) refuse(3)
+        if (entry.leaveStatus && entry.leaveStatus !== leaveStates.refused) refuse(3)
         entries.set(member.id, {
           ...entry,
-          leaveStatus: 1,
+          leaveStatus: leaveStates.waiting,
           leaveReason: leaveReson,
           leaveTime: Date.now(),
           refuseReason: undefined,

@@ -1,4 +1,11 @@
-import type { Attendance, LeaveStatus, SignSession } from '@/api/class/attendance'
+import type { SignSession } from '@/api/class/attendance'
+import {
+  attendanceStates,
+  isThere,
+  leaveStates,
+  type Attendance,
+  type LeaveState,
+} from '@/api/class/attendanceStates'
 import type { ClassGroup } from '@/api/class/people'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
@@ -49,7 +56,7 @@ export type SignEntry = {
   memberId: string
   status?: Attendance
   signTime?: number
-  leaveStatus?: LeaveStatus
+  leaveStatus?: LeaveState
   leaveReason?: string
   leaveTime?: number
   refuseReason?: string
@@ -232,7 +239,12 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
     for (const { id, startTime, endTime, entries } of room.sessions) {
       if (endTime > Date.now()) continue
       const signTime = startTime + 2 * minute
-      entries.set(member.id, { id: `${id}-${member.id}`, memberId: member.id, status: 1, signTime })
+      entries.set(member.id, {
+        id: `${id}-${member.id}`,
+        memberId: member.id,
+        status: attendanceStates.present,
+        signTime,
+      })
     }
   }
 
@@ -241,7 +253,7 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
     sessions
       .filter(({ startTime }) => day === undefined || dayStart(startTime) === day)
       .flatMap(({ entries }) => entries.get(member.id) ?? [])
-      .find(({ status }) => status === 1 || status === 2)?.signTime
+      .find(isThere)?.signTime
 
   return {
     open,
@@ -302,10 +314,12 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
         ]
       : []),
   ].sort((one, other) => one.startTime - other.startTime)
+  const { present, late, absent, onLeave } = attendanceStates
+  const usual = [present, present, present, late, present, present, absent, present, onLeave]
   for (const past of sessions.filter(({ endTime }) => endTime < now)) {
     for (const [index, { memberId }] of students.entries()) {
-      const status = ([1, 1, 1, 2, 1, 1, 3, 1, 4] as const)[index % 9]!
-      const signTime = status < 3 ? past.startTime + index * minute : undefined
+      const status = usual[index % usual.length]!
+      const signTime = isThere({ status }) ? past.startTime + index * minute : undefined
       past.entries.set(memberId, { id: `${past.id}-${memberId}`, memberId, status, signTime })
     }
   }
@@ -314,7 +328,7 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
     asked!.entries.set(memberId, {
       id: `${asked!.id}-${memberId}`,
       memberId,
-      leaveStatus: 1,
+      leaveStatus: leaveStates.waiting,
       leaveReason: '下午要去新店交接，改期补课可以吗？',
       leaveTime: now - 2 * hour,
     })
@@ -324,5 +338,5 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
 
 /** Whoever hasn't signed in is absent once it is over. */
 export function standingIn({ entries, endTime }: Session, memberId: string): Attendance | undefined {
-  return entries.get(memberId)?.status ?? (endTime < Date.now() ? 3 : undefined)
+  return entries.get(memberId)?.status ?? (endTime < Date.now() ? attendanceStates.absent : undefined)
 }

@@ -1,5 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import type { Attendance } from '@/api/class/attendance'
+import {
+  attendanceStates,
+  isThere,
+  leaveStates,
+  type Attendance,
+  type LeaveState,
+} from '@/api/class/attendanceStates'
 import { classPaths } from '@/api/class/paths'
 import type {
   AttendanceSession,
@@ -241,8 +247,11 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     const accepted = students.filter(({ status }) => status === 2)
     const count = (wanted: Attendance): number =>
       accepted.filter((student) => standingIn(session, student.memberId) === wanted).length
-    const [signNum, lateNum, leaveNum] = [count(1), count(2), count(4)]
-    const waiting = [...session.entries.values()].filter(({ leaveStatus }) => leaveStatus === 1)
+    const { present, late, onLeave } = attendanceStates
+    const [signNum, lateNum, leaveNum] = [count(present), count(late), count(onLeave)]
+    const waiting = [...session.entries.values()].filter(
+      ({ leaveStatus }) => leaveStatus === leaveStates.waiting,
+    )
     return {
       signNum,
       lateNum,
@@ -281,7 +290,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
           status: standingIn(session, student.memberId),
         }))
       return pageOf(
-        members.filter((member) => !status || (member.status ?? 3) === Number(status)),
+        members.filter((member) => !status || (member.status ?? attendanceStates.absent) === Number(status)),
         request.query,
       )
     },
@@ -327,13 +336,14 @@ export const area: Area = (app, { company, of, sessions: people }) => {
   app.put<{ Body: { memberIds: string; status: string; signId: string } }>(
     path(classPaths.batch),
     (request) => {
-      const { memberIds, status, signId } = request.body
+      const { memberIds, signId } = request.body
+      const status = Number(request.body.status) as Attendance
       const [{ entries }] = withSession(request, signId)
       for (const memberId of idsOf(memberIds)) {
         const entry: SignEntry = entries.get(memberId) ?? { id: `${signId}-${memberId}`, memberId }
         // Whoever wasn't there has no time at which they came.
-        const signTime = Number(status) < 3 ? entry.signTime : undefined
-        entries.set(memberId, { ...entry, signTime, status: Number(status) as Attendance })
+        const signTime = isThere({ status }) ? entry.signTime : undefined
+        entries.set(memberId, { ...entry, signTime, status })
       }
       return {}
     },
@@ -372,11 +382,12 @@ export const area: Area = (app, { company, of, sessions: people }) => {
         .flatMap(({ entries }) => [...entries.values()])
         .find((one) => one.id === id && one.leaveStatus)
       if (!entry) return refuse(900005, 404)
-      if (entry.leaveStatus !== 1) refuse(3)
-      const isGranted = request.body.leaveStatus === '2'
+      if (entry.leaveStatus !== leaveStates.waiting) refuse(3)
+      const leaveStatus = Number(request.body.leaveStatus) as LeaveState
+      const isGranted = leaveStatus === leaveStates.granted
       Object.assign(entry, {
-        leaveStatus: isGranted ? 2 : 3,
-        status: isGranted ? 4 : entry.status,
+        leaveStatus,
+        status: isGranted ? attendanceStates.onLeave : entry.status,
         refuseReason: isGranted ? undefined : request.body.refuseContnet,
       })
       return {}

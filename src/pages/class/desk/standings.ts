@@ -1,4 +1,4 @@
-import type { Attendance } from '@/api/class/attendance'
+import { attendanceStates, type Attendance } from '@/api/class/attendanceStates'
 import type { SessionCounts } from '@/api/class/sessions'
 import { deskStrings } from '../i18n/deskStrings'
 
@@ -13,10 +13,10 @@ type SessionStanding = Standing & { state: Attendance; count: keyof SessionCount
 export function sessionStandings(order: Attendance[]): SessionStanding[] {
   const { sign, late, leave, signNot } = deskStrings.rollCall
   const standings: Record<Attendance, Omit<SessionStanding, 'state'>> = {
-    1: { text: sign, tone: 'green', count: 'signNum' },
-    2: { text: late, tone: 'orange', count: 'lateNum' },
-    3: { text: signNot, tone: 'red', count: 'signNotNum' },
-    4: { text: leave, tone: 'grey', count: 'leaveNum' },
+    [attendanceStates.present]: { text: sign, tone: 'green', count: 'signNum' },
+    [attendanceStates.late]: { text: late, tone: 'orange', count: 'lateNum' },
+    [attendanceStates.absent]: { text: signNot, tone: 'red', count: 'signNotNum' },
+    [attendanceStates.onLeave]: { text: leave, tone: 'grey', count: 'leaveNum' },
   }
   return order.map((state) => ({ state, ...standings[state] }))
 }

@@ -1,3 +1,4 @@
+import { leaveStates } from '@/api/class/attendanceStates'
 import { defineTexts } from '@/commons/texts'
 
 /** What head teachers read while they run a class. */
@@ -83,7 +84,11 @@ export const deskStrings = defineTexts({
       pageTitle: '请假审批',
       waiting: '待审批',
       auditRecords: '审批记录',
-      states: { 1: '待审批', 2: '已批准', 3: '已拒绝' },
+      states: {
+        [leaveStates.waiting]: '待审批',
+        [leaveStates.granted]: '已批准',
+        [leaveStates.refused]: '已拒绝',
+      },
       none: '没有人请假',
       noneFound: '没有找到相关请假',
 
@@ -247,7 +252,11 @@ export const deskStrings = defineTexts({
       pageTitle: 'Leave requests',
       waiting: 'To decide',
       auditRecords: 'Decided',
-      states: { 1: 'Waiting', 2: 'Granted', 3: 'Refused' },
+      states: {
+        [leaveStates.waiting]: 'Waiting',
+        [leaveStates.granted]: 'Granted',
+        [leaveStates.refused]: 'Refused',
+      },
       none: 'Nobody has asked for leave',
       noneFound: 'No request found',
 

@@ -1,3 +1,4 @@
+import { leaveStates } from '@/api/class/attendanceStates'
 import { defineTexts } from '@/commons/texts'
 
 /** Attendance as a learner has it, and asking for leave. */
@@ -24,7 +25,11 @@ export const signStrings = defineTexts({
     notSignup: '未报到',
 
     leave: '请假',
-    leaveStatus: { 1: '请假待审批', 2: '请假已通过', 3: '请假未通过' },
+    leaveStatus: {
+      [leaveStates.waiting]: '请假待审批',
+      [leaveStates.granted]: '请假已通过',
+      [leaveStates.refused]: '请假未通过',
+    },
     noLastTime: '暂时无法请假，请稍后重试',
 
     activityInfo: '签到活动信息',
@@ -77,7 +82,11 @@ export const signStrings = defineTexts({
     notSignup: 'Not checked in',
 
     leave: 'Ask for leave',
-    leaveStatus: { 1: 'Leave: pending', 2: 'Leave: approved', 3: 'Leave: rejected' },
+    leaveStatus: {
+      [leaveStates.waiting]: 'Leave: pending',
+      [leaveStates.granted]: 'Leave: approved',
+      [leaveStates.refused]: 'Leave: rejected',
+    },
     noLastTime: 'You can’t ask for leave right now. Please try again in a moment.',
 
     activityInfo: 'Session',
