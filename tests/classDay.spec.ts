@@ -3,8 +3,13 @@ import { expect, hold, isTakenUp, openHome, test, trouble } from './learner'
 const calendar = (id: string): string => `/#/class/calendar/${id}`
 
 test('a day goes from task to task, and the day stays chosen', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
   await page.goto(calendar('class-lead'))
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+  const heights = await page
+    .getByText('23:59')
+    .evaluateAll((times) => times.map((time) => time.getBoundingClientRect().height))
+  expect(Math.max(...heights), 'a date and its hour stand in one line').toBeLessThan(30)
 
   await page.getByRole('button', { name: '班组安全考试' }).click()
   const records = page.getByRole('dialog', { name: '考试记录' })

@@ -186,16 +186,28 @@ test('the way back from an order leads past goods that are gone by now', async (
   await expect(page).toHaveURL(/integral-mall\/list/)
 })
 
-test('banners that come late push no goods away under the finger', async ({ page }) => {
+test('what comes late pushes no goods away under the finger, and the page begins with its banners', async ({
+  page,
+}) => {
   const banners = await hold(page, /mall\/banner/)
+  const notices = await hold(page, /mall\/announcement/)
   await page.goto('/#/integral-mall/index')
   await banners.isAsked
   const heading = page.getByRole('heading', { name: '兑换排行榜' })
+  const place = async (): Promise<number> => (await heading.boundingBox())?.y ?? 0
   await expect(heading).toBeVisible()
-  const { y = 0 } = (await heading.boundingBox()) ?? {}
+  let before = await place()
   banners.release()
-  await expect(page.locator('.banners')).toBeAttached()
-  expect((await heading.boundingBox())?.y).toBeCloseTo(y, 0)
+  await expect(page.locator('.banners')).toBeInViewport({ ratio: 1 })
+  expect(await place()).toBeCloseTo(before, 0)
+
+  await page.locator('.banners').hover()
+  await page.mouse.wheel(0, 300)
+  await expect(page.locator('.banners')).not.toBeInViewport()
+  before = await place()
+  notices.release()
+  await expect(page.locator('.notices')).toBeAttached()
+  expect(await place()).toBeCloseTo(before, 0)
 })
 
 test('an address takes a number as people write it, and goes once, though an answer is lost', async ({

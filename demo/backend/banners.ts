@@ -5,6 +5,7 @@ type Banner = { ground: [string, string]; slogan: Words; line: Words; drawing: s
 export type Words = [string, string]
 
 const white = 'fill="#fff"'
+const font = `font-family="-apple-system,'PingFang SC','Noto Sans CJK SC','Microsoft YaHei',system-ui,sans-serif"`
 const stroke = 'fill="none" stroke="#fff" stroke-linecap="round" stroke-linejoin="round"'
 
 const banners: Record<string, Banner> = {
@@ -138,13 +139,14 @@ export function drawBanner(file: string): string | undefined {
     return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 520">
 <path fill="${ground[0]}" d="M0 0h360v520H0z"/><circle cx="190" cy="360" r="190" ${white} opacity=".07"/>
 <g transform="translate(-450 210)">${drawing}</g>
-<text x="36" y="112" ${white} font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif" font-size="40" font-weight="600">${slogan[0]}</text></svg>`
+<text x="36" y="112" ${white} ${font} font-size="40" font-weight="600">${slogan[0]}</text></svg>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
+<style>@media (max-width: 220px) { .line { display: none } .slogan { transform: translateY(20px) } }</style>
 <path fill="url(#ground)" d="M0 0h800v360H0z"/>
 <g ${white} opacity=".07"><circle cx="640" cy="180" r="210"/><circle cx="90" cy="380" r="150"/></g>
 ${drawing}
-<g ${white} font-family="system-ui,'PingFang SC','Noto Sans CJK SC','Noto Sans SC',sans-serif">
-<text x="104" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
-<text x="104" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
+<g ${white} ${font}>
+<text class="slogan" x="104" y="168" font-size="${english ? 38 : 46}" font-weight="600">${slogan[words]}</text>
+<text class="line" x="104" y="218" font-size="24" opacity=".92">${line[words]}</text></g></svg>`
 }

@@ -11,7 +11,11 @@ export function useSteadyScroll(area: Place, content: Place, shown: () => unknow
   const topOf = (part: Element): number => part.getBoundingClientRect().top
 
   watch(shown, () => {
-    const edge = area()?.getBoundingClientRect().top ?? 0
+    seen = undefined
+    const scrolled = area()
+    // Who hasn't scrolled yet wants to see what the screen begins with.
+    if (!scrolled?.scrollTop) return
+    const edge = scrolled.getBoundingClientRect().top
     const parts = [...(content()?.children ?? [])]
     const part = parts.find((one) => one.getBoundingClientRect().bottom > edge)
     seen = part && { part, top: topOf(part) }
