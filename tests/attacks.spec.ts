@@ -50,10 +50,16 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   )
   for (const screen of ['resourcesUrl?address=', 'study/courseUrl?url=', 'home/discovery?address=']) {
     for (const address of [own, other]) {
-      await page.goto('about:blank')
-      await page.goto(`/#/${screen}${encodeURIComponent(address)}`)
-      await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
+      await expectNothingTaken(screen + encodeURIComponent(address))
     }
+  }
+  // Pages of other sites have a tab of their own there.
+  await expectNothingTaken(`jumpOut/${encodeURIComponent(own)}`)
+
+  async function expectNothingTaken(path: string): Promise<void> {
+    await page.goto('about:blank')
+    await page.goto(`/#/${path}`)
+    await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
   }
 })
 

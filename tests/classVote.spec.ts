@@ -67,6 +67,17 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await voteOf(page, '周五带什么').click()
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('第1个问题,请选择')).toBeVisible()
+
+  // Whoever teaches the class has no vote there, whichever way they come.
+  const visit = await teacher.context().newPage()
+  for (const address of ['/#/class/list/class-lead', page.url()]) {
+    await visit.goto(address)
+    await expect(visit.getByText('投票由学员参与')).toBeVisible()
+    await expect(visit.getByText('周五带什么')).toHaveCount(0)
+  }
+  await visit.getByRole('button', { name: '返回' }).last().click()
+  await expect(visit).toHaveURL(/class\/list/)
+
   await page.getByRole('radio').nth(2).check({ force: true })
   await page.getByText('甜度 <5 & 脆').click()
   await page.reload()

@@ -101,6 +101,26 @@ test('what stood further down the last time is read again as the learner comes t
   await isRead
 })
 
+test('where the firm has added blocks since the last visit, all stand there', async ({ page }) => {
+  const modules = /system\/home-module/
+  await page.route(modules, async (route) => {
+    const response = await route.fetch()
+    const blocks = (await response.json()) as { moduleCode: string }[]
+    await route.fulfill({ response, json: blocks.filter(({ moduleCode }) => moduleCode !== 'layout') })
+  })
+  const last = page.getByRole('heading', { name: '公司资讯' })
+  await openHome(page)
+  await expect(last).toBeVisible()
+  await page.unroute(modules)
+
+  const answer = await hold(page, modules)
+  await page.reload()
+  await expect(last).toBeVisible()
+  answer.release()
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+  await expect(last).toBeVisible()
+})
+
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {
   await trouble(page, { path: 'home-content', status: 500 })
   await trouble(page, { path: 'home-footer', status: 502, times: 1 })

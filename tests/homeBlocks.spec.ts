@@ -51,6 +51,8 @@ test('the community is called as in the menu, and the home page knows what was g
   await expect(follow).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('main').getByRole('button', { name: '问答' }).click()
   await expect(page.getByRole('heading', { name: '问答' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('heading', { name: '问答' })).toBeVisible()
   await page.getByRole('tab', { name: '话题广场' }).click()
   await follow.click()
   await expect(page.getByText('取消关注成功')).toBeVisible()

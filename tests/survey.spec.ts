@@ -50,6 +50,7 @@ test('with one question a page, the missing one opens; the back key asks before 
   await page.goto('/#/activity/research/tranDetail/survey-canteen/0')
   await expect(page.getByRole('button', { name: '进入调研' })).toBeVisible()
   expect(papers).toEqual([])
+  await expect(page.getByRole('button', { name: '搜索' })).toHaveCount(0)
   await page.getByRole('button', { name: '进入调研' }).click()
   await page.getByRole('button', { name: /左右滑动/ }).click()
   await page.getByText('还行').click()

@@ -79,11 +79,8 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   const page = asJudged(link)
-  const title = options.isFromText ? whosePage(page) : (options.title ?? '')
-  if (options.isFromText && !hasShell() && isOnOwnOrigin(page)) {
-    // In a tab of its own, somebody's upload could read the session.
-    const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    await showPageOnTop({ address: page, title, isLinked: true })
+  if (options.isFromText && !hasShell()) {
+    await showLinkedPage(page)
     return { end: 'returned', id: options.id }
   }
   if (isBrowser) {
@@ -93,7 +90,7 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   const mayHaveSession = !options.isFromText && mayReceiveSession(page)
   const nextLink = await visitPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
-    title,
+    options.isFromText ? whosePage(page) : (options.title ?? ''),
     options.withSession && mayHaveSession ? readText('save_cookie') : '',
   )
   // A page may close with a link that the app is to go on with. It is judged like any other.
@@ -101,6 +98,14 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
     await follow(nextLink, { title: options.title, isFromText: options.isFromText })
   }
   return { end: 'returned', id: options.id }
+}
+
+/** A page that only a text has named says whose it is. In a tab of its own, somebody's upload could read the session. */
+export async function showLinkedPage(address: string): Promise<void> {
+  const title = whosePage(address)
+  if (hasShell() || !isOnOwnOrigin(address)) return showOutsidePage(address, title)
+  const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
+  await showPageOnTop({ address, title, isLinked: true })
 }
 
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */
@@ -112,7 +117,7 @@ function withToken(link: string): string {
 }
 
 /** A link to a screen of this very app, which no item stands for; empty for all others. */
-function ownPathOf(link: string): string {
+export function ownPathOf(link: string): string {
   try {
     const [page, target] = [new URL(location.href), new URL(link, location.href)]
     const isOwn = target.origin === page.origin && target.pathname === page.pathname

@@ -105,11 +105,19 @@ it('hands the token over as it is, and once, to sites that may have it', () => {
 
 it.each([
   { page: 'https://learn.example/app/discover/#/discover?token=', gets: 't0$&ken' },
-  { page: 'https://learn.example/app/wechat/#/resourcesUrl?address=https%3A%2F%2Fother.example%2F%3Ft=' },
-  {
-    page: 'https://learn.example/v1021/app//x/..%2Fwech%61t/index.html?routerPath=/jumpOut/other.example%2F',
-  },
+  { page: 'https://learn.example/app/wechat/help.html?t=', gets: 't0$&ken' },
+  { page: `${location.origin}/help/index.html?t=`, gets: 't0$&ken' },
+  { page: 'https://a@learn.example/help.html?t=' },
+  { page: 'https://learn.example:8443/help.html?t=' },
+  // The app's own pages would hand it on to the address that theirs names.
   { page: `${location.origin}/#/home/discovery?address=https://other.example/` },
+  { page: `${location.origin}//Index.html?x=` },
+  { page: `${location.origin}/help/../dingtalk-auth.html?code=x&state=F,/x@redirect=` },
+  { page: 'https://learn.example/app/wechat?x=' },
+  { page: 'https://learn.example/app/wechat/#/resourcesUrl?address=https%3A%2F%2Fother.example%2F%3Ft=' },
+  { page: 'https://learn.example/v1021/app//x/..%2Fwech%61t/index.html?routerPath=/jumpOut/x.example%2F' },
+  { page: 'https://learn.example/APP/wechat./%66ree-auth;v=1?x=' },
+  { page: 'https://learn.example/app/wechat/oauth2-center.html.%20/?redirect_uri=' },
 ])('$page receives the token: $gets', ({ page, gets = '{token}' }) => {
   vi.stubEnv('VITE_TRUSTED_SITES', location.origin)
   expect(replaceToken(`${page}{token}`)).toBe(page + gets)

@@ -2,7 +2,7 @@ import type { ResourceConfig } from '@/api/settings'
 import { getCoverUrl, type CoverType } from '@/commons/look/covers'
 import { isBrowser } from '@/commons/env'
 import { inPath } from './inPath'
-import { asJudged, isOwnScreen, mayReceiveSession } from './outsideAddress'
+import { asJudged, mayReceiveSession } from './outsideAddress'
 import { chosenSite, getLocalBackendUrl } from './platformAddress'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
@@ -87,7 +87,7 @@ export function shareAddress({ page, screen }: { page: string; screen: string })
 
 /** Puts the learner's token where a partner's page asks for it; only a site that may have the session gets it. */
 export function replaceToken(address: string): string {
-  if (!mayReceiveSession(address) || isOwnScreen(address)) return address
+  if (!mayReceiveSession(address)) return address
   return asJudged(address).replace(/\{token\}|%7Btoken%7D/i, () => accessToken())
 }
 

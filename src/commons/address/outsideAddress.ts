@@ -36,21 +36,31 @@ function ownFolders(): string[] {
   return [appFolder, `${downloads}/`, `${downloads}_`]
 }
 
-/** The pages of known sites: nobody else receives the session, nor does what somebody has uploaded there. */
+/**
+ * The pages of known sites: nobody else receives the session, nor does what somebody has uploaded there, nor a page of this
+ * app. Those know the learner by themselves, and may open whatever their own address names: the session would go along.
+ */
 export function mayReceiveSession(address: string | null | undefined): boolean {
   const parsed = parse(address)
-  return !!parsed && isOnKnownSite(parsed.href) && !isUpload(parsed)
+  return !!parsed && isOnKnownSite(parsed.href) && !isUpload(parsed) && !isOwnPage(parsed)
+}
+
+/** They lie beside the present page, and where the codes lead that people scan. */
+function isOwnPage(page: URL): boolean {
+  const folder = appFolderOf(page)
+  if (folder.endsWith('/app/wechat')) return true
+  return page.origin === location.origin && folder === appFolderOf(new URL('.', location.href))
 }
 
 /**
- * Names a screen of this app, beside the present page or where the codes lead that people scan. It knows the learner by
- * itself, and may open whatever address its own one names: a token in there would go along.
+ * Where the app would lie if the page were its own: the folder itself, `index.html` or a landing page. Some servers take
+ * small letters for capital ones, pass over dots at the end of a name, and know a page without its ".html".
  */
-export function isOwnScreen(address: string): boolean {
-  const page = parse(address)
-  if (!page || !/#|routerPath/.test(page.href)) return false
-  const folder = new URL('.', new URL(pathAsServed(page), page)).href
-  return folder === new URL('.', location.href).href || folder.endsWith('/app/wechat/')
+function appFolderOf(page: URL): string {
+  return pathAsServed(page)
+    .toLowerCase()
+    .replace(/(\.|%20)+(?=\/|$)/g, '')
+    .replace(/(\/(index|oauth2-center|[\w-]+-auth)(\.html)?)?\/*$/, '')
 }
 
 /** The platform itself and the partner sites that the edition trusts. */

@@ -16,7 +16,7 @@ export async function findDiscoverPage(): Promise<FramedPage | undefined> {
   const { value } = await masked(() => readRule('DISCOVER_CONFIG'))
   const { url, orgcode = '' } = value
   if (!url) return undefined
-  const hasSession = mayReceiveSession(url)
-  const token = hasSession ? accessToken() : ''
-  return { address: `${url}/app/discover/#/discover?code=${orgcode}&token=${token}`, hasSession }
+  const address = `${url}/app/discover/#/discover?code=${orgcode}&token=`
+  const hasSession = mayReceiveSession(address)
+  return { address: hasSession ? address + accessToken() : address, hasSession }
 }

@@ -111,6 +111,18 @@ export const useClassStore = defineStore('class_store', {
       if (this.isAtDesk(classId)) this.takeDesk(classId)
     },
 
+    /** Whichever way they came. In a class where they are enrolled, they are a learner. */
+    async teaches(classId: string): Promise<boolean> {
+      if (this.memberOf === classId) return false
+      const [member, headTeachers, lecturers] = await Promise.all([
+        studentPlusCheck(classId),
+        headTeacherIds(classId),
+        lecturerIds(classId),
+      ])
+      if (member?.status === enrolled) this.memberOf = classId
+      return this.memberOf !== classId && [...headTeachers, ...lecturers].includes(ownId())
+    },
+
     /** Says so, where somebody who teaches the class wants to take part in it. */
     refusesTeacher(classId: string): boolean {
       const desk = this.desks[deskOf(classId)]

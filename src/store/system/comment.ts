@@ -1,16 +1,23 @@
 import { defineStore } from 'pinia'
-
-type CommentState = {
-  /** What the firm calls the lists that its home page leads to; empty: their usual titles. */
-  headerTitle: Partial<Record<string, string>>
-}
+import { useHomeStore } from '../home/home'
 
 /** Only its given name speaks of comments, which `components/comment` shows. */
 export const useCommentStore = defineStore('comment', {
-  state: (): CommentState => ({ headerTitle: {} }),
-  actions: {
-    COMMENT_SET_HEADER_TITLE({ name, value }: { name: string; value: string }): void {
-      this.headerTitle[name] = value
+  getters: {
+    /** What the menu of the firm's home page calls the lists that it leads to; missing: their usual titles. */
+    headerTitle(): Partial<Record<string, string>> {
+      const entries = useHomeStore().homeSortDatas.flatMap((block) =>
+        block.moduleCode === 'quick-nav' ? block.items : [],
+      )
+      const nameOf = (area: string): string | undefined =>
+        entries.find(({ code, url }) => code === area && !url)?.name
+      return {
+        knowledge: nameOf('knowledge'),
+        ask: nameOf('ask'),
+        course: nameOf('course'),
+        subject: nameOf('special'),
+        shop: nameOf('shop'),
+      }
     },
   },
 })

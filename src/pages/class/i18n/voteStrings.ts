@@ -14,6 +14,7 @@ export const voteStrings = defineTexts({
     votes: (count: number) => `${count}票`,
     ownChoice: '我的选择',
 
+    forLearners: '您是本班的班主任或讲师，投票由学员参与',
     classClosed: '培训班已结项，暂不支持参与投票！',
     missed: '对不起，由于您未参与该投票活动，所以无法查看投票结果呦！',
     tooMany: '选择数目不能多于最多选项',
@@ -52,6 +53,7 @@ export const voteStrings = defineTexts({
     votes: (count: number) => (count === 1 ? '1 vote' : `${count} votes`),
     ownChoice: 'My choice',
 
+    forLearners: 'You teach this class. Its votes are for the learners.',
     classClosed: 'This class is closed: its votes are, too.',
     missed: "This vote is over. Only those who have voted can see its results, and you haven't.",
     tooMany: "You can't choose more options here.",

@@ -2,6 +2,7 @@ import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } fro
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
 import { sendOnce, untilSent } from '@/commons/sendOnce'
+import { useClassStore } from '@/store/class/class'
 import { voteStrings } from '../i18n/voteStrings'
 
 const placeOf = (voteId: string): string => `vote ${voteId}`
@@ -13,6 +14,7 @@ export async function ownRecordId(voteId: string, classId: string): Promise<stri
 }
 
 export async function castVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<void> {
+  if (await useClassStore().teaches(classId)) throw new Setback(voteStrings.forLearners)
   try {
     await sendOnce({
       place: placeOf(voteId),

@@ -15,7 +15,6 @@ import IconSubject from '~icons/ri/stack-line'
 import type { NavigationEntry } from '@/api/home'
 import { currentRoute, openPath, openScreen } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
-import { useCommentStore } from '@/store/system/comment'
 import { useHomeStore } from '@/store/home/home'
 import { signInFirst } from '@/store/openAfterSignIn'
 import { useLoginStore } from '@/store/account/login'
@@ -24,24 +23,21 @@ import { portalStrings } from '../i18n/portal'
 
 type Area = {
   icon: FunctionalComponent<SVGAttributes>
-  /** The area's list bears the entry's name under this key. */
-  title?: string
   /** Missing: not available yet. */
   open?: (entry: NavigationEntry) => Promise<unknown>
 }
 
 /** What the built-in entries of the quick navigation lead to. */
 const areas: Partial<Record<string, Area>> = {
-  knowledge: { icon: IconKnowledge, title: 'knowledge', open: () => openPath('/knowledge') },
-  ask: { icon: IconAsk, title: 'ask', open: () => openPath('/ask') },
-  course: { icon: IconCourse, title: 'course', open: () => openPath('/study/course/index') },
+  knowledge: { icon: IconKnowledge, open: () => openPath('/knowledge') },
+  ask: { icon: IconAsk, open: () => openPath('/ask') },
+  course: { icon: IconCourse, open: () => openPath('/study/course/index') },
   activity: { icon: IconActivity, open: () => openPath('/activity') },
   news: { icon: IconNews, open: openNews },
-  ranking: { icon: IconRanking, title: 'ranking', open: openRanking },
-  special: { icon: IconSubject, title: 'subject', open: () => openPath('/study/subject/index') },
+  ranking: { icon: IconRanking, open: openRanking },
+  special: { icon: IconSubject, open: () => openPath('/study/subject/index') },
   shop: {
     icon: IconShop,
-    title: 'shop',
     open: ({ name }) =>
       openPath('/integral-mall/index', { query: { comeFrom: 'navigation', icon: 'true', name } }),
   },
@@ -57,12 +53,11 @@ export function iconOfEntry({ code = '', url }: NavigationEntry): Area['icon'] {
 
 /** Visitors sign in first. */
 export async function openEntry(entry: NavigationEntry): Promise<void> {
-  const { code = '', name, url } = entry
+  const { code = '', url } = entry
   if (!useLoginStore().isLogin) return signInFirst(() => openEntry(entry))
   if (url) return followHomeLink(entry)
 
-  const { title, open } = areas[code] ?? {}
-  if (title) useCommentStore().COMMENT_SET_HEADER_TITLE({ name: title, value: name })
+  const open = areas[code]?.open
   if (open) await open(entry)
   else showToast(portalStrings.notDeveloped)
 }

@@ -1,0 +1,33 @@
+import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
+import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
+
+type Verdict = { agrees: boolean; reason: string }
+
+/**
+ * What a head teacher decides about a request, and why they refuse it. Both stay until they are sent, also after the phone
+ * has closed the app: one tap would grant what was about to be refused. `request` names the draft.
+ */
+export function useVerdict(
+  request: () => string,
+  agreesAtFirst: () => boolean = () => true,
+): {
+  agrees: WritableComputedRef<boolean>
+  reason: WritableComputedRef<string>
+  draft: ShallowRef<KeptDraft<Verdict>>
+} {
+  const begin = (): KeptDraft<Verdict> => useKeptDraft(request(), { agrees: agreesAtFirst(), reason: '' })
+  const draft = shallowRef(begin())
+  watch(request, () => (draft.value = begin()))
+  return {
+    draft,
+    agrees: computed({
+      // Phones keep a "no" as an empty text.
+      get: () => !!draft.value.fields.value.agrees,
+      set: (agrees) => draft.value.change({ agrees }),
+    }),
+    reason: computed({
+      get: () => draft.value.fields.value.reason,
+      set: (reason) => draft.value.change({ reason }),
+    }),
+  }
+}
