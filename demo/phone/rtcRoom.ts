@@ -87,10 +87,13 @@ async function joinRoom(
   showPicture()
   const query = { userId, chatRoomId: liveId }
   const line = io(origin, { path: '/ws/live/socket.io', forceNew: true, query })
+  const isOnAir = (): boolean => room.status === 3 || room.status === 4
   line.on('statusChange', ({ status }: Pick<RoomParams, 'status'>) => {
+    const wasOnAir = isOnAir()
     room.status = status
     showPicture()
-    showNow()
+    // For the app, a pause is still on air.
+    if (!wasOnAir || !isOnAir()) showNow()
   })
   line.on('camera', ({ isOpenCamera }: Pick<RoomParams, 'isOpenCamera'>) => {
     room.isOpenCamera = isOpenCamera
@@ -112,7 +115,8 @@ async function joinRoom(
     const notice = isBan ? 'NotTalk' : 'OpenTalk'
     if (!muted) return tellRoom(told.chat, { type: `all${notice}` })
     if (muted === userId) return tellRoom(told.chat, { type: isBan ? 'notTalk' : 'openTalk' })
-    const members = await askPlatform<RoomMember[]>(start.userListUrl + encodeURIComponent(liveId), end)
+    const address = start.userListUrl + encodeURIComponent(liveId)
+    const members = await askPlatform<RoomMember[]>(address, end).catch(() => [])
     const name = members.find((member) => member.userId === muted)?.nickname
     if (name) tellRoom(told.chat, { type: `other${notice}`, name })
   }
@@ -138,6 +142,7 @@ async function joinRoom(
 
   end.addEventListener('abort', () => {
     line.disconnect()
+    talk.onmessage = null
     talk.close()
   })
 }
