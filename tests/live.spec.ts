@@ -453,6 +453,34 @@ test.describe('on the phone', () => {
   })
 })
 
+test('whoever holds a broadcast begins and ends it on the phone, and those who watch hear at once what is decided', async ({
+  page,
+  browser,
+  learner,
+}) => {
+  const id = ownBroadcast('live-windows')
+  await command(page.request, 'liveStatus', { id, status: '1' })
+  const phone = await browser.newContext()
+  await signInPhone(phone, learner.replace('learner', 'teacher'))
+  const lecturer = await phone.newPage()
+  await lecturer.goto(`/?phone=ios${roomOf(id).slice(1)}`)
+  await lecturer.getByRole('button', { name: '进入直播' }).click()
+  const begun = lecturer.waitForResponse(/liveStatus/)
+  await lecturer.getByRole('button', { name: 'Go on air' }).click()
+  await begun
+
+  await page.goto(`/?phone=android${roomOf(id).slice(1)}`)
+  await openChat(page)
+  await command(page.request, 'liveMute', { id, account: learner, extra: 'ban' })
+  await expect(page.getByPlaceholder('禁言中')).toBeDisabled()
+  await command(page.request, 'liveMute', { id, account: learner, extra: 'remove' })
+  await expect(field(page)).toBeEnabled()
+  await command(page.request, 'liveStatus', { id, status: '4' })
+  await expect(page.getByText('Paused')).toBeVisible()
+  await lecturer.getByRole('button', { name: 'End', exact: true }).click()
+  await expect(page.getByText('直播已结束')).toBeVisible()
+})
+
 test('a broadcast that ended while the phone was put aside has ended, and its player lies over nothing', async ({
   page,
 }) => {

@@ -43,6 +43,13 @@ test('study time follows the period, and a late answer stays out of another one'
   await choose('去年')
   await expect(courses).not.toHaveText(thisYear)
   await expect(total).not.toHaveText(hoursOfThisYear)
+
+  await page.getByLabel('来源').selectOption('Pellow')
+  await expect(courses).toHaveText(/共学习 \d+ 门课程/)
+  const lessonsOfLastYear = await courses.innerText()
+  await choose('今年')
+  await expect(courses).toHaveText(/共学习 \d+ 门课程/)
+  await expect(courses).not.toHaveText(lessonsOfLastYear)
 })
 
 test('the figures are as short as they are right, and each part of a course has its row', async ({

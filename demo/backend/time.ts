@@ -12,6 +12,12 @@ export const dayStart = (time: number): number => Math.floor((time + shift) / da
 /** "2026-12-23". */
 export const dayOf = (time: number): string => new Date(time + shift).toISOString().slice(0, 10)
 
+/** Both days of a period count as a whole. One that isn't named is open. */
+export const isWithin = (
+  { startTime = '', endTime = '9' }: { startTime?: string; endTime?: string },
+  time = 0,
+): boolean => dayOf(time) >= startTime && dayOf(time) <= endTime
+
 /** A time as people write it, by the clock of the company: "2026-12-23 09:00". */
 export function timeOf(text: string): number {
   return Date.parse(`${text.replace(' ', 'T')}+08:00`)

@@ -1,10 +1,10 @@
-import type { GenseeRecord, RoomParams } from '@/api/live'
+import type { GenseeRecord } from '@/api/live'
 import type { Listener } from '@/commons/plugin/shell'
 import { device } from './device'
 import { draw, screen } from './screen'
 
 /** Events of the live rooms, by the numbers under which the app knows them. */
-const told = { message: 0, live: 1, chat: 3, question: 4, joined: 4, questionState: 8 }
+export const told = { message: 0, live: 1, chat: 3, question: 4, joined: 4, ban: 5, questionState: 8 }
 
 let stage: HTMLElement | undefined
 let files: HTMLElement | undefined
@@ -12,30 +12,20 @@ let listener: Listener = () => undefined
 /** Who the learner is in the room. */
 let viewer = { id: '', name: '' }
 
-/** What the app hands over when an RTC room opens: as much of it as this player reads. */
-type Start = { genseeId: string; detailUrl: string; joinUrl: string; nickName: string; uid: string }
+/** Of the visit to the room that is open. */
+let visit = new AbortController()
 
-/** The native live rooms. The picture is a plate; what the learner says comes back as the room's message. */
+/** The native room of Gensee broadcasts. The picture is a plate; what the learner says comes back as the room's message. */
 export const liveRoom = {
   /** A broadcast, or with "vod" at the end a recording. */
   async enterGensee(values: unknown[], done: Listener): Promise<void> {
     if (values[4] === 'vod') return replay(String(values[0]))
     const [, detail, , id, , name] = values as string[]
     viewer = { id: String(values[12]), name: name ?? '' }
-    enter(done)
-    await showLive(`${detail}${encodeURIComponent(id!)}`)
-  },
-  async enterRtc([record]: unknown[], done: Listener): Promise<void> {
-    const { genseeId, detailUrl, joinUrl, nickName, uid } = JSON.parse(String(record)) as Start
-    viewer = { id: uid, name: nickName }
-    enter(done)
-    const live = await showLive(detailUrl + encodeURIComponent(genseeId))
-    if (live?.status !== 2) return
-    const body = new URLSearchParams({ userId: uid, nickname: nickName })
-    const room = await ask<RoomParams>(`${joinUrl}join_${encodeURIComponent(live.webCastId!)}`, body)
-    tellRoom(told.joined, { ...room, userAdministrator: 0 })
+    await showLive(`${detail}${encodeURIComponent(id!)}`, enterRoom(done))
   },
   leave(): void {
+    visit.abort()
     listener = () => undefined
     stage?.remove()
     files?.remove()
@@ -48,10 +38,6 @@ export const liveRoom = {
     const question = { id: `question-${Date.now()}`, text: String(text) }
     tellQuestion(question)
     setTimeout(() => tellQuestion(question, '好问题，五分钟后就讲到。'), 1500)
-  },
-  chatInRtc([text, name]: unknown[]): void {
-    const content = { contentText: text, name }
-    tellRoom(told.chat, { type: 'default', content, senderUserId: viewer.id, sentTime: Date.now() })
   },
   showPicture(isShown: boolean): void {
     if (stage) stage.hidden = !isShown
@@ -67,18 +53,27 @@ export function tellRoom(code: number, data: unknown = ''): void {
   listener(JSON.stringify({ code, data }))
 }
 
-function enter(done: Listener): void {
+/** Ends the visit before. What belongs to this one goes with the signal. */
+export function enterRoom(done: Listener): AbortSignal {
   liveRoom.leave()
+  visit = new AbortController()
   listener = done
   const plate = (text: string): HTMLElement => draw('div', { className: 'live', textContent: text })
   stage = draw('div', { className: 'stage room' }, plate('Live broadcast'))
   files = draw('div', { className: 'stage room files', hidden: true }, plate("The lecturer's files"))
   screen().append(stage, files)
+  return visit.signal
+}
+
+/** What stands in the place of the picture. */
+export function showPlate(text: string): void {
+  stage!.firstElementChild!.textContent = text
 }
 
 /** Undefined where the platform refuses the broadcast, of which the player then tells. */
-async function showLive(address: string): Promise<GenseeRecord | undefined> {
-  const live = await ask<GenseeRecord>(address).catch(() => undefined)
+export async function showLive(address: string, end: AbortSignal): Promise<GenseeRecord | undefined> {
+  const live = await askPlatform<GenseeRecord>(address, end).catch(() => undefined)
+  if (end.aborted) return
   if (!live) return void tellRoom(told.message, '直播信息获取失败，请稍后重试')
   // What runs on another site has no picture here, nor has what isn't on air.
   if (stage) stage.hidden = live.liveType === 2 || live.status !== 2
@@ -87,9 +82,14 @@ async function showLive(address: string): Promise<GenseeRecord | undefined> {
 }
 
 /** The phone knows the session, too. */
-async function ask<Answer>(address: string, body?: URLSearchParams): Promise<Answer> {
+export async function askPlatform<Answer>(
+  address: string,
+  signal: AbortSignal,
+  body?: URLSearchParams,
+): Promise<Answer> {
   const [, authorization = ''] = /=(.*)/.exec(localStorage.getItem('save_cookie') ?? '') ?? []
-  const answer = await fetch(address, { method: body ? 'POST' : 'GET', body, headers: { authorization } })
+  const method = body ? 'POST' : 'GET'
+  const answer = await fetch(address, { method, body, signal, headers: { authorization } })
   if (!answer.ok) throw new Error(`The platform answers with ${answer.status}.`)
   return (await answer.json()) as Answer
 }

@@ -3,6 +3,7 @@ import { coverApp, device, listeners, shareIntent } from './device'
 import { bytesOfFiles, fileControls } from './files'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
+import { rtcRoom } from './rtcRoom'
 import { ask, draw, screen, showPage } from './screen'
 
 type Service = (params: unknown[], done: Listener, failed: Listener) => unknown
@@ -84,17 +85,19 @@ const services: Record<string, Service> = {
   'Gensee.sendQA': liveRoom.ask,
   'Gensee.toggleDocView': ([isShown]) => liveRoom.showFiles(isShown),
   'Gensee.backwardAction': ([what]) => what === 'leave' && liveRoom.leave(),
-  'QNrtcPlugin.start': liveRoom.enterRtc,
+  'QNrtcPlugin.start': rtcRoom.enter,
   'QNrtcPlugin.leave': liveRoom.leave,
-  'QNrtcPlugin.sendChatmsg': liveRoom.chatInRtc,
+  'QNrtcPlugin.sendChatmsg': rtcRoom.chat,
+  'QNrtcPlugin.startAppBusiness': rtcRoom.hold,
   'QNrtcPlugin.display': ([isBoardAlone]) => liveRoom.showPicture(!isBoardAlone),
-  'Utils.openLive': liveRoom.enterRtc,
+  'Utils.openLive': rtcRoom.enter,
   'Utils.closeLive': liveRoom.leave,
+  'Utils.loadLive': rtcRoom.hold,
   'Utils.execLiveFunctions': ([message, what]) => {
     if (what === 'setPCViewShow:') liveRoom.showPicture(!message)
     if (what !== 'sendMessage:') return
     const { msg, nickName } = JSON.parse(String(message)) as { msg: string; nickName: string }
-    liveRoom.chatInRtc([msg, nickName])
+    rtcRoom.chat([msg, nickName])
   },
 }
 

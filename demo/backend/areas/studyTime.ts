@@ -2,7 +2,8 @@ import type { Period } from '@/api/centre/profile'
 import type { StudiedCourse } from '@/api/centre/studyTime'
 import type { Area } from '../index.ts'
 import { pageOf, type Paged } from '../lists.ts'
-import { day, timeOf } from '../time.ts'
+import { isWithin } from '../time.ts'
+import { createStudyRecords } from './course/studyRecords.ts'
 import { createDeeds } from './record/deeds.ts'
 import { createLightLessons } from './record/lightLessons.ts'
 import { isOldHand } from './record/past.ts'
@@ -11,38 +12,45 @@ const root = '/api/v1/profile/learnTime'
 
 type Query = Paged & { Querystring: Partial<Period> }
 
-/** The courses in which members have spent their time: the one begun last comes first. */
+/** The courses in which members have spent the time of a period: the one begun last comes first. */
 export const area: Area = (app, { of, sessions }) => {
-  const isWithin =
-    ({ startTime, endTime }: Partial<Period>) =>
-    (course: StudiedCourse) => {
-      if (!startTime || !endTime) return true
-      const begun = Number(course.beginTime)
-      return begun >= timeOf(`${startTime} 00:00`) && begun < timeOf(`${endTime} 00:00`) + day
-    }
+  const { logs, findSection } = of(createStudyRecords)
 
   app.get<Query>(`${root}/getLearnCourseDatas`, (request) => {
+    const member = sessions.memberOf(request)
+    const own = logs.filter(
+      ({ memberId, startedAt }) => memberId === member.id && isWithin(request.query, startedAt),
+    )
+    const secondsOf = (courseId: string): number =>
+      own
+        .filter(({ sectionId }) => findSection(sectionId)?.courseId === courseId)
+        .reduce((sum, { seconds }) => sum + seconds, 0)
     const studied = of(createDeeds)
-      .listOf(sessions.memberOf(request), 'course')
-      .filter(({ seconds }) => seconds)
+      .listOf(member, 'course')
       .sort((one, other) => other.begunAt! - one.begunAt!)
-      .map(({ thing, finishStatus, begunAt, seconds }): StudiedCourse => ({
+      .map(({ thing, finishStatus, begunAt }): StudiedCourse => ({
         id: `studied-${thing.id}`,
         courseId: thing.id,
         name: thing.name,
         finishStatus,
         beginTime: begunAt,
-        totalStudyTime: seconds,
+        totalStudyTime: secondsOf(thing.id),
       }))
-    return pageOf(studied.filter(isWithin(request.query)), request.query)
+    return pageOf(
+      studied.filter(({ totalStudyTime }) => totalStudyTime),
+      request.query,
+    )
   })
 
   app.get<Query>(`${root}/getPellowList`, (request) => {
-    const lessons = of(createLightLessons).map(({ finishStatus, ...lesson }): StudiedCourse => ({
-      ...lesson,
-      finishStatus: finishStatus ? 2 : 1,
-    }))
-    return pageOf(isOldHand(sessions.memberOf(request)) ? lessons : [], request.query)
+    const lessons = isOldHand(sessions.memberOf(request)) ? of(createLightLessons) : []
+    const studied = lessons
+      .filter(({ startTime }) => isWithin(request.query, startTime))
+      .map(({ finishStatus, ...lesson }): StudiedCourse => ({
+        ...lesson,
+        finishStatus: finishStatus ? 2 : 1,
+      }))
+    return pageOf(studied, request.query)
   })
   app.get('/demo-backend/light-learning/*', (_request, reply) =>
     reply

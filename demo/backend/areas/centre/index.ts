@@ -1,7 +1,7 @@
 import type { Grade, Period, StudyStatistics } from '@/api/centre/profile'
 import type { ExchangeKind } from '@/api/points/flow'
 import type { Area } from '../../index.ts'
-import { dayOf } from '../../time.ts'
+import { isWithin } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createEarnings } from '../points/earnings.ts'
 import { createPurses, type PointsEntry } from '../points/purses.ts'
@@ -29,8 +29,6 @@ export const area: Area = (app, demo) => {
     return { totalScore, integralGrade: gradeFor(earned) }
   })
   type OfPeriod = { Querystring: Partial<Period> }
-  const isWithin = ({ startTime = '', endTime = '9' }: Partial<Period>, time = 0): boolean =>
-    dayOf(time) >= startTime && dayOf(time) <= endTime
   app.get<OfPeriod>('/api/v1/course-study/course-study-progress/statistics', (request): StudyStatistics => {
     const member = sessions.memberOf(request)
     const studied = studies.logs.filter(

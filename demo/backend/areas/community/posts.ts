@@ -108,14 +108,18 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
     const round = Math.floor(at / stories.length)
     const shop = shops[(round + at) % shops.length]!
     const createTime = now - 20 * minute - at * 47 * minute
+    const img = sign && pictureOf(sign, at)
+    const { words, content } = said(round ? `${shop}：${text}` : text)
     return {
       ...untouched,
-      ...said(round ? `${shop}：${text}` : text),
+      words,
+      // What a card shows is the first picture of the text.
+      content: img ? `${content}<p><img src="${img}"></p>` : content,
+      img,
       id: at < 6 ? `question-${at + 1}` : `post-${at + 1}`,
       type,
       title: round ? `${title}（${shop}${round > shops.length ? `，第 ${round} 次` : ''}）` : title,
       authorId: authorIds[(at * 3 + round) % authorIds.length]!,
-      img: sign && pictureOf(sign, at),
       status: 0,
       topicIds: topics,
       browseNum: 40 + ((at * 37) % 900),
@@ -134,6 +138,7 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
 
   const film = demo.files.find('file-low-definition')!
   change(9, {
+    ...said(posts[9]!.words),
     videoId: film.id,
     videoPath: `{origin}/${pathOf(film)}`,
     videoCoverPath: posts[9]!.img,
@@ -141,10 +146,9 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   })
   change(13, { status: 1 })
   change(19, { expertId: 'expert-member-teacher', authorId: 'member-teacher' })
-  // A text as editors write it, with a picture, a list and a link.
-  const map = pathOf(demo.files.find('file-map')!)
+  // A text as editors write it, with a list and a link, too.
   change(6, {
-    content: `${posts[6]!.content}<p><img src="${map}"></p><ul><li>先听完</li><li>写下来</li><li>第二天打电话</li></ul><p>表格在<a href="https://learn.example/#/study/course/detail/customer-talk">这门课</a>里也能下载。</p>`,
+    content: `${posts[6]!.content}<ul><li>先听完</li><li>写下来</li><li>第二天打电话</li></ul><p>表格在<a href="https://learn.example/#/study/course/detail/customer-talk">这门课</a>里也能下载。</p>`,
   })
   for (const [attachType, [name, attachmentId]] of attached.entries())
     change(attachType ? 21 + attachType : 6, {

@@ -3,6 +3,7 @@ import type { StageRules } from '@/api/competition/works'
 import type { Demo } from '../../index.ts'
 import { oneOf } from '../../lists.ts'
 import { day, hour } from '../../time.ts'
+import { drawOfCompetition } from './pictures.ts'
 import { createWorks, type DemoEntry, type DemoWork } from './works.ts'
 
 export type DemoStage = Stage & StageRules & { startTime: number; resultPublish: number }
@@ -241,6 +242,8 @@ type Competitions = {
 
 /** Competitions in which colleagues judge each other's works, with all that was handed in. */
 export function createCompetitions(demo: Demo): Competitions {
+  /** Those that nobody has drawn show the app's cover. */
+  const coverOf = (id: string): string => (drawOfCompetition(id) ? picture(id) : '')
   const competitions = stories().map(({ begins, ends, stages, types, ...story }): DemoCompetition => ({
     scjoinMemberCount: 0,
     browseTotal: 0,
@@ -249,8 +252,8 @@ export function createCompetitions(demo: Demo): Competitions {
     competitionCourses: [],
     competitionPrizes: [],
     ...story,
-    coverPath: story.id.startsWith('contest-former') ? '' : picture(story.id),
-    backgroundPath: story.id.startsWith('contest-former') ? '' : picture(story.id),
+    coverPath: coverOf(story.id),
+    backgroundPath: coverOf(story.id),
     competitionBegin: at(begins),
     competitionEnd: at(ends),
     competitionProcesses: stages,

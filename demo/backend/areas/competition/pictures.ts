@@ -318,6 +318,18 @@ const covers: Record<string, Scene> = {
     ],
   },
   'contest-photos': { kind: 'moment', shape: 'wide', light: 'dawn', sight: 'hill' },
+  'contest-leaders': { kind: 'paper', ground: ['#9cc4e8', '#4a76ad'], words: '案例', thing: ['notebook', 3] },
+  'contest-uniforms': {
+    kind: 'window',
+    shape: 'wide',
+    wall: ['#6fc7b0', '#d6efe2'],
+    motif: 'arch',
+    things: [
+      ['cap', 4],
+      ['shirt', 4],
+      ['shoes', 4],
+    ],
+  },
   'window-hint': {
     kind: 'window',
     shape: 'wide',

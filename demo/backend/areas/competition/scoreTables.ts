@@ -59,7 +59,7 @@ export const scoreTables: DemoScoreTable[] = [
             ),
           },
           one('table-again', '你会把它转给新同事吗？', ['会', 14], ['改一改再转', 8], ['不会', 0]),
-          { id: 'table-words', type: 5, content: '<p>给作者的一句话（作者看得到）</p>' },
+          { id: 'table-words', type: 5, content: '<p>给主办方的一句话（作者看不到）</p>' },
         ],
       },
     ],

@@ -213,7 +213,7 @@ export const area: Area = (app, demo) => {
         isOpenCamera: room.isCameraOff ? 1 : 0,
         uuid: `board-${room.castId}`,
         whiteToken: 'demo',
-        userBanned: 0,
+        userBanned: room.muted.has(userId) ? 1 : 0,
         bannedTalk: room.isMuted ? 1 : 0,
       }
     },

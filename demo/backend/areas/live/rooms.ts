@@ -18,6 +18,8 @@ export type LiveRoom = {
   stoppedAt?: number
   isCameraOff: boolean
   isMuted: boolean
+  /** Who may not write, by their id in the room. */
+  muted: Set<string>
   /** Who has joined, by their id in the room. */
   names: Map<string, string>
 }
@@ -68,6 +70,7 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
       status: () => told ?? ([0, 1, 3, 5, 2] as const)[statusOf(broadcast)],
       isCameraOff: false,
       isMuted: false,
+      muted: new Set(),
       names: new Map(),
       tell: (status) => {
         told = status
@@ -162,8 +165,12 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     does: ({ id, account, extra }) => {
       const room = find(id!)
       const member = company.findMember(account ?? '')
-      if (!member) room.isMuted = extra === 'ban'
-      const message = JSON.stringify({ userId: member && uidOf(member), status: extra === 'ban' ? 1 : 0 })
+      const userId = member && uidOf(member)
+      const isBan = extra === 'ban'
+      if (!userId) room.isMuted = isBan
+      else if (isBan) room.muted.add(userId)
+      else room.muted.delete(userId)
+      const message = JSON.stringify({ userId, status: isBan ? 1 : 0 })
       pass({
         room: `chat-${room.castId}`,
         from: 'admin',
