@@ -175,11 +175,13 @@ export function goBack(): void {
 /** When the learner last tapped a way back, and hasn't gone on since. */
 let backTappedAt = -Infinity
 
-/** The screen behind has its way back at the same place: the second half of a double tap would take that one, too. */
-export function isSecondTapBack(): boolean {
-  const now = performance.now()
-  if (now - backTappedAt < doubleTapMilliseconds) return true
-  backTappedAt = now
+/**
+ * The screen behind has its way back at the same place: the second half of a double tap would take that one, too. What
+ * counts is when it was tapped: a busy phone hears of it later.
+ */
+export function isSecondTapBack({ timeStamp }: Event): boolean {
+  if (timeStamp - backTappedAt < doubleTapMilliseconds) return true
+  backTappedAt = timeStamp
   return false
 }
 
