@@ -333,11 +333,14 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   })
 }
 
-/** Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. */
+/**
+ * Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. While
+ * nobody is signed in, its learner may still come back.
+ */
 function keepFromOthers(): void {
   const { openedBy = '', carried, ...state } = window.history.state ?? {}
   const learnerId = ownId()
-  if (openedBy === learnerId) return
+  if (!learnerId || openedBy === learnerId) return
   const own = openedBy ? undefined : carried
   window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }
