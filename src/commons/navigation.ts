@@ -156,7 +156,7 @@ export function goBackTo(position: number): Promise<void> {
   })
 }
 
-/** When the step back began that is on its way. */
+/** When the step back began that is on its way: until the next screen stands, whatever is tapped leads no further. */
 let backSince = -Infinity
 
 /**
@@ -176,8 +176,8 @@ export function goBack(): void {
 let backTappedAt = -Infinity
 
 /**
- * The screen behind has its way back at the same place: the second half of a double tap would take that one, too. What
- * counts is when it was tapped: a busy phone hears of it later.
+ * Once the screen behind stands, it has its way back at the same place: the second half of a double tap would take that
+ * one, too. What counts is when it was tapped: a busy phone hears of it later.
  */
 export function isSecondTapBack({ timeStamp }: Event): boolean {
   if (timeStamp - backTappedAt < doubleTapMilliseconds) return true
