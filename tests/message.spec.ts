@@ -71,7 +71,7 @@ test('a double tap on the way back is one step, also where the screen behind is 
   await expect(page.getByRole('listitem').first()).toBeVisible()
   await back(page)
   await expect(notices).toBeVisible()
-  await page.clock.runFor(600)
+  await page.clock.runFor(300)
   await back(page)
   await expect(page).toHaveURL(/#\/home$/)
 })

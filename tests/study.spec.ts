@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, tapUntil, test } from './learner'
+import { expect, hold, openHome, tapUntil, test } from './learner'
 
 const refusals = [
   {
@@ -53,6 +53,26 @@ test('whoever changes the section quickly gets the last one, and only that is re
   await expect(page.locator('video')).toHaveCount(0)
   await expect.poll(() => startedLogs(page)).toEqual(['fire-safety-2-2'])
 })
+
+const openByAddress = (page: Page): Promise<unknown> =>
+  page.evaluate(() => (location.hash = '#/study/course/detail/short-2'))
+for (const [way, comeAgain] of Object.entries({
+  'by its address': openByAddress,
+  'with the Forward key': (page: Page) => page.goForward(),
+}))
+  test(`a course that was finished elsewhere says so to whoever comes again ${way}`, async ({
+    page,
+    learner,
+  }) => {
+    await openHome(page)
+    await openByAddress(page)
+    await expect(page.getByText('已学完 0/1 节')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/home$/)
+    await page.request.post('/demo-backend/commands/finish', { data: { account: learner, id: 'short-2' } })
+    await comeAgain(page)
+    await expect(page.getByText('已学完 1/1 节')).toBeVisible()
+  })
 
 test('a withdrawn course says so and leads to the others', async ({ page }) => {
   await openCourse(page, 'old-system')

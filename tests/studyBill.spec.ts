@@ -172,8 +172,11 @@ test('without a bill, or without an answer, the learner stays where they are', a
 
 test('the bill that was tapped opens after a sign-in that came between', async ({ page, learner }) => {
   await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await page.goto('/#/home/profile')
   await trouble(page, { path: 'profile/studyBill', status: 401, times: 1 })
-  await page.goto(address)
+  // The banner turns once it is seen, and the bill stands on its second slide.
+  await page.getByRole('button', { name: '知识图谱' }).scrollIntoViewIfNeeded()
+  await page.getByRole('button', { name: '学习账单' }).click()
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()

@@ -90,7 +90,10 @@ export function refusalOf(failure: unknown): string {
   return ['network', GENERAL_FAILURE].includes(key) ? '' : key
 }
 
-/** A failure that brings its own words for the learner. Without any, they know already: they turned something down. */
+/**
+ * A failure that brings its own words for the learner. Without any there is nothing to tell: they have read of it, have
+ * turned something down, or have left.
+ */
 export class Setback extends Error {}
 
 /** What the learner reads about a failure; `otherwise` where the platform gives no reason that has a text. */
@@ -102,6 +105,7 @@ export function failureText(failure: unknown, otherwise?: string): string {
 }
 
 export function showFailure(failure: unknown, otherwise?: string): void {
+  if (failure instanceof Setback && !failure.message) return
   console.error(failure)
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (hasSessionEnded(failure)) return

@@ -156,7 +156,7 @@ export function goBackTo(position: number): Promise<void> {
   })
 }
 
-/** When the step back began that is on its way. */
+/** When the step back began that is on its way: until the next screen stands, whatever is tapped leads no further. */
 let backSince = -Infinity
 
 /**
@@ -175,11 +175,13 @@ export function goBack(): void {
 /** When the learner last tapped a way back, and hasn't gone on since. */
 let backTappedAt = -Infinity
 
-/** The screen behind has its way back at the same place: the second half of a double tap would take that one, too. */
-export function isSecondTapBack(): boolean {
-  const now = performance.now()
-  if (now - backTappedAt < doubleTapMilliseconds) return true
-  backTappedAt = now
+/**
+ * Once the screen behind stands, it has its way back at the same place: the second half of a double tap would take that
+ * one, too. What counts is when it was tapped: a busy phone hears of it later.
+ */
+export function isSecondTapBack({ timeStamp }: Event): boolean {
+  if (timeStamp - backTappedAt < doubleTapMilliseconds) return true
+  backTappedAt = timeStamp
   return false
 }
 
@@ -331,11 +333,14 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   })
 }
 
-/** Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. */
+/**
+ * Colleagues share phones: whoever goes back to a screen of somebody else doesn't find what that was opened with. While
+ * nobody is signed in, its learner may still come back.
+ */
 function keepFromOthers(): void {
   const { openedBy = '', carried, ...state } = window.history.state ?? {}
   const learnerId = ownId()
-  if (openedBy === learnerId) return
+  if (!learnerId || openedBy === learnerId) return
   const own = openedBy ? undefined : carried
   window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }

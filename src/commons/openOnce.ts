@@ -1,5 +1,5 @@
-/** Two taps that come this close are one double tap. */
-export const doubleTapMilliseconds = 500
+/** Two taps that come closer than this are one double tap. */
+export const doubleTapMilliseconds = 300
 
 let last: { what: string; at: number; end: Promise<unknown> } | undefined
 

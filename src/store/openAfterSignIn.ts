@@ -1,3 +1,4 @@
+import { showFailure } from '@/commons/failure'
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import {
@@ -167,7 +168,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
     if (!isWanted() || currentRoute().path !== home) return
     // Something is being opened, or only read: the address tells which, once it is done.
     if (isMasked.value) setTimeout(openHere, 200)
-    else void open().catch(console.error)
+    else void open().catch(showFailure)
   }
   setTimeout(openHere, homeFirstMilliseconds)
 }

@@ -1,7 +1,7 @@
 import { getSignLateTimeFn, type SignSession } from '@/api/class/attendance'
+import { askHere } from '@/commons/askHere'
 import { showFailure } from '@/commons/failure'
-import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { signStrings as texts } from './i18n/signStrings'
@@ -10,10 +10,8 @@ import { signStrings as texts } from './i18n/signStrings'
 export async function askLeave(classId: string, session: SignSession): Promise<void> {
   const { id: signId, startTime, endTime: sessionEnd } = session
   if (useClassStore().refusesTeacher(classId)) return
-  const isHere = stillHere()
   try {
-    const end = await masked(() => getSignLateTimeFn(classId))
-    if (!isHere()) return
+    const end = await askHere(() => getSignLateTimeFn(classId))
     if (!end) return showToast(texts.noLastTime)
     const query = { classId, signId }
     await openScreen('askLeave', { start: String(startTime), end: String(end), sessionEnd }, { query })

@@ -1,6 +1,6 @@
 import type { AskAttachment } from '@/api/community/records'
-import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { askHere } from '@/commons/askHere'
+import { openScreen } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { openFileView } from '@/store/openFileView'
 import { useSysStore } from '@/store/system/sys'
@@ -16,9 +16,7 @@ export async function openAskFile(file: AskAttachment): Promise<void> {
   if (attachType === fileKinds.other) return showToast(askStrings.askNotAvailable)
   if (attachType === fileKinds.package) return showToast(detailStrings.archive)
   if (attachType === fileKinds.sheet) {
-    const isHere = stillHere()
-    const { url } = await masked(() => useSysStore().getDownEncodeAuthAction({ id }))
-    if (!isHere()) return
+    const { url } = await askHere(() => useSysStore().getDownEncodeAuthAction({ id }))
     if (url) return openFileView(url, title ?? '')
   }
   await openScreen('AskFiler', { id, type: String(attachType), name })

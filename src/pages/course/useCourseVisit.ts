@@ -33,6 +33,9 @@ const changedBy: Partial<Record<ScreenName, News>> = {
   topicDetails: 'nothing',
 }
 
+/** What the last visit has shown. Whoever finds it in the store again sees the marks of that visit. */
+let lastShown: OpenCourse | undefined
+
 /**
  * From the moment that a course page is opened for a course until it shows another one. Whoever comes back from a page
  * in between finds the course as it was, with the marks up to date.
@@ -68,11 +71,11 @@ export function useCourseVisit(wanted: () => Wanted): {
   async function enter(): Promise<OpenCourse | undefined> {
     const { id, type, isRequired, sourceId, isRequest } = wanted()
     const isLoaded = study.courseInfo?.id === id && !isRequest
-    const cameBack = window.history.state?.forward != null
     startVisit(route.query.entrance)
     if (!isLoaded) await study.getCourseInfo({ courseId: id, type, isRequired, sourceId })
-    else if (cameBack) void refresh('examResults')
-    return study.courseInfo?.id === id ? study.courseInfo : undefined
+    else if (study.courseInfo === lastShown) void refresh('examResults')
+    if (study.courseInfo?.id !== id) return undefined
+    return (lastShown = study.courseInfo)
   }
 
   watch(course, (course) => {

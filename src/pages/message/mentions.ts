@@ -1,7 +1,7 @@
 import { fetchQuestionType, type Mention } from '@/api/message'
+import { askHere } from '@/commons/askHere'
 import { beginningOf } from '@/commons/filters'
-import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { openItem } from '@/store/openItem'
 import { messageStrings } from './i18n'
 
@@ -72,9 +72,8 @@ const openers: [word: RegExp, open: Opener][] = [
   [
     /bar_(question|article|share|discuss)/,
     async (id) => {
-      const isHere = stillHere()
-      const type = await masked(() => fetchQuestionType(id))
-      if (isHere()) await openItem({ kind: 'question', id, type: String(type) })
+      const type = await askHere(() => fetchQuestionType(id))
+      await openItem({ kind: 'question', id, type: String(type) })
     },
   ],
   [/microclass_work/, (id) => openItem({ kind: 'work', id, isEntry: true })],

@@ -3,7 +3,7 @@ import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
-import { currentRoute, openScreen } from '@/commons/navigation'
+import { currentRoute, openScreen, stillHere } from '@/commons/navigation'
 import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
@@ -49,6 +49,7 @@ function isInstalled(app: WeChatApp): Promise<boolean> {
 
 export function doWechatLogin(): Promise<SignInAnswer> {
   return masked(async () => {
+    const isHere = stillHere()
     const code = await callWechatAction()
     try {
       return await signInByWeChat({
@@ -60,7 +61,8 @@ export function doWechatLogin(): Promise<SignInAnswer> {
     } catch (failure) {
       // The page that binds the WeChat account by a password sign-in, and then leads on as this one.
       const { query } = currentRoute()
-      if (errorCodeOf(failure) === unboundCode) await openScreen('wechatLogin', { code }, { query })
+      if (errorCodeOf(failure) === unboundCode && isHere())
+        await openScreen('wechatLogin', { code }, { query })
       throw failure
     }
   })

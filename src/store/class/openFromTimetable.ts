@@ -1,9 +1,9 @@
 import type { ClassInfo } from '@/api/class/classInfo'
 import { getClassCheck, isSection, kindOf, type ClassActivity, type ClassTask } from '@/api/class/tasks'
+import { askHere } from '@/commons/askHere'
 import { commonsStrings } from '@/commons/i18n'
-import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
@@ -29,9 +29,7 @@ const isLesson = (activity: ClassActivity): boolean => ['lesson', 'other'].inclu
 export async function openFromTimetable(opening: Opening, isForecast = false): Promise<void> {
   const { task, activity, classInfo } = opening
   if (task.importType === 1) return showToast(texts.assignmentAct)
-  const isHere = stillHere()
-  const isStageOpen = await masked(() => getClassCheck(classInfo.id, activity.id))
-  if (!isHere()) return
+  const isStageOpen = await askHere(() => getClassCheck(classInfo.id, activity.id))
   if (!isStageOpen) return showToast(texts.activityNoInToday)
   if (refusesEarly(task.startTime ?? activity.startTime) || useClassStore().refusesTeacher(classInfo.id))
     return

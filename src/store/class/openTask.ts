@@ -8,9 +8,9 @@ import {
   type ClassSection,
   type ClassTask,
 } from '@/api/class/tasks'
-import { masked } from '@/commons/loadingMask'
+import { askHere } from '@/commons/askHere'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { platformNow } from '@/commons/time/platformClock'
@@ -137,9 +137,7 @@ async function openSurvey(activity: ClassActivity, place: TaskPlace): Promise<vo
       return void showToast(texts.restime(`${dateMinute(startTime)}~${dateMinute(endTime)}`))
     if (platformNow() > endTime) return void showToast(texts.resover)
   }
-  const isHere = stillHere()
-  const about = await masked(() => getSurveyNote(id))
-  if (!isHere()) return
+  const about = await askHere(() => getSurveyNote(id))
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
   const goesOn =
     !about ||

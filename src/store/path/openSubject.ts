@@ -1,7 +1,7 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
-import { masked } from '@/commons/loadingMask'
+import { askHere } from '@/commons/askHere'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { openItem } from '../openItem'
 import { jumpToUrl } from '../openLink'
 import { noteOpened, tellOpened } from './openedItems'
@@ -18,9 +18,7 @@ export async function openSubject({
   if (subjectType === 2) return void (await openScreen('subject-detail-game', { id }))
   if (!url) return void (await openScreen('subject-detail-index', { id }, { query: { subjectType } }))
 
-  const isHere = stillHere()
-  const { publishClient } = await masked(() => registerAndFetchSubject(id))
-  if (!isHere()) return
+  const { publishClient } = await askHere(() => registerAndFetchSubject(id))
   if (publishClient === 1) return void (await showMessageBox({ message: subjectMessages.computerOnly }))
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
   await openSubjectLink({ id, url })

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { getPracticeEnter, practiceSubmit, type PracticeFrom } from '@/api/practice'
-import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { askHere } from '@/commons/askHere'
+import { openScreen } from '@/commons/navigation'
 import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { answersOf, hasTaken, paperOf, type PracticePaper } from './paper'
@@ -30,9 +30,8 @@ export const usePracticeStore = defineStore('practice', {
   actions: {
     /** Asks the platform first: where it refuses, the learner stays where they are. */
     async openPractice(way: PracticeWay): Promise<void> {
-      const isHere = stillHere()
-      await masked(() => this.enter(way))
-      if (isHere()) await openScreen('exam-practice-write', way, { replace: way.type === '4' })
+      await askHere(() => this.enter(way))
+      await openScreen('exam-practice-write', way, { replace: way.type === '4' })
     },
 
     async enter({ from, id, type }: PracticeWay): Promise<void> {

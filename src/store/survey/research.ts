@@ -8,11 +8,11 @@ import {
   type SurveyRecord,
   type SurveyStatus,
 } from '@/api/survey'
+import { askHere } from '@/commons/askHere'
 import { errorCodeOf, showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere, openScreen, stillHere } from '@/commons/navigation'
+import { backFromHere, openScreen } from '@/commons/navigation'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
-import { masked } from '@/commons/loadingMask'
 import { platformNow } from '@/commons/time/platformClock'
 import { surveyEntryTexts as texts } from './entryTexts'
 import { ownPlace } from './ownPlace'
@@ -87,14 +87,13 @@ export const useResearchStore = defineStore('research', {
     },
 
     async research_activity_access(surveyId: string): Promise<void> {
-      const isHere = stillHere()
       try {
-        const record = await masked(() => accessSurvey(surveyId))
+        const record = await askHere(() => accessSurvey(surveyId))
         this.sResearchStatus = { surveyId, record }
       } catch (failure) {
         return showFailure(failure)
       }
-      if (isHere()) await openScreen('activity-research-main', { id: surveyId, businessId: '0' })
+      await openScreen('activity-research-main', { id: surveyId, businessId: '0' })
     },
 
     /** Opens the questions, or what the learner has answered. */
@@ -129,9 +128,7 @@ export const useResearchStore = defineStore('research', {
     },
 
     async openOwn(surveyId: string): Promise<void> {
-      const isHere = stillHere()
-      const record = await masked(() => fetchSurveyRecord(surveyId))
-      if (!isHere()) return
+      const record = await askHere(() => fetchSurveyRecord(surveyId))
       if (!record) {
         const leave = backFromHere()
         if (await tell(texts.noAccess)) leave()
@@ -145,8 +142,7 @@ export const useResearchStore = defineStore('research', {
     },
 
     async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
-      const isHere = stillHere()
-      const { lecturers, survey } = await masked(async () => {
+      const { lecturers, survey } = await askHere(async () => {
         const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
           // The platform knows of none. Without its word, an evaluation would go to nobody.
           if (errorCodeOf(failure)) return []
@@ -155,7 +151,6 @@ export const useResearchStore = defineStore('research', {
         const businessIds = lecturers.map((lecturer) => lecturer.id).join()
         return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
       })
-      if (!isHere()) return
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string =>
         researchRecords.find((record) => record.businessId === id)?.id ?? ''

@@ -1,4 +1,5 @@
 import { subjectRelatedInfo, type ContentItem } from '@/api/knowledgeMap'
+import { askHere } from '@/commons/askHere'
 import { openScreen } from '@/commons/navigation'
 import { isPath, nodeKinds } from '@/store/board/graphNode'
 import { openItem } from '@/store/openItem'
@@ -36,7 +37,7 @@ export function nodeAction(
 }
 
 async function openPath(id: string): Promise<void> {
-  const [path] = await subjectRelatedInfo(id)
+  const [path] = await askHere(() => subjectRelatedInfo(id))
   if (path) await openSubject({ id, subjectType: path.subjectType ?? undefined, url: path.url })
 }
 

@@ -28,8 +28,9 @@ export const survey: Elsewhere = {
 }
 
 export const task: Elsewhere = {
-  open: async ({ resourceId, referenceId }, { audience, isPreview }) => {
+  open: async ({ resourceId, referenceId }, { audience, isPreview, isWanted }) => {
     if (referenceId && !isPreview) await startTask(referenceId)
+    if (!isWanted()) return
     await openPath(`/workDetails/null/${resourceId}`, {
       query: {
         memberId: root.global.currentUser?.id,

@@ -1,4 +1,5 @@
 import { pellowApi, type FooterEntry } from '@/api/home'
+import { askHere } from '@/commons/askHere'
 import { showFailure } from '@/commons/failure'
 import { openPath } from '@/commons/navigation'
 import { openPartnerPage } from '@/commons/address/openPartnerPage'
@@ -39,7 +40,7 @@ export async function openTab(entry: FooterEntry): Promise<void> {
 
 async function openOwnLightLearning(titleName: string): Promise<void> {
   try {
-    const { url } = await pellowApi()
+    const { url } = await askHere(pellowApi)
     if (url) showOutsidePage(url, titleName)
     else showToast(portalStrings.notGranted)
   } catch (failure) {

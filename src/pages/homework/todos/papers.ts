@@ -1,7 +1,8 @@
 import { removeMarkTask } from '@/api/exam'
 import { getMessageMarkPapers, messageMarkPaper } from '@/api/todos'
+import { askHere } from '@/commons/askHere'
 import { masked } from '@/commons/loadingMask'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { todoStrings as texts } from '../i18n/todos'
@@ -33,9 +34,7 @@ export const papers = todoKind({
     }
   },
   async open({ targetId }, list) {
-    const isHere = stillHere()
-    const mayMark = await masked(() => messageMarkPaper(targetId))
-    if (!isHere()) return
+    const mayMark = await askHere(() => messageMarkPaper(targetId))
     if (mayMark) {
       return void (await openScreen('exam-markpaper', { id: targetId }))
     }

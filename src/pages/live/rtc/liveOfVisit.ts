@@ -5,7 +5,7 @@ import {
   type LiveStatus,
   type RtcStatus,
 } from '@/api/live'
-import { openScreen } from '@/commons/navigation'
+import { openScreen, stillHere } from '@/commons/navigation'
 import { root } from '@/commons/root'
 import { useGenseeStore } from '@/store/live/gensee'
 import { passEntry } from '../room/passEntry'
@@ -33,9 +33,10 @@ export async function visitOfLearner(id: string): Promise<Visit> {
 export async function visitOfSpectator(joinId: string, genseeId: string): Promise<Visit> {
   const castId = castIdOf(joinId)
   const spectator = readSpectator(joinId)
+  const isHere = stillHere()
   const info = await liveRtcInfo(castId)
   const status = liveStatuses[info?.status ?? 0]
-  if (status === 2 && !spectator) {
+  if (status === 2 && !spectator && isHere()) {
     const query = { genseeflag: 1, shareFrom: 'outside', joinId }
     await openScreen('activity-gensee-share', { id: genseeId || castId }, { query, replace: true })
   }

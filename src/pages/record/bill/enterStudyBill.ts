@@ -42,9 +42,9 @@ export async function enterStudyBill(
     showToast('暂未生成年度账单,请联系系统管理员')
   } catch (failure) {
     console.error(failure)
-    if (isCalledOff(to)) return true
-    // It opens after the sign-in.
+    // The login page may be on its way already, and would forget the bill: it opens after the sign-in.
     if (hasSessionEnded(failure)) return { path: '/login', query: { redirect: to.fullPath }, replace: true }
+    if (isCalledOff(to)) return true
     showToast('数据加载失败')
   }
   return stayAt(from)

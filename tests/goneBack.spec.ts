@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import { expect, hold, isTakenUp, openHome, test } from './learner'
+
+const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).first().click()
+
+// The answer is slow, and the learner has gone back before it comes.
+for (const { what, screen, slow, ask } of [
+  {
+    what: 'a replay',
+    screen: () => '/activity/gensee/live-safety',
+    slow: /access-record/,
+    ask: (page: Page) => tap(page, '第2段回放'),
+  },
+  {
+    what: 'a practice',
+    screen: () => '/exam/practice/index',
+    slow: /practice.*\/enter/,
+    ask: (page: Page) => page.getByText('消防安全模拟练习').click(),
+  },
+  {
+    what: 'a homework of a course',
+    screen: () => '/study/course/detail/first-week',
+    slow: /course-front\/start-study/,
+    ask: async (page: Page) => {
+      await tap(page, '第五天 回顾')
+      await tap(page, '写一份学习总结')
+    },
+  },
+  {
+    what: 'the marks of a paper',
+    screen: (learner: string) => `/activity/exam-markpaper/exam-to-mark-${learner}-1`,
+    slow: /mark-paper-info/,
+    ask: async (page: Page) => {
+      for (const at of [0, 1, 2]) await page.getByRole('textbox').nth(at).fill('1')
+      await tap(page, '提交')
+      await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    },
+  },
+])
+  test(`whoever has gone back from ${what} stays where they are`, async ({ page, learner }) => {
+    // In this course, everything may be studied at once.
+    await page.route(/course-front\/info\/first-week/, async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), learnSequence: 0 } })
+    })
+    const go = (path: string): Promise<string> => page.evaluate((path) => (location.hash = path), path)
+    await openHome(page)
+    // A screen whose files are there opens at once.
+    await go('/workDetails/null/task-summary')
+    await expect(page.getByRole('button', { name: '提交作业' })).toBeVisible()
+    await go('/activity/basic/exam/exam-to-mark')
+    const behind = page.getByRole('heading', { name: '门店主管竞聘笔试' })
+    await expect(behind).toBeVisible()
+    await go(screen(learner))
+    const answer = await hold(page, slow)
+    const late = page.waitForResponse(slow)
+    await ask(page)
+    await answer.isAsked
+    await page.goBack()
+    await expect(page).toHaveURL(/basic\/exam/)
+    await expect(behind).toBeVisible()
+
+    const moves: string[] = []
+    page.on('framenavigated', (frame) => moves.push(frame.url()))
+    answer.release()
+    await isTakenUp(page, late)
+    expect(moves).toEqual([])
+  })
