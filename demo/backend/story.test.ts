@@ -3,11 +3,15 @@ import { postComment, postReply, type Discussed } from '@/api/comment'
 import { postSubscribeSubmit } from '@/api/community/experts'
 import { setQuestion } from '@/api/community/posts'
 import { getKnowledgeGrade, setKnowledgeDownCount } from '@/api/knowledge'
+import { accessGensee } from '@/api/live'
+import { exchangeAvailable } from '@/api/points/flow'
 import { postReward } from '@/api/points/rewards'
 import { indexSearchApi } from '@/api/search'
 import { useDemoBackend } from '../../tests/demoBackend'
+import { createAttempts } from './areas/exam/attempts'
 import { createMentions } from './areas/message/mentions'
 import { createPurses } from './areas/points/purses'
+import { createDeeds } from './areas/record/deeds'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -36,6 +40,46 @@ it('whatever is paid with points stands in one book, on both sides', async () =>
   await expect(postReward({ ...reward, businessId: 'question-5', integral: 846 })).rejects.toThrow()
   await expect(setKnowledgeDownCount('knowledge-season')).rejects.toThrow()
   expect(purseOf(member).totalScore).toBe(845)
+})
+
+it('what is finished earns once what its page and the rules promise', async () => {
+  const { of } = backend().demo
+  const member = signInColleague()
+  const finish = (id: string): void => of(createDeeds).finish(member, id)
+  const earned = (): unknown[] =>
+    of(createPurses)(member)
+      .entries.slice(0, -1)
+      .map(({ ruleName, score }) => `${ruleName} ${score}`)
+      .sort()
+
+  // There is nothing to watch yet.
+  await accessGensee('live-service')
+  expect(earned()).toEqual([])
+  for (let time = 1; time <= 2; time++) {
+    finish('exam-safety')
+    await accessGensee('live-windows')
+    await accessGensee('live-questions')
+    expect(earned()).toEqual([
+      '看完直播《会员积分答疑：你问我答》 15',
+      '看完直播《新春橱窗陈列现场讲解》 15',
+      '通过考试《安全知识考试》 20',
+    ])
+  }
+  // A third broadcast on one day earns its credits alone, and so does a class.
+  finish('live-safety')
+  finish('class-autumn')
+  expect(earned()).toHaveLength(3)
+  expect(await Promise.all([exchangeAvailable(0), exchangeAvailable(1)])).toEqual([12, 28])
+
+  // Handed in yesterday, judged today.
+  const attempts = of(createAttempts)
+  const paper = attempts.of(member, attempts.findExam('exam-to-mark'))[0]!
+  const questions = paper.exam.questions.flatMap(({ subs, ...question }) => subs ?? question)
+  attempts.mark(
+    paper,
+    questions.map(({ id, score }) => ({ questionId: id, score: String(score) })),
+  )
+  expect(earned()).toContain('通过考试《门店主管竞聘笔试（待评卷）》 20')
 })
 
 it.each([

@@ -223,7 +223,7 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
       const isLearner = /^(learner|\d)/.test(member.name)
       if (!isLearner || !room.info.isOurs || studentOf(room, member)) continue
       join(room, member, {})
-      if (isOldHand(member) || room.info.status === closed) attendAll(room, member)
+      if (isOldHand(member)) attendAll(room, member)
     }
     return rooms
   }
@@ -256,11 +256,12 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
       const room = open(member, info.id)
       if (studentOf(room, member)?.status !== 2) return { finishStatus: 0 }
       const isClosed = info.status === closed
+      const isFinished = isClosed && !!attendedAt(room, member)
       return {
-        finishStatus: isClosed ? 2 : 1,
+        finishStatus: isFinished ? 2 : 1,
         begunAt: info.startTime,
         lastAt: isClosed ? info.endTime : Date.now(),
-        finishedAt: isClosed ? info.endTime : undefined,
+        finishedAt: isFinished ? info.endTime : undefined,
       }
     },
     finish: (member, info) => {

@@ -12,6 +12,8 @@ export type Broadcast = Summary &
     startTime: number
     estimateDuration: number
     avgScore: number
+    courseHour: number
+    credit: number
     /** 0 the Gensee room, 1 on a computer only, 2 the RTC room. */
     supplyType: 0 | 1 | 2
     /** The member who has created it in the app. */
@@ -28,10 +30,13 @@ export type Broadcast = Summary &
 const zhou = { lecturerName: '周启明' }
 const shen = { lecturerName: '沈佳怡' }
 
+/** What each broadcast brings whoever watches it. */
+export const worth = { courseHour: 1.5, credit: 2 }
+
 /** In every state, and always one that begins in a few minutes. */
 export function createBroadcasts({ files }: Demo): Broadcast[] {
   const now = Date.now()
-  const usual = { liveType: 1, supplyType: 2, avgScore: 86 } as const
+  const usual = { ...worth, liveType: 1, supplyType: 2, avgScore: 86 } as const
   return [
     {
       ...usual,
