@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { getExamDataListAction } from '@/api/activity'
 import { postComment, postReply, type Discussed } from '@/api/comment'
 import { postSubscribeSubmit } from '@/api/community/experts'
 import { setQuestion } from '@/api/community/posts'
@@ -6,12 +7,17 @@ import { getKnowledgeGrade, setKnowledgeDownCount } from '@/api/knowledge'
 import { accessGensee } from '@/api/live'
 import { exchangeAvailable } from '@/api/points/flow'
 import { postReward } from '@/api/points/rewards'
+import { getDataList } from '@/api/record/activities'
+import { getMyTaskFn } from '@/api/record/tasks'
 import { indexSearchApi } from '@/api/search'
 import { useDemoBackend } from '../../tests/demoBackend'
+import { createPosts } from './areas/community/posts'
 import { createAttempts } from './areas/exam/attempts'
 import { createMentions } from './areas/message/mentions'
 import { createPurses } from './areas/points/purses'
+import { createTasksOf } from './areas/record/assignments'
 import { createDeeds } from './areas/record/deeds'
+import { day } from './time'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -80,6 +86,37 @@ it('what is finished earns once what its page and the rules promise', async () =
     questions.map(({ id, score }) => ({ questionId: id, score: String(score) })),
   )
   expect(earned()).toContain('通过考试《门店主管竞聘笔试（待评卷）》 20')
+})
+
+it('what has to be done ends at the same moment on every screen, and is overdue after it', async () => {
+  signInColleague()
+  const pages = { page: 1, pageSize: 100 }
+  const tasks = async () => (await getMyTaskFn({ ...pages, status: '' })).items
+  const before = await tasks()
+  const exams = await getDataList({ ...pages, searchStatus: '', type: '', startTimeOrderBy: 0 })
+  const activities = await getExamDataListAction({ ...pages, searchStatus: 0 })
+  for (const { businessId, startTime, endTime } of before.filter(({ businessType }) => businessType === 3))
+    for (const { items } of [exams, activities])
+      expect(items.find(({ id }) => id === businessId)).toMatchObject({ startTime, endTime })
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * day })
+  onTestFinished(() => void vi.useRealTimers())
+  const after = await tasks()
+  expect(after.map(({ endTime }) => endTime)).toEqual(before.map(({ endTime }) => endTime))
+  const late = after.filter(({ expired }) => expired).map(({ name }) => name)
+  expect(late).toEqual(['店长夜话：怎样开好一次班前会', '上季度制度考试（已结束）'])
+})
+
+it('on the first day nothing has been done, answered or missed yet', () => {
+  const { company, of } = backend().demo
+  const newcomer = company.findMember('newcomer')!
+  const { listOf } = of(createDeeds)
+  expect(
+    (['exam', 'survey', 'class', 'homework'] as const).flatMap((kind) => listOf(newcomer, kind)),
+  ).toEqual([])
+  expect(of(createMentions)(newcomer)).toEqual([])
+  expect(of(createTasksOf)(newcomer, '4')).toEqual([])
+  expect(of(createPosts).posts.filter(({ authorId }) => authorId === newcomer.id)).toEqual([])
 })
 
 it.each([

@@ -12,6 +12,12 @@ export const dayStart = (time: number): number => Math.floor((time + shift) / da
 /** "2026-12-23". */
 export const dayOf = (time: number): string => new Date(time + shift).toISOString().slice(0, 10)
 
+/** "12 月 23 日". */
+export function dateOf(time: number): string {
+  const [, month, date] = dayOf(time).split('-').map(Number)
+  return `${month} 月 ${date} 日`
+}
+
 /** A time as people write it, by the clock of the company: "2026-12-23 09:00". */
 export function timeOf(text: string): number {
   return Date.parse(`${text.replace(' ', 'T')}+08:00`)
