@@ -8,6 +8,7 @@ import { accessGensee } from '@/api/live'
 import { exchangeAvailable } from '@/api/points/flow'
 import { postReward } from '@/api/points/rewards'
 import { getDataList } from '@/api/record/activities'
+import { getProfileSubjectList, getSubjectStudyNumber } from '@/api/record/study'
 import { getMyTaskFn } from '@/api/record/tasks'
 import { indexSearchApi } from '@/api/search'
 import { useDemoBackend } from '../../tests/demoBackend'
@@ -105,6 +106,18 @@ it('what has to be done ends at the same moment on every screen, and is overdue 
   expect(after.map(({ endTime }) => endTime)).toEqual(before.map(({ endTime }) => endTime))
   const late = after.filter(({ expired }) => expired).map(({ name }) => name)
   expect(late).toEqual(['店长夜话：怎样开好一次班前会', '上季度制度考试（已结束）'])
+})
+
+it('a path that somebody was told to study has begun with the first course of it', async () => {
+  const member = signInColleague()
+  const row = async () => {
+    const query = { page: 1, pageSize: 20, finishStatus: '', isRequired: '', studyTimeOrder: 'desc' } as const
+    const { courseId, finishStatus } = (await getProfileSubjectList(query)).items[0]!
+    return [finishStatus, (await getSubjectStudyNumber([courseId]))[0]!.finishNum]
+  }
+  expect(await row()).toEqual([0, 0])
+  backend().demo.of(createDeeds).finish(member, 'fire-safety')
+  expect(await row()).toEqual([1, 1])
 })
 
 it('on the first day nothing has been done, answered or missed yet', () => {
