@@ -138,7 +138,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         name: say(['正在进行', 'Happening now']),
         appStyle: 'layout-2',
         content: [
-          picked(2, 'live-service'),
+          picked(2, 'live-windows'),
           picked(4, 'survey-first-week'),
           picked(3, 'exam-service'),
           picked(3, 'exam-guarded'),
