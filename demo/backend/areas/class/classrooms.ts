@@ -6,7 +6,7 @@ import { refuse } from '../../refusal.ts'
 import { dayStart, hour, minute } from '../../time.ts'
 import { createTitles } from '../../titles.ts'
 import type { DeedBook } from '../record/deeds.ts'
-import { isOldHand } from '../record/past.ts'
+import { isLearner, isOldHand } from '../record/past.ts'
 import { createClasses, type DemoClass } from './classes.ts'
 import { activitiesOf, type DemoActivity, type DemoStage } from './timetable.ts'
 
@@ -220,8 +220,7 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
     const rooms = buildings.get(key) ?? new Map(classes.map((info) => [info.id, furnish(info)]))
     buildings.set(key, rooms)
     for (const room of rooms.values()) {
-      const isLearner = /^(learner|\d)/.test(member.name)
-      if (!isLearner || !room.info.isOurs || studentOf(room, member)) continue
+      if (!isLearner(member) || !room.info.isOurs || studentOf(room, member)) continue
       join(room, member, {})
       if (isOldHand(member)) attendAll(room, member)
     }

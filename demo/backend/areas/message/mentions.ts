@@ -10,7 +10,7 @@ import { createComments } from '../comment/discussions.ts'
 import { createPosts, type DemoPost, type DemoRemark } from '../community/posts.ts'
 import { createCompetitions } from '../competition/competitions.ts'
 import { createNames } from '../../titles.ts'
-import { isNewcomer } from '../record/past.ts'
+import { isLearner } from '../record/past.ts'
 
 type Deed = Omit<Mention, 'id' | 'createTime' | 'readStatus' | 'senderName' | 'senderHeadPortrait'>
 type Line = Deed & { createTime: number; sender: Person }
@@ -100,8 +100,8 @@ const unread = 3
 export function createMentions(demo: Demo): (member: DemoMember) => Mention[] {
   const lines = createLines(demo)
   return perMember((member) =>
-    // Who has written nothing hears nothing.
-    (isNewcomer(member) ? [] : lines).map(({ createTime, sender, ...deed }, index) => ({
+    // Nobody hears of what others have written.
+    (isLearner(member) ? lines : []).map(({ createTime, sender, ...deed }, index) => ({
       ...newMention(sender, deed),
       id: `mention-${member.name}-${index + 1}`,
       createTime,

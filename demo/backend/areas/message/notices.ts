@@ -7,10 +7,14 @@ import { dateOf, day, hour, minute } from '../../time.ts'
 import { createNames } from '../../titles.ts'
 import type { DemoPost } from '../community/posts.ts'
 import { createAssignments } from '../record/assignments.ts'
-import { isNewcomer } from '../record/past.ts'
+import { isLearner, isNewcomer } from '../record/past.ts'
 import { createAnswers } from './mentions.ts'
 
-type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & { ago: number }
+type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & {
+  ago: number
+  /** About what `learner` and their colleagues have asked for. */
+  isForLearners?: boolean
+}
 
 const answeredAgo = 5 * day
 
@@ -55,6 +59,7 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
   },
   {
     ago: day,
+    isForLearners: true,
     subject: `你已被录取：${nameOf('class-lead')}`,
     textContent: '<p>开班时间和地点见班级信息。</p>',
     businessType: 6,
@@ -87,6 +92,7 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
   },
   {
     ago: answeredAgo,
+    isForLearners: true,
     subject: '你的提问有了新回答',
     textContent: `<p>${question.title}</p>`,
     businessType: 9,
@@ -136,7 +142,8 @@ export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails
     linesFor(member, story)
       // On the first day there is only what has come today.
       .filter(({ ago }) => ago < day || !isNewcomer(member))
-      .map(({ ago, ...line }, index) => ({
+      .filter(({ isForLearners }) => !isForLearners || isLearner(member))
+      .map(({ ago, isForLearners: _isForLearners, ...line }, index) => ({
         ...line,
         id: `notice-${member.name}-${index + 1}`,
         content: line.content ?? line.textContent,
@@ -146,6 +153,6 @@ export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails
   )
 }
 
-export function newNotice(line: Omit<Line, 'ago'>): NoticeDetails {
+export function newNotice(line: Omit<Line, 'ago' | 'isForLearners'>): NoticeDetails {
   return { content: line.textContent, ...line, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
 }
