@@ -142,7 +142,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
           picked(4, 'survey-first-week'),
           picked(3, 'exam-service'),
           picked(3, 'exam-guarded'),
-          picked(1, 'class-first-aid'),
+          picked(1, 'class-academy'),
           picked(6, 'outside-fair', '秋季行业交流会'),
         ],
       },
