@@ -128,8 +128,14 @@ test.describe('links to outside pages', () => {
     await expect(framed).toBeVisible()
     await expect(page).not.toHaveTitle('taken')
 
-    // This firm has none of its own.
     await follow(page, '/home')
+    await follow(page, '/home/discovery')
+    await expect(page.frameLocator('iframe').getByRole('heading', { name: '本周发现' })).toBeVisible()
+
+    // A firm without a page of its own.
+    await page.request.post('/demo-backend/rules', { data: { key: 'DISCOVER_CONFIG', value: {} } })
+    await follow(page, '/home')
+    await page.reload()
     await follow(page, '/home/discovery')
     await expect(page.getByRole('status').filter({ hasText: '功能权限未开启' })).toBeVisible()
   })

@@ -67,6 +67,7 @@ const firmRules: Record<string, RuleValue> = {
   BAY_WINDOW_CONFIG: [{ name: '客服热线', show: true, value: '400-800-0001' }],
   APP_CONFIG_MSG: { logo: false },
   WEBSITE_HOST: '{origin}',
+  DISCOVER_CONFIG: { url: '{origin}', orgcode: 'orvane' },
 
   // What members see of their own record, and what they may put right by themselves.
   PERSONAL_INFORMATION_CONFIGURATION: {

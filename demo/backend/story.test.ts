@@ -1,13 +1,24 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { getExamDataListAction } from '@/api/activity'
 import { postComment, postReply, type Discussed } from '@/api/comment'
 import { postSubscribeSubmit } from '@/api/community/experts'
 import { setQuestion } from '@/api/community/posts'
 import { getKnowledgeGrade, setKnowledgeDownCount } from '@/api/knowledge'
+import { accessGensee } from '@/api/live'
+import { exchangeAvailable } from '@/api/points/flow'
 import { postReward } from '@/api/points/rewards'
+import { getDataList } from '@/api/record/activities'
+import { getProfileSubjectList, getSubjectStudyNumber } from '@/api/record/study'
+import { getMyTaskFn } from '@/api/record/tasks'
 import { indexSearchApi } from '@/api/search'
 import { useDemoBackend } from '../../tests/demoBackend'
+import { createPosts } from './areas/community/posts'
+import { createAttempts } from './areas/exam/attempts'
 import { createMentions } from './areas/message/mentions'
 import { createPurses } from './areas/points/purses'
+import { createTasksOf } from './areas/record/assignments'
+import { createDeeds } from './areas/record/deeds'
+import { day } from './time'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -36,6 +47,89 @@ it('whatever is paid with points stands in one book, on both sides', async () =>
   await expect(postReward({ ...reward, businessId: 'question-5', integral: 846 })).rejects.toThrow()
   await expect(setKnowledgeDownCount('knowledge-season')).rejects.toThrow()
   expect(purseOf(member).totalScore).toBe(845)
+})
+
+it('what is finished earns once what its page and the rules promise', async () => {
+  const { of } = backend().demo
+  const member = signInColleague()
+  const finish = (id: string): void => of(createDeeds).finish(member, id)
+  const earned = (): unknown[] =>
+    of(createPurses)(member)
+      .entries.slice(0, -1)
+      .map(({ ruleName, score }) => `${ruleName} ${score}`)
+      .sort()
+
+  // There is nothing to watch yet.
+  await accessGensee('live-service')
+  expect(earned()).toEqual([])
+  for (let time = 1; time <= 2; time++) {
+    finish('exam-safety')
+    await accessGensee('live-windows')
+    await accessGensee('live-questions')
+    expect(earned()).toEqual([
+      '看完直播《会员积分答疑：你问我答》 15',
+      '看完直播《新春橱窗陈列现场讲解》 15',
+      '通过考试《安全知识考试》 20',
+    ])
+  }
+  // A third broadcast on one day earns its credits alone, and so does a class.
+  finish('live-safety')
+  finish('class-autumn')
+  expect(earned()).toHaveLength(3)
+  expect(await Promise.all([exchangeAvailable(0), exchangeAvailable(1)])).toEqual([12, 28])
+
+  // Handed in yesterday, judged today.
+  const attempts = of(createAttempts)
+  const paper = attempts.of(member, attempts.findExam('exam-to-mark'))[0]!
+  const questions = paper.exam.questions.flatMap(({ subs, ...question }) => subs ?? question)
+  attempts.mark(
+    paper,
+    questions.map(({ id, score }) => ({ questionId: id, score: String(score) })),
+  )
+  expect(earned()).toContain('通过考试《门店主管竞聘笔试（待评卷）》 20')
+})
+
+it('what has to be done ends at the same moment on every screen, and is overdue after it', async () => {
+  signInColleague()
+  const pages = { page: 1, pageSize: 100 }
+  const tasks = async () => (await getMyTaskFn({ ...pages, status: '' })).items
+  const before = await tasks()
+  const exams = await getDataList({ ...pages, searchStatus: '', type: '', startTimeOrderBy: 0 })
+  const activities = await getExamDataListAction({ ...pages, searchStatus: 0 })
+  for (const { businessId, startTime, endTime } of before.filter(({ businessType }) => businessType === 3))
+    for (const { items } of [exams, activities])
+      expect(items.find(({ id }) => id === businessId)).toMatchObject({ startTime, endTime })
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * day })
+  onTestFinished(() => void vi.useRealTimers())
+  const after = await tasks()
+  expect(after.map(({ endTime }) => endTime)).toEqual(before.map(({ endTime }) => endTime))
+  const late = after.filter(({ expired }) => expired).map(({ name }) => name)
+  expect(late).toEqual(['店长夜话：怎样开好一次班前会', '上季度制度考试（已结束）'])
+})
+
+it('a path that somebody was told to study has begun with the first course of it', async () => {
+  const member = signInColleague()
+  const row = async () => {
+    const query = { page: 1, pageSize: 20, finishStatus: '', isRequired: '', studyTimeOrder: 'desc' } as const
+    const { courseId, finishStatus } = (await getProfileSubjectList(query)).items[0]!
+    return [finishStatus, (await getSubjectStudyNumber([courseId]))[0]!.finishNum]
+  }
+  expect(await row()).toEqual([0, 0])
+  backend().demo.of(createDeeds).finish(member, 'fire-safety')
+  expect(await row()).toEqual([1, 1])
+})
+
+it('on the first day nothing has been done, answered or missed yet', () => {
+  const { company, of } = backend().demo
+  const newcomer = company.findMember('newcomer')!
+  const { listOf } = of(createDeeds)
+  expect(
+    (['exam', 'survey', 'class', 'homework'] as const).flatMap((kind) => listOf(newcomer, kind)),
+  ).toEqual([])
+  expect(of(createMentions)(newcomer)).toEqual([])
+  expect(of(createTasksOf)(newcomer, '4')).toEqual([])
+  expect(of(createPosts).posts.filter(({ authorId }) => authorId === newcomer.id)).toEqual([])
 })
 
 it.each([

@@ -18,6 +18,12 @@ export const isWithin = (
   time = 0,
 ): boolean => dayOf(time) >= startTime && dayOf(time) <= endTime
 
+/** "12 月 23 日". */
+export function dateOf(time: number): string {
+  const [, month, date] = dayOf(time).split('-').map(Number)
+  return `${month} 月 ${date} 日`
+}
+
 /** A time as people write it, by the clock of the company: "2026-12-23 09:00". */
 export function timeOf(text: string): number {
   return Date.parse(`${text.replace(' ', 'T')}+08:00`)

@@ -95,12 +95,8 @@ export const area: Area = (app, { of, sessions }) => {
   const deeds = of(createDeeds)
   const surveys = of(createSurveys)
   const classes = of(createClasses)
-  const now = Date.now()
-  const surveyTimes: Partial<Record<number, Listed>> = {
-    2: { startTime: now + 30 * day, endTime: now + 40 * day },
-    3: { startTime: now - 5 * hour, endTime: now + 7 * day },
-    4: { startTime: now - 380 * day, endTime: now - 370 * day },
-  }
+  /** To come, open, over: one that was withdrawn is none of them. */
+  const listedStates = [2, 3, 4]
 
   /** What of each kind the learner may see now. */
   const listedOf: Record<ActivityKind, () => (Listed & { id: string })[]> = {
@@ -117,8 +113,8 @@ export const area: Area = (app, { of, sessions }) => {
         })),
     research: () =>
       surveys
-        .filter(({ status, isForOthers, isPart }) => surveyTimes[status] && !isForOthers && !isPart)
-        .map((survey) => ({ joinNumber: survey.viewNumber, ...surveyTimes[survey.status], ...survey })),
+        .filter(({ status, isForOthers, isPart }) => listedStates.includes(status) && !isForOthers && !isPart)
+        .map((survey) => ({ joinNumber: survey.viewNumber, ...survey })),
     class: () => classes,
     outsideActivity: () => outside,
     live: () =>

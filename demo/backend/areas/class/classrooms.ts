@@ -13,7 +13,7 @@ import { refuse } from '../../refusal.ts'
 import { dayStart, hour, minute } from '../../time.ts'
 import { createTitles } from '../../titles.ts'
 import type { DeedBook } from '../record/deeds.ts'
-import { isOldHand } from '../record/past.ts'
+import { isLearner, isOldHand } from '../record/past.ts'
 import { createClasses, type DemoClass } from './classes.ts'
 import { activitiesOf, type DemoActivity, type DemoStage } from './timetable.ts'
 
@@ -227,10 +227,9 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
     const rooms = buildings.get(key) ?? new Map(classes.map((info) => [info.id, furnish(info)]))
     buildings.set(key, rooms)
     for (const room of rooms.values()) {
-      const isLearner = /^(learner|\d)/.test(member.name)
-      if (!isLearner || !room.info.isOurs || studentOf(room, member)) continue
+      if (!isLearner(member) || !room.info.isOurs || studentOf(room, member)) continue
       join(room, member, {})
-      if (isOldHand(member) || room.info.status === closed) attendAll(room, member)
+      if (isOldHand(member)) attendAll(room, member)
     }
     return rooms
   }
@@ -268,11 +267,12 @@ export function createClassrooms({ of, company }: Demo): Classrooms {
       const room = open(member, info.id)
       if (studentOf(room, member)?.status !== 2) return { finishStatus: 0 }
       const isClosed = info.status === closed
+      const isFinished = isClosed && !!attendedAt(room, member)
       return {
-        finishStatus: isClosed ? 2 : 1,
+        finishStatus: isFinished ? 2 : 1,
         begunAt: info.startTime,
         lastAt: isClosed ? info.endTime : Date.now(),
-        finishedAt: isClosed ? info.endTime : undefined,
+        finishedAt: isFinished ? info.endTime : undefined,
       }
     },
     finish: (member, info) => {

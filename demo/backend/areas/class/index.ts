@@ -109,6 +109,8 @@ export const area: Area = (app, demo) => {
 
   /* Notices */
 
+  const beginning = Date.now()
+
   const noticesOf = ({ info }: Classroom): ClassNotice[] =>
     info.isOurs
       ? [
@@ -117,7 +119,7 @@ export const area: Area = (app, demo) => {
             title: '周四换教室',
             content: '<p>周四下午的课改在 3 楼 <strong>305 教室</strong>，时间不变。</p>',
             memberName: '周启明',
-            createTime: Date.now() - 5 * hour,
+            createTime: beginning - 5 * hour,
           },
           {
             id: `${info.id}-notice-start`,

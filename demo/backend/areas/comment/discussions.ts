@@ -23,7 +23,7 @@ const fireSafety: Story[] = [
     praiseCount: 8,
   },
   {
-    says: ['何俊杰', '压力表指针在黄色区域，是不是还能用？', 2 * hour],
+    says: ['林晓雯', '压力表指针在黄色区域，是不是还能用？', 2 * hour],
     praiseCount: 3,
     answers: [['欧阳慧敏妮', '黄色是压力偏高，能用；红色才是压力不足，要马上报修。', hour]],
   },
@@ -47,7 +47,7 @@ const fireSafety: Story[] = [
   { says: ['欧阳慧敏妮', '已学完，测验第二题差点选错。', 2 * day] },
   { says: ['吴海峰', '建议加一段厨房油锅起火的内容，我们有餐饮区。', 2 * day + 5 * hour], praiseCount: 12 },
   { says: ['郑一诺', '疏散路线图放大以后很清楚，打印了一张贴在员工通道。', 3 * day], praiseCount: 5 },
-  { says: ['许嘉禾', '新人报到，第一门课打卡。', 4 * day], praiseCount: 9 },
+  { says: ['戚雨薇', '新人报到，第一门课打卡。', 4 * day], praiseCount: 9 },
   { says: ['何俊杰', '干粉灭火器喷过一次，没有用完，还能留着下次用吗？', 5 * day], praiseCount: 1 },
   { says: ['孙悦', '讲得很好，十分钟刚刚好。', 6 * day] },
   { says: ['冯志远', '第一！', 12 * day], praiseCount: 4 },
@@ -70,7 +70,7 @@ const firstWeek: Story[] = [
     praiseCount: 18,
   },
   {
-    says: ['许嘉禾', '请问导师评估是我评导师，还是导师评我？', 5 * hour],
+    says: ['戚雨薇', '请问导师评估是我评导师，还是导师评我？', 5 * hour],
     answers: [['陈若溪', '是您评导师，请放心写。', 4 * hour]],
   },
   { says: ['孙悦', '第一周结束，感觉最有用的是第二天的安全课。', 2 * day], praiseCount: 6 },
@@ -78,7 +78,7 @@ const firstWeek: Story[] = [
 
 const newcomerPath: Story[] = [
   {
-    says: ['许嘉禾', '第一阶段提前学完了，第二阶段可以先学吗？', 2 * day + 3 * hour],
+    says: ['林晓雯', '第一阶段提前学完了，第二阶段可以先学吗？', 2 * day + 3 * hour],
     praiseCount: 3,
     answers: [['郑一诺', '学完就会打开，不用等到下一周。', 2 * day]],
   },
@@ -92,7 +92,7 @@ const leadClass: Story[] = [
     praiseCount: 12,
   },
   {
-    says: ['冯志远', '昨天的谈话练习很有用，今天就和组里的新同事试了一次。', 20 * hour],
+    says: ['林晓雯', '昨天的谈话练习很有用，今天就和组里的新同事试了一次。', 20 * hour],
     praiseCount: 6,
     answers: [['苏曼', '结果怎么样？我还没敢开口。', 19 * hour]],
   },

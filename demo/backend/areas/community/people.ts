@@ -27,7 +27,7 @@ const introductions = [
   '从店员到区域经理，愿意聊聊怎么带团队。',
 ]
 /** They write, too. */
-const others = ['member-newcomer', 'member-learner', 'member-teacher', 'member-manager']
+const others = ['戚雨薇', '林晓雯', '周启明', '陈若溪']
 const managedTopics = ['topic-store', 'topic-customer', 'topic-fire', 'topic-newcomer']
 
 export function createPeople({ company }: Demo): People {
@@ -71,6 +71,6 @@ export function createPeople({ company }: Demo): People {
     experts,
     expertOf,
     managedBy: ({ name }) => (/^manager\b/.test(name) ? managedTopics : []),
-    authorIds: colleagues.flatMap((id, at) => [id, others[at % others.length]!]),
+    authorIds: colleagues.flatMap((id, at) => [id, company.named(others[at % others.length]!).id]),
   }
 }

@@ -7,6 +7,7 @@ import { refuse } from '../../refusal.ts'
 import { oneOf } from '../../lists.ts'
 import { hour, minute } from '../../time.ts'
 import type { DeedBook } from '../record/deeds.ts'
+import { isNewcomer } from '../record/past.ts'
 import { createExams, type DemoExam } from './exams.ts'
 import { rightAnswerTo, scoreOf, wrongAnswerTo, type DemoQuestion } from './questions.ts'
 
@@ -64,7 +65,8 @@ const attemptIsOver = 30149
 /** Everything that learners do in exams: attempts, answers, saves and scores. */
 export function createAttempts({ of, company }: Demo): Attempts {
   const exams = of(createExams)
-  const attempts: Attempt[] = []
+  /** By member and exam: points ask for all of them, again and again. */
+  const attempts = new Map<string, Attempt[]>()
   const signUps = new Map<string, SignUp>()
   const keyOf = (member: DemoMember, exam: DemoExam): string => `${exam.id} ${member.id}`
   const known = new Set<string>()
@@ -110,7 +112,8 @@ export function createAttempts({ of, company }: Demo): Attempts {
       saves: [],
       switchTimes: 0,
     }
-    attempts.push(attempt)
+    const key = keyOf(member, exam)
+    attempts.set(key, [...(attempts.get(key) ?? []), attempt])
     return attempt
   }
 
@@ -125,10 +128,10 @@ export function createAttempts({ of, company }: Demo): Attempts {
       }
   }
 
-  /** Every learner finds the past that belongs to the exam's story. */
+  /** Every learner finds the past that belongs to the exam's story, but nobody on their first day. */
   function tellPast(member: DemoMember, exam: DemoExam): void {
     const key = keyOf(member, exam)
-    if (known.has(key)) return
+    if (known.has(key) || isNewcomer(member)) return
     known.add(key)
     const { signUpStatus, attempts: past = [] } = exam.past ?? {}
     if (signUpStatus) signUps.set(key, { id: `sign-${randomUUID()}`, status: signUpStatus })
@@ -154,7 +157,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
 
   const attemptsOf = (member: DemoMember, exam: DemoExam): Attempt[] => {
     tellPast(member, exam)
-    return attempts.filter((attempt) => attempt.memberId === member.id && attempt.exam === exam)
+    return [...(attempts.get(keyOf(member, exam)) ?? [])]
   }
 
   // A teacher may follow a link to the paper before anybody else has looked.
@@ -172,7 +175,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
     scoreIn,
     of: attemptsOf,
     findExam: (id) => oneOf(exams, id),
-    find: (recordId) => oneOf(attempts, recordId),
+    find: (recordId) => oneOf([...attempts.values()].flat(), recordId),
     standingOf: (member, exam) => {
       const {
         questions: _questions,
@@ -259,14 +262,15 @@ export function createAttempts({ of, company }: Demo): Attempts {
         finishStatus: passed ? 2 : waits ? 5 : latest.submitTime ? 6 : 1,
         begunAt: first.startTime,
         lastAt: latest.submitTime ?? latest.startTime,
-        finishedAt: passed?.submitTime,
+        // What a person has to judge is passed no sooner.
+        finishedAt: passed?.markedAt ?? passed?.submitTime,
         score:
           latest.submitTime || all.length > 1 ? Math.max(...all.map(({ score = 0 }) => score)) : undefined,
       }
     },
     finish: (member, exam, at, minutes = exam.duration / 2) => {
-      const attempt = begin(member, exam, undefined, at)
-      attempt.submitTime = at + minutes * minute
+      const attempt = begin(member, exam, undefined, at - minutes * minute)
+      attempt.submitTime = at
       answer(attempt, 1)
       finish(attempt)
     },

@@ -264,7 +264,13 @@ const stories: Story[] = [
   },
   { id: 'exam-entry-12', name: '旧版制度考试（已撤销）', status: 1 },
   { id: 'exam-entry-13', name: '上季度制度考试（已结束）', ...over },
-  { id: 'exam-entry-14', name: '会员服务考试（进行中）', past: { attempts: [{ isUnderWay: true }] } },
+  // Whoever looks around for an hour finds it still under way.
+  {
+    id: 'exam-entry-14',
+    name: '会员服务考试（进行中）',
+    duration: 120,
+    past: { attempts: [{ isUnderWay: true }] },
+  },
   {
     id: 'exam-entry-15',
     name: '叉车考试（报名已截止）',

@@ -138,11 +138,11 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
         name: say(['正在进行', 'Happening now']),
         appStyle: 'layout-2',
         content: [
-          picked(2, 'live-service'),
+          picked(2, 'live-windows'),
           picked(4, 'survey-first-week'),
           picked(3, 'exam-service'),
           picked(3, 'exam-guarded'),
-          picked(1, 'class-first-aid'),
+          picked(1, 'class-academy'),
           picked(6, 'outside-fair', '秋季行业交流会'),
         ],
       },

@@ -36,7 +36,7 @@ export type Works = DeedBook<DemoTask> & {
   toReview: (member: DemoMember) => DemoWork[]
 }
 
-const authors = ['许嘉禾', '沈一鸣', '欧阳静怡', '高远', '唐小满', '罗文博']
+const authors = ['戚雨薇', '沈一鸣', '欧阳静怡', '高远', '唐小满', '罗文博']
 
 /**
  * Homework on its way between two people. Who reviews the work of `learner` is `teacher`, and for the colleague

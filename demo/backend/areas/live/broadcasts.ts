@@ -12,6 +12,8 @@ export type Broadcast = Summary &
     startTime: number
     estimateDuration: number
     avgScore: number
+    courseHour: number
+    credit: number
     /** 0 the Gensee room, 1 on a computer only, 2 the RTC room. */
     supplyType: 0 | 1 | 2
     /** The member who has created it in the app. */
@@ -28,10 +30,15 @@ export type Broadcast = Summary &
 const zhou = { lecturerName: '周启明' }
 const shen = { lecturerName: '沈佳怡' }
 
+/** What each broadcast brings whoever watches it. */
+export const worth = { courseHour: 1.5, credit: 2 }
+
 /** In every state, and always one that begins in a few minutes. */
 export function createBroadcasts({ files }: Demo): Broadcast[] {
   const now = Date.now()
-  const usual = { liveType: 1, supplyType: 2, avgScore: 86 } as const
+  const firstRound = now - 20 * minute
+  const round = 90
+  const usual = { ...worth, liveType: 1, supplyType: 2, avgScore: 86 } as const
   return [
     {
       ...usual,
@@ -51,8 +58,12 @@ export function createBroadcasts({ files }: Demo): Broadcast[] {
       id: 'live-windows',
       subject: '新春橱窗陈列现场讲解',
       viewNumber: 364,
-      startTime: now - 20 * minute,
-      estimateDuration: 90,
+      // Held again and again, so that one is always on air.
+      get startTime() {
+        const at = Date.now()
+        return at - ((at - firstRound) % (round * minute))
+      },
+      estimateDuration: round,
       avgScore: 92,
       genseeDesc:
         '<p>从空橱窗到开灯，一步一步做给你看：</p><ul><li>主推商品放在哪里，路过的人才会停下来</li><li>红色用多少才喜庆、不杂乱</li><li>灯光怎样打，晚上也好看</li></ul><p>材料清单在“文件”里，看完可以马上动手。</p>',

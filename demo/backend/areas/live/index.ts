@@ -24,7 +24,7 @@ import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
 import { createDeeds } from '../record/deeds.ts'
 import { createAudience } from './audience.ts'
-import { createBroadcasts, type Broadcast } from './broadcasts.ts'
+import { createBroadcasts, worth, type Broadcast } from './broadcasts.ts'
 import { createLiveRooms, platformStatus, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
 
@@ -51,9 +51,12 @@ export const area: Area = (app, demo) => {
     someOf(rooms.listed(), request.query.ids),
   )
 
+  const audience = of(createAudience)
   /** Rooms of a test's own count for the broadcast that they are copies of. */
-  const watch = (member: DemoMember, { id }: Broadcast): void =>
-    of(createAudience).finish(member, oneOf(broadcasts, id.split('+')[0]), Date.now())
+  const listedAs = ({ id }: Broadcast): Broadcast => oneOf(broadcasts, id.split('+')[0])
+  const watch = (member: DemoMember, { broadcast }: LiveRoom): void =>
+    audience.finish(member, listedAs(broadcast), Date.now())
+  const isOnAir = (room: LiveRoom): boolean => platformStatus[room.status()] === 2
 
   /* The way in */
 
@@ -63,9 +66,10 @@ export const area: Area = (app, demo) => {
   })
   app.post<{ Body: { genseeId: string } }>(`${service}/access`, (request): GenseeAccess => {
     const member = sessions.memberOf(request)
-    const { broadcast } = rooms.find(request.body.genseeId)
-    const { supplyType, lecturers } = broadcast
-    watch(member, broadcast)
+    const room = rooms.find(request.body.genseeId)
+    const { supplyType, lecturers } = room.broadcast
+    if (isOnAir(room)) watch(member, room)
+    else audience.visit(member, listedAs(room.broadcast))
     const isLecturer = !!lecturers?.some(({ lecturerName }) => lecturerName === member.fullName)
     return { uid: rooms.uidOf(member), isLecturer, supplyType, playTerminal: 0 }
   })
@@ -98,6 +102,7 @@ export const area: Area = (app, demo) => {
       releaseMemberId,
       liveType: 1,
       supplyType: 2,
+      ...worth,
       avgScore: 0,
       viewNumber: 0,
       lecturers: [{ lecturerName: fullName }],
@@ -125,8 +130,8 @@ export const area: Area = (app, demo) => {
       ...record,
       status: platformStatus[status()],
       endTime: record.startTime + record.estimateDuration * 60_000,
-      courseHour: 1.5,
-      credit: '2',
+      // As the platform tells it.
+      credit: String(record.credit),
       isRecord: recordings ? 1 : 0,
       webCastId: supplyType === 2 ? castId : undefined,
     }
@@ -142,7 +147,7 @@ export const area: Area = (app, demo) => {
   })
   for (const path of ['access-record', 'external/access']) {
     app.post<{ Body: { genseeId: string } }>(`${service}/${path}`, (request) => {
-      watch(sessions.memberOf(request), rooms.find(request.body.genseeId).broadcast)
+      watch(sessions.memberOf(request), rooms.find(request.body.genseeId))
       return {}
     })
   }
@@ -203,6 +208,7 @@ export const area: Area = (app, demo) => {
       // Visitors say who they are, and are none of the firm's people.
       const userId = member ? rooms.uidOf(member) : wanted.replace(/^(?!guest-)/, 'guest-')
       room.names.set(userId, nickname)
+      if (member && isOnAir(room)) watch(member, room)
       return {
         userId,
         liveId: room.castId,

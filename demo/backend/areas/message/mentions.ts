@@ -3,67 +3,88 @@ import type { Reply } from '@/api/comment'
 import type { Mention } from '@/api/message'
 import type { DemoMember, Person } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { oneOf } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
-import { day, hour, minute } from '../../time.ts'
+import { day, hour } from '../../time.ts'
 import { createComments } from '../comment/discussions.ts'
-import { createPosts } from '../community/posts.ts'
+import { createPosts, type DemoPost, type DemoRemark } from '../community/posts.ts'
 import { createCompetitions } from '../competition/competitions.ts'
 import { createNames } from '../../titles.ts'
+import { isLearner } from '../record/past.ts'
 
 type Deed = Omit<Mention, 'id' | 'createTime' | 'readStatus' | 'senderName' | 'senderHeadPortrait'>
-type Line = Deed & { ago: number; sender: Person }
+type Line = Deed & { createTime: number; sender: Person }
 
-/** One of each kind. What they say stands where they lead to. */
+/** What `learner` has asked, with the newest answer that it had by then. */
+export function createAnswers({
+  company,
+  of,
+}: Demo): (by: number) => { question: DemoPost; answer: DemoRemark } {
+  const { posts, remarks } = of(createPosts)
+  const { id } = company.findMember('learner')!
+  const answers = remarks
+    .filter(({ authorId, toMemberId, discussId }) => toMemberId === id && authorId !== id && !discussId)
+    .map((answer) => ({ answer, question: oneOf(posts, answer.postId) }))
+    .filter(({ question }) => question.type === 1)
+    .sort((one, other) => other.answer.createTime - one.answer.createTime)
+  return (by) => answers.find(({ answer }) => answer.createTime <= by)!
+}
+
+/** One of each kind, about what `learner` has written, the newest first. What they say stands where they lead to. */
 function createLines(demo: Demo): Line[] {
   const { company, of } = demo
   const nameOf = demo.of(createNames)
   const { posts, remarks } = of(createPosts)
   const { works } = of(createCompetitions)
-  const isDiscussed = posts[0]!
-  const answer = remarks.find(({ postId, discussId }) => postId === isDiscussed.id && !discussId)!
-  const post = posts[1]!
+  const now = Date.now()
+  const { question, answer } = of(createAnswers)(now)
+  const likedAt = now - 5 * hour
+  const liked = remarks.find(
+    ({ authorId, discussId, createTime }) =>
+      authorId === question.authorId && !discussId && createTime < likedAt,
+  )!
   const work = works[0]!
   const replyBelow = (businessId: string): Reply =>
     of(createComments)
       .filter((comment) => comment.businessId === businessId)
       .flatMap(({ replies }) => replies)
       .sort((one, other) => other.createTime - one.createTime)[0]!
-  const reply = (code: string, businessId: string): Omit<Line, 'ago'> => {
-    const { memberName, content } = replyBelow(businessId)
+  const reply = (code: string, businessId: string): Line => {
+    const { memberName, content, createTime } = replyBelow(businessId)
     const sender = company.named(memberName)
-    return { code, sender, sourceTitle: nameOf(businessId), businessId, textContent: content }
+    return { code, sender, sourceTitle: nameOf(businessId), businessId, textContent: content, createTime }
   }
 
   return [
-    { ago: 12 * minute, ...reply('course_reply', 'fire-safety') },
+    reply('course_reply', 'fire-safety'),
     {
-      ago: 15 * minute,
+      createTime: answer.createTime,
       code: 'bar_question_reply',
       sender: company.members.find(({ id }) => id === answer.authorId)!,
-      sourceTitle: isDiscussed.title,
-      businessId: isDiscussed.id,
+      sourceTitle: question.title,
+      businessId: question.id,
       textContent: answer.content,
     },
     {
-      ago: 5 * hour,
+      createTime: likedAt,
       code: 'bar_discuss_parise',
       sender: company.named('Daniel Brooks'),
-      sourceTitle: post.title,
-      businessId: post.id,
+      sourceTitle: oneOf(posts, liked.postId).title,
+      businessId: liked.postId,
       type: 1,
     },
+    reply('class_reply', 'class-lead'),
     {
-      ago: day,
+      createTime: now - day,
       code: 'knowledge_discuss',
       sender: company.named('苏曼'),
       sourceTitle: nameOf('knowledge-phrases'),
       businessId: 'knowledge-phrases',
       textContent: '<p>第三页的例子可以换成新款吗？</p>',
     },
-    { ago: 2 * day, ...reply('subject_reply', 'subject-newcomer') },
-    { ago: 3 * day, ...reply('class_reply', 'class-lead') },
+    reply('subject_reply', 'subject-newcomer'),
     {
-      ago: 4 * day,
+      createTime: now - 4 * day,
       code: 'microclass_work_comment_reply',
       sender: company.named('何俊杰'),
       sourceTitle: work.name,
@@ -79,10 +100,11 @@ const unread = 3
 export function createMentions(demo: Demo): (member: DemoMember) => Mention[] {
   const lines = createLines(demo)
   return perMember((member) =>
-    lines.map(({ ago, sender, ...deed }, index) => ({
+    // Nobody hears of what others have written.
+    (isLearner(member) ? lines : []).map(({ createTime, sender, ...deed }, index) => ({
       ...newMention(sender, deed),
       id: `mention-${member.name}-${index + 1}`,
-      createTime: Date.now() - ago,
+      createTime,
       readStatus: index < unread ? 0 : 1,
     })),
   )

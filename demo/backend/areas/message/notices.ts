@@ -3,19 +3,31 @@ import type { NoticeDetails } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
-import { day, hour, minute } from '../../time.ts'
+import { dateOf, day, hour, minute } from '../../time.ts'
 import { createNames } from '../../titles.ts'
+import type { DemoPost } from '../community/posts.ts'
+import { createAssignments } from '../record/assignments.ts'
+import { isLearner, isNewcomer } from '../record/past.ts'
+import { createAnswers } from './mentions.ts'
 
-type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & { ago: number }
+type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & {
+  ago: number
+  /** About what `learner` and their colleagues have asked for. */
+  isForLearners?: boolean
+}
+
+const answeredAgo = 5 * day
+
+/** What the lines tell of other areas; `endOf` is the day by which something has to be done. */
+type Story = { nameOf: (id: string) => string; endOf: (id: string) => string; question: DemoPost }
 
 /** One about each kind of thing that a notice can lead to, newest first; the first ones are still unread. */
-const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string): Line[] => [
+const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: Story): Line[] => [
   {
     ago: 8 * minute,
     subject: `《${nameOf('fire-safety')}》新增一章：电动车充电`,
-    textContent:
-      '<p>新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>',
-    content: `<p>${fullName}，你好：</p><p>《${nameOf('fire-safety')}》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>12 月 31 日前</b>学完即可获得本季度安全学分。</p>
+    textContent: `<p>新增“电动车充电”一章，共 2 节，约 12 分钟。<b>${endOf('fire-safety')}前</b>学完即可获得本季度安全学分。</p>`,
+    content: `<p>${fullName}，你好：</p><p>《${nameOf('fire-safety')}》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>${endOf('fire-safety')}前</b>学完即可获得本季度安全学分。</p>
       <p><img src="app/files/file-map/escape-map.jpg" width="960"></p><p>有问题请到<a href="https://learn.example/#/study/course/detail/customer-talk">课程讨论区</a>留言。</p>`,
     businessType: 1,
     link: '{origin}/#/study/course/detail/fire-safety',
@@ -23,7 +35,7 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
   },
   {
     ago: 50 * minute,
-    subject: `你报名的直播将在两分钟后开始：${nameOf('live-service')}`,
+    subject: `直播一小时内开始：${nameOf('live-service')}`,
     textContent: '<p>请提前打开耳机。</p>',
     businessType: 3,
     link: '{origin}/#/activity/gensee/detail/live-service',
@@ -32,7 +44,7 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
   {
     ago: 3 * hour,
     subject: `考试提醒：${nameOf('exam-safety')}`,
-    textContent: '<p>时长 30 分钟，可考 3 次，取最高分。</p>',
+    textContent: `<p>时长 30 分钟，可考 3 次，取最高分。<b>${endOf('exam-safety')}</b>截止。</p>`,
     businessType: 2,
     link: '{origin}/#/exam/exam-detail/exam-safety',
     businessId: 'exam-safety',
@@ -40,13 +52,14 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
   {
     ago: 7 * hour,
     subject: '你有一份调研待填写',
-    textContent: `<p>${nameOf('survey-first-week')}，约 3 分钟。</p>`,
+    textContent: `<p>${nameOf('survey-first-week')}，约 3 分钟，${endOf('survey-first-week')}截止。</p>`,
     businessType: 4,
     link: '{origin}/#/exam/research-activity/index/survey-first-week',
     businessId: 'survey-first-week',
   },
   {
     ago: day,
+    isForLearners: true,
     subject: `你已被录取：${nameOf('class-lead')}`,
     textContent: '<p>开班时间和地点见班级信息。</p>',
     businessType: 6,
@@ -56,7 +69,7 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
   {
     ago: 2 * day,
     subject: `学习路径《${nameOf('subject-newcomer')}》已指派给你`,
-    textContent: '<p>请在入职后三十天内完成。</p>',
+    textContent: `<p>请在 ${endOf('subject-newcomer')}前完成。</p>`,
     businessType: 5,
     link: '{origin}/#/study/subject/detail/subject-newcomer',
     businessId: 'subject-newcomer',
@@ -78,12 +91,13 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
     businessId: `exam-to-mark-${name}-1`,
   },
   {
-    ago: 5 * day,
+    ago: answeredAgo,
+    isForLearners: true,
     subject: '你的提问有了新回答',
-    textContent: '<p>顾客说“再看看”，你会怎么接话？</p>',
+    textContent: `<p>${question.title}</p>`,
     businessType: 9,
-    link: '{origin}/#/ask/question/detail/question-1',
-    businessId: 'question-1',
+    link: `{origin}/#/ask/question/detail/${question.id}`,
+    businessId: question.id,
   },
   {
     ago: 6 * day,
@@ -96,7 +110,7 @@ const linesFor = ({ name, fullName }: DemoMember, nameOf: (id: string) => string
   {
     ago: 8 * day,
     subject: '课程报名需要你审批',
-    textContent: `<p>许嘉禾申请学习《${nameOf('finance-system')}》。</p>`,
+    textContent: `<p>沈一鸣申请学习《${nameOf('finance-system')}》。</p>`,
     businessType: 1,
     link: '{origin}/#/study/course/preview/approval-finance',
     businessId: 'finance-system',
@@ -117,18 +131,28 @@ const unread = 5
 
 /** What the platform has sent to each member. Other areas put a `newNotice` in front. */
 export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails[] {
-  const nameOf = demo.of(createNames)
+  const beginning = Date.now()
+  const assignments = demo.of(createAssignments)
+  const story: Story = {
+    nameOf: demo.of(createNames),
+    endOf: (id) => dateOf(assignments.find(({ businessId }) => businessId === id)!.endTime),
+    question: demo.of(createAnswers)(beginning - answeredAgo).question,
+  }
   return perMember((member) =>
-    linesFor(member, nameOf).map(({ ago, ...line }, index) => ({
-      ...line,
-      id: `notice-${member.name}-${index + 1}`,
-      content: line.content ?? line.textContent,
-      createTime: Date.now() - ago,
-      readStatus: index < unread ? 0 : 1,
-    })),
+    linesFor(member, story)
+      // On the first day there is only what has come today.
+      .filter(({ ago }) => ago < day || !isNewcomer(member))
+      .filter(({ isForLearners }) => !isForLearners || isLearner(member))
+      .map(({ ago, isForLearners: _isForLearners, ...line }, index) => ({
+        ...line,
+        id: `notice-${member.name}-${index + 1}`,
+        content: line.content ?? line.textContent,
+        createTime: beginning - ago,
+        readStatus: index < unread ? 0 : 1,
+      })),
   )
 }
 
-export function newNotice(line: Omit<Line, 'ago'>): NoticeDetails {
+export function newNotice(line: Omit<Line, 'ago' | 'isForLearners'>): NoticeDetails {
   return { content: line.textContent, ...line, id: randomUUID(), createTime: Date.now(), readStatus: 0 }
 }

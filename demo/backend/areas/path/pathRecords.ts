@@ -6,6 +6,7 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { createClassrooms } from '../class/classrooms.ts'
+import { isAssigned } from '../record/assignments.ts'
 import { createDeeds, isDone, type Deed, type DeedBook } from '../record/deeds.ts'
 import type { DemoItem, DemoPath } from './paths.ts'
 
@@ -62,17 +63,20 @@ export function createPathRecords({ of }: Demo): PathRecords {
     const opened = linksOf(member).get(path.id)
     if (opened) return opened
     const registration = registrationsOf(member).get(path.id)
-    if (!registration) return { finishStatus: 0 }
+    if (!registration && !isAssigned(path.id)) return { finishStatus: 0 }
     const items = itemsOf(path)
     const begun = items.map((item) => deedWith(member, item))
+    // Whoever was told to study it has begun with the first thing that stands in it, wherever they did that.
+    const begunAt = registration?.at ?? Math.min(...begun.map(({ begunAt = Infinity }) => begunAt))
+    if (begunAt === Infinity) return { finishStatus: 0 }
     const required = begun.filter((_, index) => items[index]!.required === 1)
     const isFinished = required.length > 0 && required.every(isDone)
     return {
       finishStatus: isFinished ? 2 : 1,
-      begunAt: registration.at,
-      lastAt: Math.max(registration.at, ...begun.map(({ lastAt = 0 }) => lastAt)),
+      begunAt,
+      lastAt: Math.max(begunAt, ...begun.map(({ lastAt = 0 }) => lastAt)),
       finishedAt: isFinished
-        ? Math.max(registration.at, ...required.map(({ finishedAt = 0 }) => finishedAt))
+        ? Math.max(begunAt, ...required.map(({ finishedAt = 0 }) => finishedAt))
         : undefined,
       seconds: begun.reduce((sum, { seconds = 0 }) => sum + seconds, 0),
     }

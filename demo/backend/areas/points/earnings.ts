@@ -6,12 +6,18 @@ import { refuse } from '../../refusal.ts'
 import { dayOf } from '../../time.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
 
-/** Credits and class hours, which finished courses bring, and which can be turned into points. */
+/** Credits and class hours: what is finished brings those that its page tells, and they can be turned into points. */
 export type Earnings = {
   /** What was earned in these days, without what was exchanged in them. */
   of: (member: DemoMember, kind: ExchangeKind, from?: string, to?: string) => number
   exchange: (member: DemoMember, kind: ExchangeKind, count: number) => void
 }
+
+type Worth = { credit?: number; courseHour?: number }
+
+/** What brings some. Exams and classes tell them in hundredths. */
+const parts = { course: 1, live: 1, exam: 100, class: 100 } as const
+const kinds = Object.keys(parts) as (keyof typeof parts)[]
 
 export function createEarnings({ of }: Demo): Earnings {
   const deeds = of(createDeeds)
@@ -20,10 +26,13 @@ export function createEarnings({ of }: Demo): Earnings {
   const earnings: Earnings = {
     of: (member, kind, from = '', to = '9') => {
       const isWithin = (day: string): boolean => day >= from && day <= to
-      const earned = deeds
-        .listOf(member, 'course')
-        .filter((course) => isDone(course) && isWithin(dayOf(course.finishedAt ?? 0)))
-        .map(({ thing }) => (kind === 0 ? thing.credit : thing.courseHour) ?? 0)
+      const earned = kinds.flatMap((source) =>
+        deeds
+          .listOf(member, source)
+          .filter((deed) => isDone(deed) && isWithin(dayOf(deed.finishedAt ?? 0)))
+          .map(({ thing }: { thing: Worth }) => (kind === 0 ? thing.credit : thing.courseHour) ?? 0)
+          .map((worth) => worth / parts[source]),
+      )
       const spent = exchangesOf(member).filter((exchange) => exchange.kind === kind && isWithin(exchange.day))
       return sum(earned) - sum(spent.map(({ count }) => count))
     },

@@ -3,9 +3,11 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
-import { day } from '../../time.ts'
-import { pastOrdersOf } from './mall/orders.ts'
+import { day, dayOf } from '../../time.ts'
 import { createDeeds } from '../record/deeds.ts'
+import { isNewcomer } from '../record/past.ts'
+import { pastOrdersOf } from './mall/orders.ts'
+import { promiseOf } from './rules.ts'
 
 /** A line of the points book: what somebody got or spent points for, how many, and when. */
 export type PointsEntry = {
@@ -34,14 +36,21 @@ export type Purse = {
 const welcome = 900
 const firstDay = 60
 
-const perCourse = 30
+/** What earns points as soon as it is finished, and by which rule. */
+const earned = [
+  { kind: 'course', ruleKey: 'course_finish', typeStr: '学习', says: (name: string) => `学完《${name}》` },
+  { kind: 'exam', ruleKey: 'exam_pass', typeStr: '考试', says: (name: string) => `通过考试《${name}》` },
+  { kind: 'live', ruleKey: 'live_watch', typeStr: '学习', says: (name: string) => `看完直播《${name}》` },
+] as const
+
+const nameOf = ({ name = '', subject = name }: { name?: string; subject?: string }): string => subject
 
 /** The points of each member. */
 export function createPurses(demo: Demo): (member: DemoMember) => Purse {
   const { company, of } = demo
   const beginning = Date.now()
   /** Who was here before the demo began has earned something every week. */
-  const oldHands = company.members.filter(({ name }) => name !== 'newcomer').map(({ id }) => id)
+  const oldHands = company.members.filter((member) => !isNewcomer(member)).map(({ id }) => id)
 
   return perMember((member) => {
     const entries: PointsEntry[] = []
@@ -50,28 +59,35 @@ export function createPurses(demo: Demo): (member: DemoMember) => Purse {
       if (availableScore < 0) refuse(3)
       entries.unshift({ ...entry, id: randomUUID(), createTime, availableScore })
     }
+    /** Each thing earns once, however often it is done again, and nothing where its day had enough of the kind. */
+    const settledIds = new Set<string>()
+    const timesOn = new Map<string, number>()
     /** What was finished since the last look has earned something. */
     function settled(): PointsEntry[] {
-      const finished = of(createDeeds)
-        .listOf(member, 'course')
-        .filter(({ finishedAt = 0, thing }) => {
-          const isBooked = entries.some(
-            ({ businessId, typeStr }) => businessId === thing.id && typeStr === '学习',
-          )
-          return finishedAt > beginning && !isBooked
-        })
-      for (const { finishedAt, thing } of finished.reverse())
-        enter(
-          { typeStr: '学习', ruleName: `学完《${thing.name}》`, score: perCourse, businessId: thing.id },
-          finishedAt,
+      const finished = earned
+        .flatMap(({ kind, ...rule }) =>
+          of(createDeeds)
+            .listOf(member, kind)
+            .map(({ finishedAt = 0, thing }) => ({ ...rule, finishedAt, id: thing.id, name: nameOf(thing) })),
         )
+        .filter(({ finishedAt, id }) => finishedAt > beginning && !settledIds.has(id))
+        .sort((one, other) => one.finishedAt - other.finishedAt)
+      for (const { finishedAt, id, name, ruleKey, typeStr, says } of finished) {
+        settledIds.add(id)
+        const { score, timesADay } = promiseOf(ruleKey)
+        const onThatDay = `${ruleKey} ${dayOf(finishedAt)}`
+        const times = (timesOn.get(onThatDay) ?? 0) + 1
+        timesOn.set(onThatDay, times)
+        if (!timesADay || times <= timesADay)
+          enter({ typeStr, ruleName: says(name), score, businessId: id }, finishedAt)
+      }
       return entries
     }
 
     const place = oldHands.indexOf(member.id)
     // Some have been here for longer than others.
     const weeks = place < 0 ? 0 : 20 - ((place * 5) % 14)
-    const earned = Array.from({ length: weeks }, (_, at) => {
+    const gains = Array.from({ length: weeks }, (_, at) => {
       const week = at + 1
       const [typeStr, ruleName, most] = habits[(week + place) % habits.length]!
       const score = most - ((place * 13 + week * 7) % 50)
@@ -81,10 +97,10 @@ export function createPurses(demo: Demo): (member: DemoMember) => Purse {
       const { id: businessId, name } = mallGoods
       return { typeStr: '商城' as const, ruleName: `兑换${name}`, score: -cost, businessId, at }
     })
-    const past = [...earned, ...spent].sort((one, other) => one.at - other.at)
+    const past = [...gains, ...spent].sort((one, other) => one.at - other.at)
     for (const { at, ...entry } of past) enter(entry, at)
     if (place < 0) {
-      const score = member.name.startsWith('newcomer') ? firstDay : welcome
+      const score = isNewcomer(member) ? firstDay : welcome
       enter({ typeStr: '其他', ruleName: '入职欢迎积分', score }, beginning)
     }
     return {

@@ -42,6 +42,14 @@ const groups: RuleGroup[] = [
   group('other', '其他', [['login_daily', ['每天登录得', '分'], 0, 1]]),
 ]
 
+/** What the rule of that key promises, and how often a day at most; 0 stands for as often as it happens. */
+export function promiseOf(ruleKey: string): { score: number; timesADay: number } {
+  const { ruleScore = 0, ruleNum = 0 } = groups
+    .flatMap(({ ruleList }) => ruleList)
+    .find((rule) => rule.ruleKey === ruleKey)!
+  return { score: ruleScore, timesADay: ruleNum }
+}
+
 /** From so many points on, and the colours of the medal. */
 const grades: [gradeScore: number, gradeName: string, ribbon: string, medal: string][] = [
   [0, '勤学新人', '#8fb8a8', '#c9b79c'],

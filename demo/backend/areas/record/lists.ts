@@ -21,7 +21,7 @@ import { createPathRecords } from '../path/pathRecords.ts'
 import { createPaths } from '../path/paths.ts'
 import { createSurveyRecords } from '../survey/surveyRecords.ts'
 import { createSurveys } from '../survey/surveys.ts'
-import { createTasksOf, isAssigned } from './assignments.ts'
+import { createAssignments, createTasksOf } from './assignments.ts'
 import { createDeeds, isDone, type Deed } from './deeds.ts'
 import { createLightLessons } from './lightLessons.ts'
 import { isOldHand } from './past.ts'
@@ -35,6 +35,7 @@ export const lists: Area = (app, demo) => {
   const { of, sessions } = demo
   const deeds = of(createDeeds)
   const tasksOf = of(createTasksOf)
+  const givenAt = new Map(of(createAssignments).map(({ businessId, startTime }) => [businessId, startTime]))
 
   for (const path of ['task', 'myTask'])
     app.get<Query>(`${root}/${path}`, (request) =>
@@ -48,11 +49,11 @@ export const lists: Area = (app, demo) => {
     id: `study-${thing.id}`,
     courseId: thing.id,
     courseInfo: { name: thing.name, coverPath: thing.coverPath, url: thing.url },
-    isRequired: isAssigned(thing.id) ? 1 : 0,
+    isRequired: givenAt.has(thing.id) ? 1 : 0,
     finishStatus: deed.finishStatus,
-    type: isAssigned(thing.id) ? 2 : 1,
+    type: givenAt.has(thing.id) ? 2 : 1,
     memberId: member.id,
-    registerTime: deed.begunAt ?? Date.now(),
+    registerTime: deed.begunAt ?? givenAt.get(thing.id),
     lastAccessTime: deed.lastAt,
     finishTime: deed.finishedAt,
   })
@@ -60,7 +61,7 @@ export const lists: Area = (app, demo) => {
   const studied = (member: DemoMember, things: readonly Thing[]): StudiedCourse[] =>
     things
       .map((thing) => recordOf(member, thing, deeds.of(member, thing.id)))
-      .filter(({ courseId, finishStatus }) => finishStatus || isAssigned(courseId))
+      .filter(({ courseId, finishStatus }) => finishStatus || givenAt.has(courseId))
 
   const wanted =
     ({ finishStatus = '', isRequired = '' }: Record<string, string>) =>
@@ -214,11 +215,12 @@ export const lists: Area = (app, demo) => {
       if (status === 3) return endTime > currentTime ? '1' : ''
       return topScore === null ? '5' : '4'
     }
+    const tasks = new Set(tasksOf(member).map(({ businessId }) => businessId))
     const own = attempts.exams
       .filter(({ sourceType }) => sourceType === 1)
       .filter((exam) => {
         const { signUp, examRecord } = attempts.standingOf(member, exam)
-        return examRecord?.id || (signUp && signUp.status !== 4) || isAssigned(exam.id)
+        return examRecord?.id || (signUp && signUp.status !== 4) || tasks.has(exam.id)
       })
       .map((exam) => examOf(member, exam))
       .filter((exam) => !searchStatus || stateOf(exam) === searchStatus)

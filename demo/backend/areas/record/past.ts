@@ -10,6 +10,12 @@ const oldHands = ['learner', 'teacher', 'manager', 'lecturer', 'headteacher', 'a
 export const isOldHand = ({ id }: Pick<DemoMember, 'id'>): boolean =>
   oldHands.some((name) => id === `member-${name}`)
 
+/** `learner` and their colleagues, who share one story; those who come by phone are called by their number. */
+export const isLearner = ({ name }: Pick<DemoMember, 'name'>): boolean => /^(learner|\d)/.test(name)
+
+/** Whose first day it is: nobody else has done less, or been here for less time. */
+export const isNewcomer = ({ name }: Pick<DemoMember, 'name'>): boolean => /^newcomer\b/.test(name)
+
 /** Days ago, what, and how many minutes it took. */
 const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
   [44, 'short-11', 14],

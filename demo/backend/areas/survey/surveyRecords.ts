@@ -3,6 +3,7 @@ import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
 import type { DeedBook } from '../record/deeds.ts'
+import { isNewcomer } from '../record/past.ts'
 import { createSurveys, type Survey } from './surveys.ts'
 
 /** How a member stands with a survey, or with their paper about one lecturer. */
@@ -36,7 +37,8 @@ export function createSurveyRecords({ of }: Demo): SurveyRecords {
       ...(lecturerId && { businessId: lecturerId }),
       survey,
     }
-    if (survey.past) answer(entry, survey.past, (survey.startTime + Math.min(survey.endTime, Date.now())) / 2)
+    if (survey.past && !isNewcomer(member))
+      answer(entry, survey.past, (survey.startTime + Math.min(survey.endTime, Date.now())) / 2)
     entries.set(id, entry)
     return entry
   }

@@ -58,7 +58,7 @@ export function createApprovals({ company }: Demo): Approvals {
     add(ending, 'process-3', 'partner-lecture', approver, 20 * hour)
     const early = add(ending, 'process-4', 'finance-system', approver, 30 * day)
     say(early, teacher, refused, '请先学完《新员工入职第一周》，再来申请。', 28 * day)
-    const passed = add(ending, 'approval-finance', 'finance-system', newcomer, 8 * day)
+    const passed = add(ending, 'approval-finance', 'finance-system', colleague, 8 * day)
     say(passed, teacher, agreed, '', 7 * day)
     say(passed, approver, agreed, '同意，请在月底前学完。', 6 * day)
   }
