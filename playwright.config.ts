@@ -34,5 +34,6 @@ export default defineConfig({
     command: `${vite} build --mode demo --logLevel warn --outDir ${outDir} && ${vite} preview --bypass-lock --mode demo --outDir ${outDir}`,
     env: { PORT: String(port) },
     port,
+    timeout: 5 * 60_000,
   },
 })
