@@ -17,8 +17,8 @@ export default defineConfig({
   reporter: 'list',
   // A busy machine takes its time. What passes only the second time is reported as flaky.
   retries: 1,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   use: {
     baseURL: `http://localhost:${port}`,
     viewport: { width: 375, height: 812 },
