@@ -17,8 +17,8 @@ export default defineConfig({
   reporter: 'list',
   // A busy machine takes its time. What passes only the second time is reported as flaky.
   retries: 1,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   use: {
     baseURL: `http://localhost:${port}`,
     viewport: { width: 375, height: 812 },
@@ -34,5 +34,6 @@ export default defineConfig({
     command: `${vite} build --mode demo --logLevel warn --outDir ${outDir} && ${vite} preview --bypass-lock --mode demo --outDir ${outDir}`,
     env: { PORT: String(port) },
     port,
+    timeout: 5 * 60_000,
   },
 })

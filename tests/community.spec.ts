@@ -29,16 +29,18 @@ test('a long feed stays light, and is found again where it was left', async ({ p
         .filter(({ top }) => top > 100 && top < 600)
         .map(({ top, title }) => `${top} ${title?.textContent}`),
     )
-  // Posts are drawn one by one: until the last one stands, those around it move.
+  // Posts are drawn frame by frame: until the last one stands, those around it move, and what was in sight may be put away.
   let before: string[] = []
   await expect(async () => {
-    const last = before
     before = await whatStandsWhere()
     expect(before).not.toEqual([])
-    expect(before).toEqual(last)
-  }).toPass({ intervals: [300] })
-  const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
-  await page.getByRole('button', { name: titleInSight, exact: true }).click()
+    await page.evaluate(async () => {
+      for (let frame = 0; frame < 60; frame++) await new Promise(requestAnimationFrame)
+    })
+    expect(await whatStandsWhere()).toEqual(before)
+    const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
+    await page.getByRole('button', { name: titleInSight, exact: true }).click({ timeout: 5000 })
+  }).toPass()
   await page.waitForURL(/qDetails/)
   await page.goBack()
   await expect.poll(whatStandsWhere).toEqual(before)

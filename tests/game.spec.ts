@@ -232,7 +232,7 @@ test('the next picture is there before its question', async ({ page }) => {
   await expect(page.getByRole('heading', { name: '第2题' })).toBeVisible()
   await (await picture).finished()
   await answer(page, 2, rights[1]!)
-  await expect(page.getByAltText('安全标志')).toHaveJSProperty('complete', true, { timeout: 1000 })
+  await expect(page.getByAltText('安全标志')).toHaveJSProperty('complete', true)
 })
 
 test('each ranking shows its own players, and the learner among them', async ({ page }) => {

@@ -1,9 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, studiedSeconds, test } from './learner'
 
-/** Films take their time. */
-test.describe.configure({ timeout: 60_000 })
-
 const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
 
 async function openSection(page: Page, course: string, section: RegExp): Promise<Locator> {

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 /**
- * Chromium for the browser tests: CHROMIUM_PATH, else the first on PATH.
+ * Chromium for the browser tests: CHROMIUM_PATH, else the first on PATH. Where there is none, Playwright takes its own.
  * @param {...string} preferred programs to take before any other
  */
 export function findBrowser(...preferred) {

@@ -1,5 +1,5 @@
 // Prepares a fresh clone: installs the packages and, for the browser tests, browsers. Needs Node.js only.
-import { execSync } from 'node:child_process'
+import { execSync, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { findBrowser, findProgram } from './findBrowser.mjs'
@@ -16,11 +16,12 @@ if (installed !== wanted) {
 
 const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
 
-if (process.argv.includes('--browser') && !findBrowser()) {
-  const installed =
+if (process.argv.includes('--browser') && !findBrowser() && !(await startsOwnBrowser())) {
+  const isThere =
     install('Chromium', 'chromium-headless-shell fonts-noto-cjk') ||
+    (await fetchOwnBrowser()) ||
     install('Chromium', 'chromium fonts-noto-cjk')
-  if (!installed) {
+  if (!isThere) {
     console.error(
       'The browser tests need Chromium. Install it (Debian: apt-get install chromium-headless-shell fonts-noto-cjk),\n' +
         'or set CHROMIUM_PATH to the program, and run the command again.',
@@ -51,6 +52,29 @@ function install(name, packages) {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     })
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Everybody may install the browser that Playwright brings, on every system: it lies in the user's own folder. */
+async function fetchOwnBrowser() {
+  console.info('Downloading Chromium ...')
+  const playwright = 'node_modules/@playwright/test/cli.js'
+  spawnSync(process.execPath, [playwright, 'install', 'chromium-headless-shell'], {
+    stdio: 'inherit',
+    // It tries five times: where nothing may be downloaded, that is told within a minute.
+    env: { PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env },
+  })
+  return startsOwnBrowser()
+}
+
+/** Playwright knows where its browser lies. It may be there and lack a library of the system. */
+async function startsOwnBrowser() {
+  const { chromium } = await import('@playwright/test')
+  try {
+    await (await chromium.launch()).close()
     return true
   } catch {
     return false
