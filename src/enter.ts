@@ -70,12 +70,15 @@ function uncoverFirstScreen(): void {
   router.isReady().catch((reason: unknown) => isNavigationFailure(reason) || window.showStartFailure())
 }
 
-/** A link from another system signs its visitor in. The first navigation replaces the address: it is read before. */
+/**
+ * A link from another system signs its visitor in. The first navigation replaces the address: it is read before. Where
+ * the visitor is led before the start page stands, they would come to the guide first.
+ */
 function signInOutsideVisitor(): void {
   if (!isResourceSide() && !isResourcePlatform()) return
   const link = location.href
   outsideSignIn.isUnderWay = true
-  import('./start/resourceLogin')
-    .then(({ resourceLogin }) => resourceLogin(link))
+  Promise.all([import('./start/resourceLogin'), router.isReady()])
+    .then(([{ resourceLogin }]) => resourceLogin(link))
     .catch(window.showStartFailure)
 }

@@ -7,6 +7,8 @@ const section = (page: Page, name: string): Locator =>
 visitorTest(
   'a visitor from another system studies a course like everybody else, without the firm’s own matters',
   async ({ page }) => {
+    // The platform answers before the app knows all its screens.
+    await page.route('**/assets/routes-*.js', (route) => setTimeout(() => void route.continue(), 1000))
     await page.goto('/#/study/course/out-resource/org/customer-talk/learner')
     await expect(page.getByText('发布部门')).toBeVisible()
     for (const name of ['返回', '收藏', '分享', '评分']) {
