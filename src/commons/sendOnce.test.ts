@@ -88,6 +88,14 @@ it.each<[string, Trouble, told: (string | undefined)[]]>([
   expect(orders).toHaveLength(3)
 })
 
+it('a broken connection holds the next try up for three seconds', async () => {
+  trouble = { isTaken: false }
+  await order()
+  const brokenAt = Date.now()
+  expect(await order()).toBe('1')
+  expect(Date.now() - brokenAt).toBeLessThan(3200)
+})
+
 it('a doubt is about one thing, of one learner, for a day', async () => {
   const inDoubt = { isCutOff: true }
   trouble = inDoubt

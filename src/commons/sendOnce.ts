@@ -1,13 +1,6 @@
 import { isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { ownId } from './root'
-import {
-  doubtAbout,
-  longestWay,
-  mayStillArrive,
-  noteDoubt,
-  settleDoubt,
-  type Doubt,
-} from './storage/sentInDoubt'
+import { doubtAbout, longestWay, noteDoubt, settleDoubt, wayLeft, type Doubt } from './storage/sentInDoubt'
 import { wait } from './time/wait'
 
 /** Something that must reach the platform once. Whoever looks for it rejects where that can't be told. */
@@ -16,6 +9,11 @@ export type Attempt<Answer, Found = Answer, Before = unknown> = {
   place: string
   /** With a `Setback` it says that nothing was sent after all. */
   send: () => Promise<Answer>
+  /**
+   * Milliseconds for which it may still arrive after its connection broke. Mostly it has never left the phone, and the
+   * learner waits: for words, few are enough.
+   */
+  wayAfterCut?: number
 } & (
   | {
       /** For what there is once only (a vote, a score): what the platform has of it, or nothing. */
@@ -86,8 +84,8 @@ export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   return findEarlier(attempt, true)
 }
 
-/** Asks again after that while an earlier try may still arrive. */
-const pauseMilliseconds = 2000
+/** While an earlier try may still arrive, it looks that often. */
+const lookEvery = 2000
 
 async function findEarlier<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
@@ -98,12 +96,12 @@ async function findEarlier<Answer, Found, Before>(
   const isWaitedFor = isPatient && mayDouble(attempt, doubt?.before)
   while (doubt) {
     // Asked before the look: should it arrive in between, the next look finds it.
-    const mayArrive = mayStillArrive(doubtAbout(name))
+    const left = wayLeft(doubtAbout(name))
     const found = await look(attempt, doubt)
-    const isKnown = !!found || !mayArrive
+    const isKnown = !!found || !left
     if (isKnown) settleDoubt(name, doubt)
     if (isKnown || !isWaitedFor) return found || undefined
-    await wait(pauseMilliseconds)
+    await wait(Math.min(lookEvery, left))
     // Somebody else has signed in: nothing is sent in their name.
     if (nameOf(attempt.place) !== name) throw new Setback()
   }
@@ -118,7 +116,7 @@ async function lookAndSend<Answer, Found, Before>(
   if (earlier) return earlier
   const known = (await findAlike?.())?.map(({ id }) => id) ?? []
   // Another tab has sent it meanwhile.
-  if (mayDouble(attempt, before) && mayStillArrive(doubtAbout(name))) return lookAndSend(name, attempt)
+  if (mayDouble(attempt, before) && wayLeft(doubtAbout(name))) return lookAndSend(name, attempt)
 
   const doubt: Doubt = { known, before, since: Date.now(), until: Date.now() + longestWay }
   noteDoubt(name, doubt)
@@ -146,13 +144,13 @@ async function findInSpiteOf<Answer, Found, Before>(
     settleDoubt(name, doubt)
     return undefined
   }
-  const rest = { ...doubt, until: Date.now() + wayAfter(failure) }
+  const rest = { ...doubt, until: Date.now() + wayAfter(failure, attempt) }
   settleDoubt(name, doubt, rest)
   // Once the session has ended, a look would be somebody else's.
   const isOwn = nameOf(attempt.place) === name
   // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.
   const found = isOwn && (await look(attempt, doubt).catch(() => Promise.reject(failure)))
-  if (found || wasRefused || (isOwn && !mayStillArrive(rest))) settleDoubt(name, doubt)
+  if (found || wasRefused || (isOwn && !wayLeft(rest))) settleDoubt(name, doubt)
   return found
 }
 
@@ -173,11 +171,8 @@ function nameOf(place: string): string {
   return `${ownId()} ${place}`
 }
 
-/** What was cut off has mostly never left the phone, and the learner waits. */
-const wayAfterCut = 10_000
-
 /** Milliseconds for which it may still be on its way. Where the platform has answered, it isn't any more. */
-function wayAfter(failure: unknown): number {
+function wayAfter(failure: unknown, { wayAfterCut = 3000 }: { wayAfterCut?: number }): number {
   if (isCut(failure)) return wayAfterCut
   return mayHaveArrived(failure) ? longestWay : 0
 }

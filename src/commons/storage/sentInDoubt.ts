@@ -26,10 +26,11 @@ export function doubtAbout(name: string): Doubt | undefined {
   return readDoubts()[name]
 }
 
-export function mayStillArrive({ until = 0 }: Partial<Doubt> = {}): boolean {
+/** Milliseconds for which it may still arrive. */
+export function wayLeft({ until = 0 }: Partial<Doubt> = {}): number {
   const left = until - Date.now()
   // More is left only where the phone's clock was put back: then nobody can tell.
-  return left > 0 && left <= longestWay
+  return left > longestWay ? 0 : Math.max(0, left)
 }
 
 export function noteDoubt(name: string, doubt: Doubt): void {
