@@ -75,13 +75,16 @@ export function findArrived<Answer, Found = Answer, Before = unknown>(
   return findEarlier(attempt, false)
 }
 
-/** The same, once it is known: while an earlier try may still arrive and be doubled, it looks again. */
+/**
+ * The same, once it is known: while an earlier try may still arrive and be doubled, it looks again. What this page itself
+ * has sent is waited for, too.
+ */
 export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
-): Promise<Found | undefined> {
-  // Whoever has sent it from this page also tells of it.
-  await untilSent(attempt.place)
-  return findEarlier(attempt, true)
+): Promise<Answer | Found | undefined> {
+  const sending = underWay.get(nameOf(attempt.place)) as Promise<Answer | Found> | undefined
+  const sent = await sending?.catch(() => undefined)
+  return sent ?? findEarlier(attempt, true)
 }
 
 /** While an earlier try may still arrive, it looks that often. */
@@ -144,7 +147,7 @@ async function findInSpiteOf<Answer, Found, Before>(
     settleDoubt(name, doubt)
     return undefined
   }
-  const rest = { ...doubt, until: Date.now() + wayAfter(failure, attempt) }
+  const rest = { ...doubt, until: endOfWay(failure, attempt, doubt) }
   settleDoubt(name, doubt, rest)
   // Once the session has ended, a look would be somebody else's.
   const isOwn = nameOf(attempt.place) === name
@@ -171,8 +174,12 @@ function nameOf(place: string): string {
   return `${ownId()} ${place}`
 }
 
-/** Milliseconds for which it may still be on its way. Where the platform has answered, it isn't any more. */
-function wayAfter(failure: unknown, { wayAfterCut = 3000 }: { wayAfterCut?: number }): number {
-  if (isCut(failure)) return wayAfterCut
-  return mayHaveArrived(failure) ? longestWay : 0
+/** Until then it may still be on its way. Where the platform has answered, it isn't any more. */
+function endOfWay(
+  failure: unknown,
+  { wayAfterCut = 3000 }: { wayAfterCut?: number },
+  { until = 0 }: Doubt,
+): number {
+  if (isCut(failure)) return Date.now() + wayAfterCut
+  return mayHaveArrived(failure) ? until : 0
 }

@@ -11,8 +11,11 @@ export type Doubt = {
   until?: number
 }
 
-/** So long the phone waits for an answer. After that, a slow platform may need as long again. */
-export const longestWay = 30_000
+/**
+ * So long after it was sent, a slow platform may take something up: the phone waits half of that for an answer. It counts
+ * from the start, for a page that is loaded anew never hears of the time-out.
+ */
+export const longestWay = 60_000
 
 /** A night may lie between two tries. Whoever says the same every morning means it anew. */
 const longestDoubt = 20 * 60 * 60 * 1000

@@ -21,7 +21,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
 /** For who comes back to it, before they are asked or told anything else: what has become of an earlier try. */
 export async function findBooked<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
-): Promise<Found | undefined> {
+): Promise<Answer | Found | undefined> {
   const found = await untilKnown(attempt)
   if (found) usePointsStore().haveChanged()
   return found

@@ -4,6 +4,7 @@ import { failureText, hasSessionEnded } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen, stillHere } from '@/commons/navigation'
+import { untilSent } from '@/commons/sendOnce'
 import { platformNow } from '@/commons/time/platformClock'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
@@ -37,9 +38,12 @@ export function useDraw(
     if (isHere()) await shine(lotteryPrize?.order ?? 0)
   }
 
-  const { run: findEarlier, isRunning: isLooking } = useOnce(() =>
-    findBooked(drawAttempt(id, moduleType, show)),
-  )
+  const { run: findEarlier, isRunning: isLooking } = useOnce(async () => {
+    const attempt = drawAttempt(id, moduleType, show)
+    // Whoever has left during a draw is told of it wherever they are by now: here, too.
+    await untilSent(attempt.place)
+    return findBooked(attempt)
+  })
 
   /**
    * Tells of an earlier draw that the learner hasn't seen the end of: the page may have been closed. Only where there is
