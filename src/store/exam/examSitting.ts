@@ -24,7 +24,16 @@ import { ControlSocket, type ControlOrder } from './controlSocket'
 import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
-import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
+import {
+  handInUnderWay,
+  noteHandIn,
+  notePaper,
+  owedHandIn,
+  paperIsOver,
+  sendLeftPapersSoon,
+  sitPaper,
+  wasSent,
+} from './leftPapers'
 import { forgetOtherPhone, handedOver, noteOtherPhone } from './otherPhone'
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sittingScreen'
@@ -47,6 +56,8 @@ const longestWaitForOtherPhone = 15_000
 const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
+/** While a hand-in from before a reload may still arrive. */
+const askAfterHandInEvery = 2000
 const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
@@ -152,6 +163,7 @@ export class ExamSitting {
   async open(): Promise<void> {
     this.state.phase = 'opening'
     try {
+      if (await this.earlierHandInArrives()) return await this.endHandedIn('learner')
       if (!(await hasPass(this.examId))) return this.isClosed ? undefined : this.screen.enterAnew()
     } catch (failure) {
       return this.paperRefused(failure)
@@ -170,6 +182,30 @@ export class ExamSitting {
       mayComeBack: () => this.isStillHere(),
     })
     await this.load()
+  }
+
+  /**
+   * The page may have been loaded anew while the learner's own hand-in was on its way. No clock runs before it is known
+   * what has become of that: what is answered meanwhile couldn't count.
+   */
+  private async earlierHandInArrives(): Promise<boolean> {
+    const recordId = handInUnderWay(this.examId)
+    if (!recordId) return false
+    this.state.isHandingIn = true
+    try {
+      let mayArrive: boolean
+      do {
+        mayArrive = handInUnderWay(this.examId) === recordId
+        if (!(await isUnderWay(this.examId, recordId).catch(stillUnderWay))) {
+          noteHandIn(recordId)
+          return true
+        }
+        if (mayArrive) await wait(askAfterHandInEvery)
+      } while (mayArrive && !this.isClosed)
+      return false
+    } finally {
+      this.state.isHandingIn = false
+    }
   }
 
   get mayAnswer(): boolean {
@@ -365,6 +401,9 @@ export class ExamSitting {
     if (before || !cache.isUpToDate(record)) await this.takeAnswers(before && takenAt, !before?.takenAt)
     if (this.isClosed) return
     cache.restoreUnsent()
+    // It may still arrive, and end the exam.
+    if (isFirst && wasSent(record.id)) this.lostHandIn = { reason: 'learner', sent: cache.unsentAnswers() }
+    noteHandIn(record.id)
     this.state.paper = paper
     this.state.phase = this.owedHandIn === 'timeUp' ? 'timeUp' : 'answering'
     this.isOutOfTouch = false
@@ -690,7 +729,10 @@ export class ExamSitting {
       cache.write()
       this.runningSave?.abort()
       sent = cache.unsentAnswers()
-      const { answer } = await this.send(reason, sent, this.clock.now())
+      if (reason === 'learner') noteHandIn(cache.recordId, Date.now())
+      const { answer } = await this.send(reason, sent, this.clock.now()).finally(() =>
+        noteHandIn(cache.recordId),
+      )
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
@@ -916,6 +958,12 @@ export class ExamSitting {
   private async endTyping(): Promise<void> {
     if (!this.isClosed) await this.screen.endTyping()
   }
+}
+
+/** Where many hand in at once, a busy platform may not say so. Without a network, nobody has to wait. */
+function stillUnderWay(failure: unknown): true {
+  if (isOffline(failure)) throw failure
+  return true
 }
 
 /** To be compared: the learner's answers aside. */
