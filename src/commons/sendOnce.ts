@@ -1,6 +1,7 @@
 import { isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { ownId } from './root'
 import { doubtAbout, longestWay, noteDoubt, settleDoubt, wayLeft, type Doubt } from './storage/sentInDoubt'
+import { longestGoodbye } from './time/longestGoodbye'
 import { wait } from './time/wait'
 
 /** Something that must reach the platform once. Whoever looks for it rejects where that can't be told. */
@@ -148,7 +149,7 @@ async function findInSpiteOf<Answer, Found, Before>(
     return undefined
   }
   const rest = { ...doubt, until: endOfWay(failure, attempt, doubt) }
-  settleDoubt(name, doubt, rest)
+  setTimeout(() => settleDoubt(name, doubt, rest), longestGoodbye)
   // Once the session has ended, a look would be somebody else's.
   const isOwn = nameOf(attempt.place) === name
   // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.

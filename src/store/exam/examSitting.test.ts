@@ -425,6 +425,7 @@ it('nobody begins another attempt by a reload, a link or the browser’s own but
   backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
   await sitting.handIn()
   backend().controls.calm()
+  await pass(3)
   await openAgain()
   expect(screen.enterAnew).toHaveBeenCalledTimes(2)
   expect(attempts().of(learner, attempts().findExam('exam-safety'))).toHaveLength(1)

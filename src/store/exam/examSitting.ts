@@ -16,6 +16,7 @@ import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { longestGoodbye } from '@/commons/time/longestGoodbye'
 import { wait } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
@@ -730,12 +731,13 @@ export class ExamSitting {
       this.runningSave?.abort()
       sent = cache.unsentAnswers()
       if (reason === 'learner') noteHandIn(cache.recordId, Date.now())
-      const { answer } = await this.send(reason, sent, this.clock.now()).finally(() =>
-        noteHandIn(cache.recordId),
-      )
+      const { answer } = await this.send(reason, sent, this.clock.now())
+      noteHandIn(cache.recordId)
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
+      const { recordId = '' } = this.cache ?? {}
+      setTimeout(() => noteHandIn(recordId), longestGoodbye)
       if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!errorCodeOf(failure)) {
         if (sent) this.lostHandIn = { reason, sent }
