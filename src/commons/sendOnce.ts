@@ -60,6 +60,24 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   return sending as Promise<Answer | Found>
 }
 
+/**
+ * Deletes what the platform keeps, or takes it out of a list, once. `fetchLeft` reads where it has stood.
+ *
+ *     await removeOnce('address', id, deleteAddress, getAddressList)
+ */
+export async function removeOnce(
+  kind: string,
+  id: string,
+  remove: (id: string) => Promise<unknown>,
+  fetchLeft: () => Promise<readonly { id: string }[]>,
+): Promise<void> {
+  await sendOnce({
+    place: `without ${kind} ${id}`,
+    send: () => remove(id),
+    hasArrived: async () => !(await fetchLeft()).some((one) => one.id === id),
+  })
+}
+
 const underWay = new Map<string, Promise<unknown>>()
 
 /** For screens that are opened again: resolves once nothing is under way there any more. True: something was. */
