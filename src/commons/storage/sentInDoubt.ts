@@ -2,9 +2,7 @@ import { keepJson, readJson } from '.'
 
 /** Something was sent, and nobody knows whether it has arrived. The phone remembers that, also over a restart. */
 export type Doubt = {
-  /** The ids of what looked alike before. */
-  known: string[]
-  /** How things stood before, where the sender has told it. */
+  /** How things stood before, where that tells whether it has arrived. */
   before?: unknown
   since: number
   /** Until then, the platform may still take it up. */
@@ -20,7 +18,7 @@ export const longestWay = 60_000
 /** A night may lie between two tries. Whoever says the same every morning means it anew. */
 const longestDoubt = 20 * 60 * 60 * 1000
 
-const storageKey = 'sent_in_doubt'
+const storageKey = 'sent_once'
 
 /** For phones that keep nothing. */
 let doubtsOfPage: Record<string, Doubt> = {}
