@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
+import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
   fetchCourse,
   fetchCoursePreview,
@@ -29,6 +29,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
 import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
+import { cancelCollect, collect } from '@/components/collect'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { useCourseStore } from './course'
