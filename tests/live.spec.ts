@@ -1,7 +1,17 @@
 import { randomUUID } from 'node:crypto'
-import type { APIRequestContext, Locator, Page } from '@playwright/test'
+import type { APIRequestContext, Locator, Page, Route } from '@playwright/test'
 import type { Sdk } from '../src/pages/live/rtc/rongyu'
-import { expect, hold, openHome, signInPhone, skipStartPages, test, trouble, visitorTest } from './learner'
+import {
+  expect,
+  hold,
+  isTakenUp,
+  openHome,
+  signInPhone,
+  skipStartPages,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 /** A broadcast that nobody else watches, like the one of that name. */
 const ownBroadcast = (like: string): string => `${like}+${randomUUID().slice(0, 8)}`
@@ -291,6 +301,17 @@ test('a script that is another file than expected does not run, and the room say
 test("a broadcast is rated once and collected for a while, and the lecturer's whiteboard can be read alone", async ({
   page,
 }) => {
+  // Whether it is collected is asked at the beginning. The answer comes only after the learner has tapped.
+  let tapped = (): void => undefined
+  const isTapped = new Promise<void>((resolve) => (tapped = resolve))
+  const askIfCollected = /system\/collect\?/
+  const early = page.waitForResponse(askIfCollected)
+  const answerLate = async (route: Route): Promise<void> => {
+    const response = await route.fetch()
+    await isTapped
+    await route.fulfill({ response })
+  }
+  await page.route(askIfCollected, answerLate, { times: 1 })
   await page.goto(roomOf(ownBroadcast('live-windows')))
   await page.getByRole('button', { name: '评分' }).click()
   await page.getByRole('radio').nth(3).click()
@@ -299,6 +320,9 @@ test("a broadcast is rated once and collected for a while, and the lecturer's wh
 
   const star = page.getByRole('button', { name: '收藏' })
   await star.click()
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  tapped()
+  await isTakenUp(page, early)
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   const removal = page.waitForRequest((request) => request.method() === 'DELETE')
   await star.click()

@@ -17,7 +17,7 @@ export function useCollection(
   item: CollectedItem,
   changed: (isCollected: boolean) => void = () => undefined,
 ): { isCollected: ComputedRef<boolean>; toggleCollect: () => Promise<void> } {
-  const { value: collectId } = useLoaded(() => item.businessId, fetchCollectId)
+  const { value: collectId, isLoading, reload } = useLoaded(() => item.businessId, fetchCollectId)
   const { run: toggleCollect } = useOnce(async () => {
     try {
       if (collectId.value) {
@@ -26,6 +26,8 @@ export function useCollection(
       } else {
         collectId.value = await collect(item)
       }
+      // The first answer may be older than this tap.
+      if (isLoading.value) void reload()
       showToast(collectId.value ? texts.collected : texts.notCollected)
       changed(!!collectId.value)
     } catch (failure) {

@@ -86,8 +86,12 @@ export function useLiveDetails(
         collectId: () => fetchCollectId(id),
         hasScore: async () => (await componentsScore(id)) !== undefined,
       }
-      for (const [part, read] of Object.entries(reads))
-        read().then((value) => isLatest() && Object.assign(details, { [part]: value }), console.warn)
+      for (const [part, read] of Object.entries(reads)) {
+        const before = details[part as keyof Details]
+        // What the learner has changed since then is newer than the answer.
+        const isWanted = (): boolean => isLatest() && details[part as keyof Details] === before
+        read().then((value) => isWanted() && Object.assign(details, { [part]: value }), console.warn)
+      }
     },
     { immediate: true },
   )
