@@ -1,15 +1,8 @@
 import { showFailure } from '@/commons/failure'
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import {
-  currentRoute,
-  goBackTo,
-  historyPosition,
-  openAgain,
-  openPath,
-  presentScreen,
-  type LeftScreen,
-} from '@/commons/navigation'
+import { currentRoute, goBackTo, historyPosition } from '@/commons/navigation/history'
+import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'

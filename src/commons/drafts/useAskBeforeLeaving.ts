@@ -1,7 +1,8 @@
 import { onBeforeUnmount } from 'vue'
 import { onBeforeRouteLeave, type RouteLocation } from 'vue-router'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack, historyPosition, openPath } from '@/commons/navigation'
+import { goBack, historyPosition } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { liesOnTop } from '@/commons/onTop'
 
 type Box = Parameters<typeof showMessageBox>[0]

@@ -1,4 +1,4 @@
-import { historyPosition } from '@/commons/navigation'
+import { historyPosition } from '@/commons/navigation/history'
 import { useAskBeforeLeaving } from '@/commons/drafts/useAskBeforeLeaving'
 import { writingStrings } from './i18n/writing'
 

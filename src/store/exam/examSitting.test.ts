@@ -14,7 +14,7 @@ import { sendLeftPapers, sitPaper } from './leftPapers'
 import type { Question } from './paper'
 import type { SittingNotice, SittingScreen } from './sittingScreen'
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),

@@ -9,7 +9,7 @@ import {
 import { wholeList } from '@/api/wholeList'
 import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'

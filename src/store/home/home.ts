@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { firmId } from '@/commons/root'
 import type { Skin } from '@/commons/look/skin'

@@ -1,6 +1,6 @@
 import { isScoringOver } from '@/api/scores'
 import { showFailure } from '@/commons/failure'
-import { backFromHere } from '@/commons/navigation'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { showToast } from '@/commons/toast'
 import { useOnce, type Once } from '@/commons/useOnce'
 
