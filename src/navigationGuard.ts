@@ -58,7 +58,8 @@ export function guardNavigation(router: Router): void {
   router.afterEach((_to, from, failure) => {
     if (!failure) shownPosition = historyPosition()
     if (!failure && from.matched.length) leaveMaskBehind()
-    // Another screen is on its way already: whoever then wants to go back would call that one off.
+    // A cancelled navigation has given way to another one, whose end answers the open questions. Answered now, one of
+    // them could lead back, and cancel that navigation, too.
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) answerLeftQuestions()
   })
   router.onError(async (failure, to, from) => {

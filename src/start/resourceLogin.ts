@@ -43,7 +43,9 @@ async function followLink(pageAddress: string): Promise<void> {
   await openPlatformLink(new URL(pageAddress).searchParams)
 }
 
-/** The mask drops by itself after 20 s. Who waits behind it for a platform that is silent has to read so before. */
+/**
+ * The loading mask drops by itself after 20 s. Where the platform stays silent, the visitor has to read so before that.
+ */
 const patienceMilliseconds = 15_000
 
 async function answerOf<Answer>(asked: Promise<Answer>): Promise<Answer> {

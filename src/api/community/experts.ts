@@ -51,7 +51,8 @@ export function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[
 }
 
 async function expertsIn(path: string, limit: number): Promise<AskExpertRecord[]> {
-  // Without a follow, `attention` is null: it takes back what the app knows of an earlier one.
+  // For an expert whom the learner doesn't follow, `attention` is null. It stays null, and so takes back an earlier
+  // follow.
   return withMember(await withoutNulls(request.list<AskExpertRecord>(path, { limit }), ['attention']))
 }
 

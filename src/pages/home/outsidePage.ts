@@ -16,7 +16,7 @@ export function openOutsidePage(
   const [given] = String(params.address).split('?')
   const address = findWebAddress(given === 'pellow' ? query.url : params.address)
   const open = (): void => {
-    // Anybody may write such a link: only a partner's page comes under the name that it gives.
+    // Anybody may write such a link, with any name in it: only a partner's page is shown under that name.
     if (isTrustedSite(address)) showOutsidePage(address, String(query.titleName ?? ''))
     else if (ownPathOf(address)) showOutsidePage(address)
     else void showLinkedPage(address).catch(showFailure)

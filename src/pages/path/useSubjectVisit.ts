@@ -57,7 +57,7 @@ export function useSubjectVisit(
   })
 
   async function readMarks(): Promise<void> {
-    // The page behind tells only now that it was left.
+    // Only now, the screen that the learner comes back from tells that it was left.
     await nextTick()
     await studyArrives()
     await store.updateSubjectChapters().catch(console.warn)
@@ -90,7 +90,7 @@ export function useSubjectVisit(
     return store.subjectInfo ?? undefined
   }
 
-  /** Lists know it already. A path whose type can't be had is an ordinary one. */
+  /** Lists give the type along. Where it can't be had, the path is an ordinary one. */
   async function typeOf(id: string): Promise<number> {
     const known = route.query.subjectType
     if (known != null) return Number(known)

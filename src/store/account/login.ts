@@ -71,7 +71,8 @@ export const useLoginStore = defineStore('login', {
       keepSession(token, session.expire)
       this.isLogin = true
       this.authorization = token
-      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it, nor after a restart.
+      // The settings will tell whose session this is. Until then, nothing of the last user may go out in it, also after
+      // a restart.
       changeUser(null)
       const former = rememberedSettings()
       if (former) rememberSettings({ ...former, isFormer: true })

@@ -17,7 +17,7 @@ type LiveEntry = {
   /** False: as a viewer, whoever lectures. */
   isLecturer?: boolean
   shareFrom?: string
-  /** The room that asks, by its supply type: where it is the right one, it stays as it is. */
+  /** The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is. */
   inRoom?: 0 | 2
 }
 

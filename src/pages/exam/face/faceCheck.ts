@@ -79,7 +79,7 @@ export class FaceCheck {
 
   private settings: FaceSettings | null
   private points: CheckPoint[] = []
-  /** The point whose check is open; none before the paper, which the platform gives for a face that it knows. */
+  /** The point on the paper whose check is open; none while the check comes before the paper. */
   private due: CheckPoint | undefined
   /** The face as the phone took it, in Base64, and where the platform keeps it. */
   private face = ''
@@ -180,7 +180,7 @@ export class FaceCheck {
       await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
   }
 
-  /** The platform gives the paper for a face that it knows. */
+  /** The platform gives the paper only for a face that it knows. */
   private async checkForPaper(): Promise<void> {
     const { state } = this.sitting
     const before = state.paper

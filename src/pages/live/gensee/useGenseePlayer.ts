@@ -52,7 +52,7 @@ type IosChat = {
 
 /** A player that says nothing for so long will not show this broadcast. */
 const patience = 20_000
-/** The sign that something is under way goes before the word that it has arrived. */
+/** The sign that a message is under way goes first; then the words come that it has arrived. */
 const untilConfirmed = 300
 
 export type GenseePlayer = GenseeTalk & {
