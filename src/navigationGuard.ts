@@ -76,7 +76,8 @@ const isStepBackOnTop = (): boolean => historyPosition() < shownPosition && lies
 
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
   if (isStepBackOnTop()) {
-    // Once the browser stands on this screen again: whoever waits for the answer asks whether the learner is still here.
+    // What lies on top closes only once the browser stands on this screen again: those who wait for its answer then ask
+    // whether the learner is still here.
     window.addEventListener('popstate', closeTopmost, { once: true })
     return false
   }
@@ -118,10 +119,11 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return { path: '/login', query: { redirect: to.fullPath }, replace: true }
   }
   if (isLogin && to.path === '/login') {
-    // Somebody has signed in on another page: this one goes on as after a sign-in of its own.
+    // The learner has signed in on another page of the browser: this page goes on as after a sign-in of its own.
     if (!from.matched.length)
       void firstScreenReady().then(() => openAfterSignIn(String(to.query.redirect ?? '')))
-    // Where nothing else stands yet, staying would leave an empty page. On the way back, nobody would come past it.
+    // Where no other screen stands yet, staying would leave an empty page. On the way back, the learner would never get
+    // past this point.
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
     const isWayBack = historyPosition() < shownPosition
     return hasScreen && !isWayBack ? false : { path: '/home', replace: true }

@@ -45,7 +45,7 @@ export async function showMessageBox(box: Box): Promise<boolean> {
   return (await askInMessageBox(box)) === 'confirm'
 }
 
-/** The same, where the second button does something, too: whoever only turns away has asked for neither. */
+/** For a box whose second button does something, too: who turns the box away has chosen neither. */
 export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
   const kit = await import('./dialog').catch(console.warn)
   if (!kit) {

@@ -55,7 +55,7 @@ export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {})
 // Here, and not when it is needed: the router's listener would come first, and take both entries for two screens.
 window.addEventListener('popstate', stepBack)
 
-/** `hasSpare`: the next one is its second entry, and the way back leads over both. */
+/** `hasSpare`: the next entry is a second one for the same screen, and the way back leads over both. */
 type Entry = { back?: string | null; isSpare?: boolean; hasSpare?: boolean } | null
 
 function takeSpareStep(): void {

@@ -160,7 +160,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   const { path: home } = currentRoute()
   const openHere = (): void => {
     if (!isWanted() || currentRoute().path !== home) return
-    // Something is being opened, or only read: the address tells which, once it is done.
+    // The mask tells that something is under way. Once it is gone, the address tells whether another screen has opened.
     if (isMasked.value) setTimeout(openHere, 200)
     else void open().catch(showFailure)
   }

@@ -51,7 +51,7 @@ export function useSubjectVisit(
     else visit.value += 1
   })
 
-  // They may have stayed old while nobody could ask, and until the platform heard of all that was studied.
+  // Marks may be out of date after a time without a network, and until the platform has heard of all that was studied.
   watch([() => root.isConnectNetwork, deliveries], ([isConnected]) => {
     if (isConnected && isShown.value && entered.value.value) void readMarks()
   })

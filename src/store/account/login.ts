@@ -233,7 +233,10 @@ export const useLoginStore = defineStore('login', {
       return !!newest && newest !== this.authorization
     },
 
-    /** The page begins anew, for whoever has the browser now, and leaves alone what is theirs. */
+    /**
+     * Somebody has signed in on another page of the browser. This page begins anew for them, and leaves alone what
+     * is theirs.
+     */
     giveWay(): void {
       stopSaving()
       forgetLinkToken()

@@ -54,7 +54,7 @@ async function record(
   words: { done: string; failed: string },
 ): Promise<boolean> {
   const raiseMask = whileHere(MASK)
-  /** It drops by itself after a while, and a bad network may take longer. */
+  /** Raises the mask anew for each try: it drops by itself after a while, and a bad network may take longer. */
   const underMask = (ask: () => Promise<boolean>) => (): Promise<boolean> => {
     raiseMask()
     return ask()

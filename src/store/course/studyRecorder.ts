@@ -172,7 +172,7 @@ export class StudyRecorder {
   }
 
   readonly goOn = (): void => {
-    // It has played on all the time: a pause would have given the turn up.
+    // The film or sound has played on all the time: a pause would have given the turn up.
     if (this.isMedia) this.playing()
     else this.comeBack()
   }

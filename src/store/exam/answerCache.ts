@@ -8,7 +8,7 @@ import type { Question } from './paper'
 const paperKey = localforageKeys.exam.answer_records
 /** Answers of every attempt that the platform hasn't taken yet, by question. */
 const unsentKey = localforageKeys.exam.increment_answers
-/** By attempt, what the platform can't tell of a paper: only one is kept whole. */
+/** Of each attempt, what the platform can't tell. Only one paper is kept whole; of the others, this stays. */
 const asideKey = 'app.exam.aside'
 
 type Aside = { /** Questions to look at again. */ flagged: string[]; knownSaveTimes: number[] }
@@ -60,7 +60,7 @@ export class AnswerCache {
   private readonly texts = new Map<string, string>()
   private readonly unsent = new Map<string, { answer: UnsentAnswer; text: string }>()
   private ofOtherAttempts: UnsentAnswer[] = []
-  /** As this cache has left it: others send and forget answers meanwhile. */
+  /** The stored text as this cache has written it last: other parts of the app send and forget answers, too. */
   private unsentText = ''
   private readonly kept: KeptPaper | null
   private readonly flaggedBefore: string[]
@@ -76,7 +76,7 @@ export class AnswerCache {
     private readonly questions: Question[],
     /** Hears whether the phone could keep the answers. */
     private readonly written: (isKept: boolean) => void,
-    /** The paper was loaded anew: a full phone may have kept nothing of it. */
+    /** Given where the paper was loaded anew: on a full phone, nothing of it may be stored. */
     previous?: AnswerCache,
   ) {
     for (const question of questions) {
@@ -94,7 +94,7 @@ export class AnswerCache {
     for (const answer of known?.unsentAnswers() ?? unsent) this.setUnsent(answer)
   }
 
-  /** Has all that the platform has. Else its answers are to be read. */
+  /** This phone has all that the platform has. If not, the platform's answers have to be read. */
   isUpToDate(record: SaveTimes): boolean {
     return this.knowsLastSave(record) && (!!this.kept || !record.lastSubmitTime)
   }

@@ -26,7 +26,10 @@ const texts = defineTexts({
   },
 })
 
-/** The check goes away a moment later, when the password that was given has been looked at. */
+/**
+ * The first-day check goes away a moment later, when it is known whether the learner still has to change a given
+ * password.
+ */
 export async function setFirst(memberId: string): Promise<void> {
   await masked(() => finishFirstSetting(memberId))
   const { rootOrganization, initSetting } = root.global.currentUser ?? {}

@@ -46,7 +46,7 @@ const noExtras: Extras = {
   hasFiles: false,
 }
 
-/** Milliseconds for them once all else is there. Who stands at the door has no time for photos. */
+/** How long the home waits for its extras once all else is there. Who stands at the door has no time for photos. */
 const patience = 1000
 
 /**
