@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, received, test, trouble } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
   await openExam(page, 'exam-every-type')
@@ -108,6 +108,26 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await expect(reopened.getByRole('radio', { name: '关火并盖上锅盖' })).toBeChecked()
   await reopened.getByRole('button', { name: '下一题' }).click()
   await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
+})
+
+test('whoever loads the page anew while the paper is handed in learns first what has become of it', async ({
+  page,
+}) => {
+  await openExam(page, 'exam-safety')
+  await page.getByText('关火并盖上锅盖').click()
+  await trouble(page, { path: 'submitPaper', delay: 3000 })
+  await handIn(page)
+  const box = page.getByRole('dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect
+    .poll(async () => (await received(page, 'submitPaper')).map(({ body }) => body.submitType))
+    .toContain('Hand')
+  await page.reload()
+  await expect(page.getByText('正在确认刚才的交卷')).toBeVisible()
+  await expect(page.getByRole('timer')).toBeHidden()
+  await expect(box).toContainText('交卷成功')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/basic\/exam/)
 })
 
 test('when time is up the paper is handed in', async ({ page, learner }) => {

@@ -56,8 +56,12 @@ test('on a bad network nothing is lost, and the feedback arrives once', async ({
   await expect(box).toHaveValue('课程视频打不开')
   await expect(page.getByRole('img')).toHaveCount(2)
 
+  await trouble({ path: 'system/feedback', cut: 'answer', times: 1 })
   await submit.dblclick()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await page.reload()
+  await submit.click()
+  await page.getByRole('button', { name: '不用了' }).click()
   await expect(page).toHaveURL(/profile\/setting/)
   expect(await received(page, learner)).toEqual([{ content: '课程视频打不开', pictures: ['a.png', 'b.png'] }])
   await page.goto('/#/feedBack')
@@ -76,9 +80,8 @@ test('an upload can be taken back, and no more than three photos stand there', a
 
   await page.getByRole('textbox').fill('建议')
   await page.getByRole('button', { name: '提交' }).click()
-  await expect
-    .poll(() => received(page, learner))
-    .toEqual([{ content: '建议', pictures: ['b.png', 'c.png'] }])
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await received(page, learner)).toEqual([{ content: '建议', pictures: ['b.png', 'c.png'] }])
 })
 
 for (const platform of ['android', 'ios']) {

@@ -186,6 +186,8 @@ test('a draw that the platform never got is no blank, though points have gone el
   await expect(page.getByRole('dialog')).toContainText('网络连接失败')
   await page.request.post('/demo-backend/commands/givePoints', { data: { account: learner, points: -20 } })
 
+  // Had the page been loaded anew at once, the reload itself might have ended the request.
+  await page.clock.runFor(2000)
   await page.reload()
   await expect(start(page)).toContainText('正在确认上次的抽奖')
   await page.clock.fastForward(10_000)

@@ -126,6 +126,20 @@ test('an order that is still on its way is waited for, in another tab and after 
   expect(await sent(page, 'mall/order-front')).toHaveLength(2)
 })
 
+test('who leaves a slow order and opens the same goods again is led to it', async ({ page }) => {
+  await openOrder(page)
+  const order = await hold(page, /order-front$/)
+  await submit(page).click()
+  await order.isAsked
+  await page.goBack()
+  await page.getByRole('button', { name: '立即兑换' }).click()
+  await expect(page.getByRole('button', { name: '正在确认上次的订单' })).toBeVisible()
+  order.release()
+  await expect(page.getByText('这是您上次提交的订单')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
+  await expect(page.getByText('上海 前台 提取点')).toBeVisible()
+})
+
 test('the total follows each key, and nothing is ordered that the points are not enough for', async ({
   page,
 }) => {

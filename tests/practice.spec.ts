@@ -72,6 +72,8 @@ test('a session that lapses in the middle costs no answer', async ({ page, learn
   await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  // All is right: no book tells whether the answers have arrived.
+  await trouble(page, { path: 'practice/front/submit', cut: 'answer', times: 1 })
   await handIn(page)
   await expect(page.getByText('17%')).toBeVisible()
 })

@@ -14,10 +14,7 @@ test.afterEach(() => page?.close())
 
 const text = (): Promise<string> => page.run('return document.body.innerText')
 
-test('an iPhone signs in, watches a video and a broadcast, and reads a document', async ({
-  baseURL,
-  learner,
-}) => {
+async function signIn(baseURL: string, learner: string): Promise<void> {
   await page.go(`${baseURL}/custom/config.json`)
   await page.run(`localStorage.setItem('guided', '1'); sessionStorage.setItem('prestart', 'true')`)
   await page.go(`${baseURL}/#/login`)
@@ -25,6 +22,13 @@ test('an iPhone signs in, watches a video and a broadcast, and reads a document'
   await page.type('密码', 'learner123')
   await page.tap('登录')
   await expect.poll(() => page.run('return location.hash')).toBe('#/home')
+}
+
+test('an iPhone signs in, watches a video and a broadcast, and reads a document', async ({
+  baseURL,
+  learner,
+}) => {
+  await signIn(baseURL!, learner)
   await expect.poll(text).toContain('本月必修')
 
   await page.go(`${baseURL}/#/study/course/detail/fire-safety`)
@@ -41,4 +45,26 @@ test('an iPhone signs in, watches a video and a broadcast, and reads a document'
   await expect.poll(() => page.run('return location.hash')).toContain('/study/CoursePDF/')
   const isDrawn = 'return !!document.querySelector("[role=img] canvas")?.width'
   await expect.poll(() => page.run(isDrawn)).toBe(true)
+})
+
+test('an iPhone that loads the page anew while a paper is handed in still knows of it', async ({
+  baseURL,
+  learner,
+}) => {
+  await signIn(baseURL!, learner)
+  await page.go(`${baseURL}/#/activity/basic/exam/exam-safety`)
+  await page.tap('开始考试')
+  await expect.poll(text).toContain('油锅起火')
+  const trouble = JSON.stringify({ path: 'submitPaper', delay: 6000 })
+  await page.run(`
+    const headers = { 'content-type': 'application/json' }
+    return fetch('/demo-backend/troubles', { method: 'POST', headers, body: '${trouble}' }).then(() => true)
+  `)
+  await page.tap('交卷')
+  await page.tap('确认')
+  const requests = `return fetch('/demo-backend/requests').then((answer) => answer.text())`
+  await expect.poll(() => page.run(requests)).toContain('"submitType":"Hand"')
+  await page.run('location.reload()')
+  await expect.poll(text).toContain('正在确认刚才的交卷')
+  await expect.poll(text).toContain('交卷成功')
 })

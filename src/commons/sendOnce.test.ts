@@ -4,7 +4,14 @@ import type { GlobalRecord } from './root'
 
 type Order = { id: string; goods: string; buyer: string }
 /** What happens to the next order: whether and after how many seconds the platform takes it, and how it answers. */
-type Trouble = { isTaken?: boolean; seconds?: number; status?: number; isCutOff?: boolean }
+type Trouble = {
+  isTaken?: boolean
+  seconds?: number
+  status?: number
+  isCutOff?: boolean
+  /** The page is loaded anew before it hears anything. */
+  isLeft?: boolean
+}
 
 let orders: Order[]
 let trouble: Trouble | undefined
@@ -27,7 +34,13 @@ const sleep = (seconds: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, seconds * 1000))
 
 async function send(goods: string): Promise<Order> {
-  const { isTaken = true, seconds = 0, status = 0, isCutOff: isLeftAlone } = trouble ?? { status: 200 }
+  const {
+    isTaken = true,
+    seconds = 0,
+    status = 0,
+    isCutOff: isLeftAlone,
+    isLeft,
+  } = trouble ?? { status: 200 }
   trouble = undefined
   isCutOff = !!isLeftAlone
   const taking = sleep(seconds).then(() => {
@@ -35,6 +48,7 @@ async function send(goods: string): Promise<Order> {
     if (isTaken) orders.push(order)
     return order
   })
+  if (isLeft) return new Promise(() => undefined)
   const longest = 30
   if (seconds > longest) {
     await sleep(longest)
@@ -88,6 +102,14 @@ it.each<[string, Trouble, told: (string | undefined)[]]>([
   expect(orders).toHaveLength(3)
 })
 
+it('a broken connection holds the next try up for three seconds', async () => {
+  trouble = { isTaken: false }
+  await order()
+  const brokenAt = Date.now()
+  expect(await order()).toBe('1')
+  expect(Date.now() - brokenAt).toBeLessThan(3200)
+})
+
 it('a doubt is about one thing, of one learner, for a day', async () => {
   const inDoubt = { isCutOff: true }
   trouble = inDoubt
@@ -104,12 +126,15 @@ it('a doubt is about one thing, of one learner, for a day', async () => {
   expect(await order('tea')).toBe('5')
 })
 
-it('what is on its way from another tab, or from before a reload, is waited for', async () => {
-  trouble = { seconds: 5, status: 200 }
-  const first = await tap()
+it.each<[string, Trouble]>([
+  ['another tab', { seconds: 5, status: 200 }],
+  ['before a reload, with a slow platform', { seconds: 45, isLeft: true }],
+])('what is on its way from %s is waited for', async (_, met) => {
+  trouble = met
+  await tap()
   await vi.advanceTimersByTimeAsync(100)
   expect(await order()).toBe('1')
-  expect(await first.sent).toMatchObject([{ id: '1' }])
+  await vi.runAllTimersAsync()
   expect(orders).toHaveLength(2)
 })
 

@@ -1,10 +1,11 @@
 import { computed, type ComputedRef } from 'vue'
-import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
+import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
+import { cancelCollect, collect } from './collect'
 
 const texts = defineTexts({
   zh: { collected: '收藏成功！', notCollected: '取消收藏成功！' },

@@ -2,22 +2,23 @@ import { keepJson, readJson } from '.'
 
 /** Something was sent, and nobody knows whether it has arrived. The phone remembers that, also over a restart. */
 export type Doubt = {
-  /** The ids of what looked alike before. */
-  known: string[]
-  /** How things stood before, where the sender has told it. */
+  /** How things stood before, where that tells whether it has arrived. */
   before?: unknown
   since: number
   /** Until then, the platform may still take it up. */
   until?: number
 }
 
-/** So long the phone waits for an answer. After that, a slow platform may need as long again. */
-export const longestWay = 30_000
+/**
+ * So long after it was sent, a slow platform may take something up: the phone waits half of that for an answer. It counts
+ * from the start, for a page that is loaded anew never hears of the time-out.
+ */
+export const longestWay = 60_000
 
 /** A night may lie between two tries. Whoever says the same every morning means it anew. */
 const longestDoubt = 20 * 60 * 60 * 1000
 
-const storageKey = 'sent_in_doubt'
+const storageKey = 'sent_once'
 
 /** For phones that keep nothing. */
 let doubtsOfPage: Record<string, Doubt> = {}
@@ -26,10 +27,11 @@ export function doubtAbout(name: string): Doubt | undefined {
   return readDoubts()[name]
 }
 
-export function mayStillArrive({ until = 0 }: Partial<Doubt> = {}): boolean {
+/** Milliseconds for which it may still arrive. */
+export function wayLeft({ until = 0 }: Partial<Doubt> = {}): number {
   const left = until - Date.now()
   // More is left only where the phone's clock was put back: then nobody can tell.
-  return left > 0 && left <= longestWay
+  return left > longestWay ? 0 : Math.max(0, left)
 }
 
 export function noteDoubt(name: string, doubt: Doubt): void {

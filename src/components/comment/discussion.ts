@@ -17,7 +17,7 @@ import {
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
-import { sendOnce } from '@/commons/sendOnce'
+import { removeOnce, sendOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
@@ -147,13 +147,9 @@ function createDiscussion(businessId: string): Discussion {
     return !!posted
   }
 
-  async function remove(id: string, type: RemarkType, find: () => Promise<unknown>): Promise<boolean> {
+  async function remove(id: string, type: RemarkType, fetchLeft: () => Promise<Remark[]>): Promise<boolean> {
     try {
-      await sendOnce({
-        place: `without remark ${id}`,
-        send: () => deleteRemark(id, type),
-        hasArrived: async () => !(await find()),
-      })
+      await removeOnce('remark', id, () => deleteRemark(id, type), fetchLeft)
     } catch (failure) {
       tellFailure(failure, componentsStrings.commitCommentDelFailed)
       return false
@@ -182,15 +178,16 @@ function createDiscussion(businessId: string): Discussion {
       join(`${comment.id} ${text}`, () => judgeReply(about, comment, text, to)),
     praise,
     delComment: async (id) => {
-      if (!(await remove(id, 1, () => fetchComment(businessId, id)))) return false
+      const fetchLeft = async (): Promise<Comment[]> => [(await fetchComment(businessId, id)) ?? []].flat()
+      if (!(await remove(id, 1, fetchLeft))) return false
       list.remove(id)
       recordCount.value = Math.max(0, recordCount.value - 1)
       return true
     },
     delReply: async (comment, id) => {
-      const findReply = async (): Promise<unknown> =>
-        (await fetchComment(businessId, comment.id))?.replies.find((reply) => reply.id === id)
-      if (!(await remove(id, 2, findReply))) return false
+      const fetchLeft = async (): Promise<Reply[]> =>
+        (await fetchComment(businessId, comment.id))?.replies ?? []
+      if (!(await remove(id, 2, fetchLeft))) return false
       comment.replies = comment.replies.filter((reply) => reply.id !== id)
       comment.commentCount = Math.max(0, comment.commentCount - 1)
       return true

@@ -1,6 +1,6 @@
 import { getSignLateTimeFn, type SignSession } from '@/api/class/attendance'
-import { askHere } from '@/commons/navigation/askHere'
 import { showFailure } from '@/commons/failure'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'

@@ -1,6 +1,6 @@
 import { fetchQuestionType, type Mention } from '@/api/message'
-import { askHere } from '@/commons/navigation/askHere'
 import { beginningOf } from '@/commons/filters'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { openItem } from '@/store/openItem'
 import { messageStrings } from './i18n'

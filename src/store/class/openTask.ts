@@ -8,8 +8,8 @@ import {
   type ClassSection,
   type ClassTask,
 } from '@/api/class/tasks'
-import { askHere } from '@/commons/navigation/askHere'
 import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { cancelCollect, collect, fetchCollectId, type CollectedItem } from '@/api/collections'
+import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
   fetchCourse,
   fetchCoursePreview,
@@ -30,6 +30,7 @@ import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
+import { cancelCollect, collect } from '@/components/collect'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { useCourseStore } from './course'

@@ -318,6 +318,33 @@ it('whoever doesn’t hear that the paper was handed in is told once the network
   expect(notices.at(-1)).toMatchObject({ reason: 'learner', missesChanges: false })
 })
 
+it('a hand-in from before a reload is waited for as long as without one; then the paper goes on', async () => {
+  const first = await sit()
+  first.answer(question(first, 1), '1')
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'submitPaper', until, times: 1 })
+  void first.handIn()
+  await network()
+  restart()
+
+  const back = new ExamSitting('exam-safety', screen)
+  open.push(back)
+  void back.open()
+  await network()
+  expect(back.state).toMatchObject({ phase: 'opening', isHandingIn: true })
+  while (back.state.phase === 'opening') await pass(2)
+  expect(back.state).toMatchObject({ phase: 'answering', isHandingIn: false, answeredCount: 1 })
+  expect(back.state.secondsLeft).toBeGreaterThan(1760)
+
+  arrive()
+  await network()
+  back.answer(question(back, 2), '2')
+  await back.handIn()
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', missesChanges: true })
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
 it('the marks on questions outlive a look at another exam', async () => {
   const first = await sit()
   first.flag(question(first, 2))
@@ -398,6 +425,7 @@ it('nobody begins another attempt by a reload, a link or the browser’s own but
   backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
   await sitting.handIn()
   backend().controls.calm()
+  await pass(3)
   await openAgain()
   expect(screen.enterAnew).toHaveBeenCalledTimes(2)
   expect(attempts().of(learner, attempts().findExam('exam-safety'))).toHaveLength(1)

@@ -16,6 +16,7 @@ import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { longestGoodbye } from '@/commons/time/longestGoodbye'
 import { wait } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
@@ -24,7 +25,16 @@ import { ControlSocket, type ControlOrder } from './controlSocket'
 import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
-import { notePaper, owedHandIn, paperIsOver, sendLeftPapersSoon, sitPaper } from './leftPapers'
+import {
+  handInUnderWay,
+  noteHandIn,
+  notePaper,
+  owedHandIn,
+  paperIsOver,
+  sendLeftPapersSoon,
+  sitPaper,
+  wasSent,
+} from './leftPapers'
 import { forgetOtherPhone, handedOver, noteOtherPhone } from './otherPhone'
 import { isAnswered, paperOf, type Question } from './paper'
 import type { HandInReason, SittingNotice, SittingScreen, SittingState } from './sittingScreen'
@@ -47,6 +57,8 @@ const longestWaitForOtherPhone = 15_000
 const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
+/** While a hand-in from before a reload may still arrive. */
+const askAfterHandInEvery = 2000
 const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
@@ -152,6 +164,7 @@ export class ExamSitting {
   async open(): Promise<void> {
     this.state.phase = 'opening'
     try {
+      if (await this.earlierHandInArrives()) return await this.endHandedIn('learner')
       if (!(await hasPass(this.examId))) return this.isClosed ? undefined : this.screen.enterAnew()
     } catch (failure) {
       return this.paperRefused(failure)
@@ -170,6 +183,30 @@ export class ExamSitting {
       mayComeBack: () => this.isStillHere(),
     })
     await this.load()
+  }
+
+  /**
+   * The page may have been loaded anew while the learner's own hand-in was on its way. No clock runs before it is known
+   * what has become of that: what is answered meanwhile couldn't count.
+   */
+  private async earlierHandInArrives(): Promise<boolean> {
+    const recordId = handInUnderWay(this.examId)
+    if (!recordId) return false
+    this.state.isHandingIn = true
+    try {
+      let mayArrive: boolean
+      do {
+        mayArrive = handInUnderWay(this.examId) === recordId
+        if (!(await isUnderWay(this.examId, recordId).catch(stillUnderWay))) {
+          noteHandIn(recordId)
+          return true
+        }
+        if (mayArrive) await wait(askAfterHandInEvery)
+      } while (mayArrive && !this.isClosed)
+      return false
+    } finally {
+      this.state.isHandingIn = false
+    }
   }
 
   get mayAnswer(): boolean {
@@ -365,6 +402,9 @@ export class ExamSitting {
     if (before || !cache.isUpToDate(record)) await this.takeAnswers(before && takenAt, !before?.takenAt)
     if (this.isClosed) return
     cache.restoreUnsent()
+    // It may still arrive, and end the exam.
+    if (isFirst && wasSent(record.id)) this.lostHandIn = { reason: 'learner', sent: cache.unsentAnswers() }
+    noteHandIn(record.id)
     this.state.paper = paper
     this.state.phase = this.owedHandIn === 'timeUp' ? 'timeUp' : 'answering'
     this.isOutOfTouch = false
@@ -690,10 +730,14 @@ export class ExamSitting {
       cache.write()
       this.runningSave?.abort()
       sent = cache.unsentAnswers()
+      if (reason === 'learner') noteHandIn(cache.recordId, Date.now())
       const { answer } = await this.send(reason, sent, this.clock.now())
+      noteHandIn(cache.recordId)
       if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
+      const { recordId = '' } = this.cache ?? {}
+      setTimeout(() => noteHandIn(recordId), longestGoodbye)
       if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!errorCodeOf(failure)) {
         if (sent) this.lostHandIn = { reason, sent }
@@ -916,6 +960,12 @@ export class ExamSitting {
   private async endTyping(): Promise<void> {
     if (!this.isClosed) await this.screen.endTyping()
   }
+}
+
+/** Where many hand in at once, a busy platform may not say so. Without a network, nobody has to wait. */
+function stillUnderWay(failure: unknown): true {
+  if (isOffline(failure)) throw failure
+  return true
 }
 
 /** To be compared: the learner's answers aside. */

@@ -34,7 +34,7 @@ import { saysItIsOver, sendSubmission, submissionOf } from './submission'
  * missing is sent from anywhere in the app, as soon as there is a network and somebody is signed in.
  */
 
-export type OpenPaper = {
+type OpenPaper = {
   examId: string
   /** Of the exam. */
   name?: string
@@ -51,7 +51,14 @@ const nextTry = 30_000
 const timeForOtherPhone = 120_000
 
 /** By attempt. */
-type Papers = Record<string, OpenPaper & { memberId: string }>
+type Papers = Record<
+  string,
+  OpenPaper & {
+    memberId: string
+    /** When the learner's own hand-in went out, by the phone's clock, until it is known what has become of it. */
+    sentAt?: number
+  }
+>
 
 const read = (): Papers => readJson<Papers>(papersKey) ?? {}
 
@@ -64,7 +71,13 @@ export function notePaper(recordId: string, paper: OpenPaper): void {
   const papers = read()
   // When the session has ended, nobody is signed in: the paper is still its learner's.
   const memberId = papers[recordId]?.memberId || ownId()
-  write({ ...papers, [recordId]: { ...paper, memberId } })
+  write({ ...papers, [recordId]: { ...paper, sentAt: papers[recordId]?.sentAt, memberId } })
+}
+
+/** The learner's own hand-in goes out; without a time, it is known what has become of it. */
+export function noteHandIn(recordId: string, sentAt?: number): void {
+  const { [recordId]: paper, ...others } = read()
+  if (paper) write({ ...others, [recordId]: { ...paper, sentAt } })
 }
 
 export function paperIsOver(recordId: string): void {
@@ -83,6 +96,21 @@ export function owedHandIn(recordId: string, record: SaveTime | undefined): Hand
   const { lastCacheTime = 0 } = record
   const isFromHere = knownSaveTimesOf(recordId).includes(lastCacheTime)
   return isFromHere || lastCacheTime <= handedInAt ? owes : undefined
+}
+
+/** The phone waits so long for an answer. A reload doesn't make that longer. */
+const longestSending = 30_000
+
+/** The learner's own hand-in was on its way when the page was closed. */
+export function wasSent(recordId: string): boolean {
+  return read()[recordId]?.sentAt !== undefined
+}
+
+/** The attempt whose own hand-in may still arrive. */
+export function handInUnderWay(examId: string): string | undefined {
+  const isUnderWay = ({ sentAt = -Infinity, ...paper }: Papers[string]): boolean =>
+    paper.examId === examId && paper.memberId === ownId() && Date.now() - sentAt < longestSending
+  return Object.entries(read()).find(([, paper]) => isUnderWay(paper))?.[0]
 }
 
 const lockOf = (recordId: string): string => `exam-paper ${recordId}`
@@ -122,6 +150,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   const unsent = unsentAnswersOf(recordId)
   if (!unsent.length && !paper.owes) return paperIsOver(recordId)
   if (!(await isUnderWay(examId, recordId))) return endWithout(unsent, recordId, paper)
+  if (handInUnderWay(examId) === recordId) return sendLeftPapersSoon()
   const record = await recordNow(examId)
   // Its end may have come while the phone was off, or more time may have been given since.
   const owed = owedHandIn(recordId, record)

@@ -1,4 +1,4 @@
-import { cancelSignUp, fetchUserRecord, signUpForExam } from '@/api/exam'
+import { fetchUserRecord, signUpForExam } from '@/api/exam'
 import { sendOnce } from '@/commons/sendOnce'
 import { needSignUp } from './entryStatus'
 
@@ -13,10 +13,10 @@ export async function signUpOnce(examId: string, organizationId?: string, form?:
   })
 }
 
-export async function withdrawOnce(examId: string, signUpId: string): Promise<void> {
+export async function withdrawOnce(examId: string, send: () => Promise<void>): Promise<void> {
   await sendOnce({
-    place: `exam withdrawal ${signUpId}`,
-    send: () => cancelSignUp(signUpId),
+    place: `exam withdrawal ${examId}`,
+    send,
     hasArrived: async () => needSignUp(await fetchUserRecord(examId)),
   })
 }

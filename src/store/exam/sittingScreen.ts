@@ -19,6 +19,7 @@ export type SittingState = {
   isPaused: boolean
   /** The platform has stopped the exam's time for it. */
   isClockStopped: boolean
+  /** While it is `opening`: a hand-in from before a reload may still arrive. */
   isHandingIn: boolean
 }
 

@@ -1,6 +1,6 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
-import { askHere } from '@/commons/navigation/askHere'
 import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { openItem } from '../openItem'
 import { jumpToUrl } from '../openLink'

@@ -1,6 +1,9 @@
 import { sendOnce, untilKnown, untilSent, type Attempt } from '@/commons/sendOnce'
 import { usePointsStore } from './points'
 
+/** Nobody wants to pay twice: the next try rather waits, and says for what. */
+const wayAfterCut = 10_000
+
 /**
  * The one door for what earns or costs points when the learner says so: an order, a draw, an exchange. It arrives once,
  * and whatever came of it, every screen shows the points as they are then.
@@ -9,7 +12,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   try {
-    return await sendOnce(attempt)
+    return await sendOnce({ ...attempt, wayAfterCut })
   } finally {
     usePointsStore().haveChanged()
   }
@@ -18,7 +21,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
 /** For who comes back to it, before they are asked or told anything else: what has become of an earlier try. */
 export async function findBooked<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
-): Promise<Found | undefined> {
+): Promise<Answer | Found | undefined> {
   const found = await untilKnown(attempt)
   if (found) usePointsStore().haveChanged()
   return found

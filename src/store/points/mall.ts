@@ -10,7 +10,7 @@ import {
 } from '@/api/points/addresses'
 import { getGoodsDetail, type GoodsDetail } from '@/api/points/mall'
 import type { PlacedOrder } from '@/api/points/orders'
-import { sendOnce } from '@/commons/sendOnce'
+import { removeOnce, sendOnce } from '@/commons/sendOnce'
 
 /** What the learner is about to order, without the goods. */
 export type OrderInfo = {
@@ -108,11 +108,7 @@ export const useMallStore = defineStore('integralMall', {
       this.orderInfo.curSelAddress = this.addressList.find((address) => address.id === id) ?? null
     },
     async deleteAddress({ id }: Address): Promise<void> {
-      await sendOnce({
-        place: `without address ${id}`,
-        send: () => deleteAddress(id),
-        hasArrived: async () => !(await getAddressList()).some((address) => address.id === id),
-      })
+      await removeOnce('address', id, deleteAddress, getAddressList)
       this.addressList = this.addressList.filter((address) => address.id !== id)
       if (this.orderInfo.curSelAddress?.id === id) this.orderInfo.curSelAddress = null
     },

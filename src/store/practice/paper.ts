@@ -100,16 +100,18 @@ export function answersOf(questions: PracticeQuestion[]): PracticeAnswer[] {
     }))
 }
 
-/**
- * The platform has these answers. It tells of no hand-in, but the paper, entered anew, shows what stands in the book of
- * wrong questions: where nothing changes there, nobody can tell.
- */
+const isChanged = ({ wasFavorite, progress }: PracticeQuestion): boolean =>
+  progress.isFavorite !== wasFavorite
+
+/** The book of wrong questions is another one once the platform has these answers. */
+export function changesBook(questions: PracticeQuestion[]): boolean {
+  return questions.some(isChanged)
+}
+
+/** The platform has these answers. It tells of no hand-in, but the paper, entered anew, shows the book as it is now. */
 export function hasTaken({ paper }: PracticeRecord, questions: PracticeQuestion[]): boolean {
   const book = paper.questions.filter(({ isFavorite }) => isFavorite)
   const isInBook = ({ originalQuestionId: id }: PracticeQuestion): boolean =>
     book.some(({ originalQuestionId }) => originalQuestionId === id)
-  const changed = questions.filter(({ wasFavorite, progress }) => progress.isFavorite !== wasFavorite)
-  return (
-    changed.length > 0 && changed.every((question) => isInBook(question) === question.progress.isFavorite)
-  )
+  return questions.filter(isChanged).every((question) => isInBook(question) === question.progress.isFavorite)
 }

@@ -1,11 +1,12 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { getPracticeEnter, practiceSubmit, type PracticeFrom } from '@/api/practice'
+import { isCut } from '@/commons/failure'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { answersOf, hasTaken, paperOf, type PracticePaper } from './paper'
+import { answersOf, changesBook, hasTaken, paperOf, type PracticePaper } from './paper'
 
 /** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
 export type PracticeMode = '1' | '2' | '3' | '4'
@@ -49,12 +50,22 @@ export const usePracticeStore = defineStore('practice', {
 
     async submit(paper: PracticePaper): Promise<void> {
       const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
-      await sendOnce({
-        place: `practice ${paper.id}`,
-        send: () => practiceSubmit(paper.from, paper, answersOf(paper.questions)),
-        hasArrived: async () =>
-          hasTaken(await getPracticeEnter('list', paper.practiceId, 'exam-practice-index'), paper.questions),
-      })
+      const answers = answersOf(paper.questions)
+      const send = (): Promise<void> => practiceSubmit(paper.from, paper, answers)
+      if (changesBook(paper.questions)) {
+        await sendOnce({
+          place: `practice ${paper.id} ${answers.length}`,
+          send,
+          hasArrived: async () =>
+            hasTaken(
+              await getPracticeEnter('list', paper.practiceId, 'exam-practice-index'),
+              paper.questions,
+            ),
+        })
+      } else {
+        // Nobody can see whether they have arrived. The attempt has an id, though: it may be sent again.
+        await send().catch((failure: unknown) => (isCut(failure) ? send() : Promise.reject(failure)))
+      }
       this.practiceWriteData = null
       // What was chosen and never confirmed is no answer.
       for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''

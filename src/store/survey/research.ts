@@ -8,9 +8,9 @@ import {
   type SurveyRecord,
   type SurveyStatus,
 } from '@/api/survey'
-import { askHere } from '@/commons/navigation/askHere'
 import { errorCodeOf, showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { backFromHere } from '@/commons/navigation/stillHere'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'

@@ -1,6 +1,6 @@
 import { pellowApi, type FooterEntry } from '@/api/home'
-import { askHere } from '@/commons/navigation/askHere'
 import { showFailure } from '@/commons/failure'
+import { askHere } from '@/commons/navigation/askHere'
 import { openPath } from '@/commons/navigation/screens'
 import { openPartnerPage } from '@/commons/address/openPartnerPage'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'

@@ -42,5 +42,8 @@ export const en: SameKeys<typeof zh> = {
   homeResultText: 'Submit',
   homeSubmitSuccess: 'Sent. Thank you!',
   homeSubmitFailed: 'This could not be sent',
+  homeFeedbackInDoubt: 'Your feedback may have arrived already. Send it once more?',
+  homeSendAgain: 'Send again',
+  homeIsEnough: 'No need',
   updataLoginInfoTip: 'updated login session,please try!',
 }

@@ -41,5 +41,8 @@ export const zh = {
   homeResultText: '提交',
   homeSubmitSuccess: '提交成功',
   homeSubmitFailed: '提交失败',
+  homeFeedbackInDoubt: '刚才的反馈可能已提交。再提交一次？',
+  homeSendAgain: '再次提交',
+  homeIsEnough: '不用了',
   updataLoginInfoTip: '登录时效已更新,请重试',
 }

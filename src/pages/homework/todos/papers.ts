@@ -1,7 +1,7 @@
 import { removeMarkTask } from '@/api/exam'
 import { getMessageMarkPapers, messageMarkPaper } from '@/api/todos'
-import { askHere } from '@/commons/navigation/askHere'
 import { masked } from '@/commons/loadingMask'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'

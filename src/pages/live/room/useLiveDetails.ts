@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import type { LiveRow } from '@/api/activity'
-import { cancelCollect, collect, fetchCollectId } from '@/api/collections'
+import { fetchCollectId } from '@/api/collections'
 import { getExamInfos } from '@/api/exam'
 import {
   genseeReview,
@@ -22,6 +22,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
+import { cancelCollect, collect } from '@/components/collect'
 import { genseeStrings } from '../i18n'
 import type { RoomKind } from './roomKinds'
 

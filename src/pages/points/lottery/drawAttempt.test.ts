@@ -17,7 +17,7 @@ it.each([
   'with $freeCount free draws, or for $integral of 900 points, $now tells of a draw: $isDrawn',
   async ({ now, isDrawn, ...before }) => {
     vi.mocked(getLotteryInfo).mockResolvedValue(now as LotteryInfo)
-    const { hasArrived } = drawAttempt('spring', '0', async () => {})
+    const { hasArrived } = drawAttempt('spring', '0', async () => {}, vi.fn())
     expect(!!(await hasArrived!({ ...before, ownerIntegral: 900, won: [] }))).toBe(isDrawn)
   },
 )

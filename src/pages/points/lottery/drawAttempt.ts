@@ -13,7 +13,7 @@ import { lotteryStrings as texts } from '../i18n/lottery'
 /** What a draw changes: free draws, or points by its price, and the prizes that were won. */
 type Before = Pick<LotteryInfo, 'freeCount' | 'ownerIntegral' | 'integral'> & { won: string[] }
 
-export async function readBefore(
+async function readBefore(
   { freeCount, ownerIntegral, integral }: LotteryInfo,
   moduleType: ModuleType,
 ): Promise<Before> {
@@ -25,11 +25,11 @@ export function drawAttempt(
   activityId: string,
   moduleType: ModuleType,
   show: (prize: DrawnPrize) => Promise<void>,
-  before?: Before,
+  infoNow: () => LotteryInfo,
 ): Attempt<DrawnPrize, DrawnPrize | WonPrize, Before> {
   return {
     place: `lottery ${activityId}`,
-    before,
+    before: () => readBefore(infoNow(), moduleType),
     async send() {
       const prize = await getLottery({ activityId, moduleType })
       // The draw ends only then: if the page is closed meanwhile, the next visit looks for the prize and tells of it.

@@ -5,12 +5,13 @@ import type { Loaded } from '@/commons/lists/useLoaded'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { untilSent } from '@/commons/sendOnce'
 import { platformNow } from '@/commons/time/platformClock'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { bookOnce, findBooked } from '@/store/points/bookOnce'
 import { lotteryStrings as texts } from '../i18n/lottery'
-import { drawAttempt, readBefore } from './drawAttempt'
+import { drawAttempt } from './drawAttempt'
 
 /**
  * From a tap on the start button to the prize. The platform alone decides what is won, and takes a free draw or points
@@ -38,9 +39,13 @@ export function useDraw(
     if (isHere()) await shine(lotteryPrize?.order ?? 0)
   }
 
-  const { run: findEarlier, isRunning: isLooking } = useOnce(() =>
-    findBooked(drawAttempt(id, moduleType, show)),
-  )
+  const attempt = drawAttempt(id, moduleType, show, () => lottery.value.value!)
+
+  const { run: findEarlier, isRunning: isLooking } = useOnce(async () => {
+    // Whoever has left during a draw is told of it wherever they are by now: here, too.
+    await untilSent(attempt.place)
+    return findBooked(attempt)
+  })
 
   /**
    * Tells of an earlier draw that the learner hasn't seen the end of: the page may have been closed. Only where there is
@@ -54,7 +59,7 @@ export function useDraw(
     // A free draw may be used up by now, in another tab, too: then the next one is asked about.
     await readAgain()
     const info = lottery.value.value
-    if (info && (await agreesToPay(info))) await drawFrom(info)
+    if (info && (await agreesToPay(info))) await drawNow()
   })
   run(false).catch(console.warn)
 
@@ -80,11 +85,10 @@ export function useDraw(
     return showMessageBox({ title: '', message, cancel: true })
   }
 
-  async function drawFrom(info: LotteryInfo): Promise<void> {
+  async function drawNow(): Promise<void> {
     isDrawing.value = true
     try {
-      const before = await readBefore(info, moduleType)
-      await tellPrize(await bookOnce(drawAttempt(id, moduleType, show, before)))
+      await tellPrize(await bookOnce(attempt))
     } finally {
       isDrawing.value = false
       if (isHere()) await lottery.reload()

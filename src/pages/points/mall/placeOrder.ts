@@ -1,4 +1,3 @@
-import type { GoodsDetail } from '@/api/points/mall'
 import {
   loadOredrList,
   submitOrder,
@@ -11,14 +10,14 @@ import type { Attempt } from '@/commons/sendOnce'
 import type { OrderInfo } from '@/store/points/mall'
 import { chosenStation } from './orderRules'
 
-/** How goods are ordered once, though the answer may get lost: a new order for them is this one. */
-export function orderAttempt(
-  { id }: Pick<GoodsDetail, 'id'>,
-  formNow: () => OrderForm,
-): Attempt<PlacedOrder, OrderItem> {
+/**
+ * How goods are ordered once, though the answer may get lost: a new order for them is this one. Without a form, it can only
+ * look for an earlier order.
+ */
+export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder, OrderItem> {
   return {
     place: `order ${id}`,
-    send: () => submitOrder(formNow()),
+    send: () => submitOrder(form!),
     findAlike: async () => (await newestOrders()).filter(({ mallGoods }) => mallGoods.id === id),
   }
 }

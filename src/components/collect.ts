@@ -1,0 +1,28 @@
+import { deleteCollected, fetchCollectId, postCollected, type CollectedItem } from '@/api/collections'
+import { sendOnce } from '@/commons/sendOnce'
+
+/*
+ * Both of these go by what the platform has at that moment, not by what the screen has read: another phone may have
+ * changed it since, or a try whose answer got lost.
+ */
+
+/** Gives the id under which the item is collected. */
+export async function collect(item: CollectedItem): Promise<string> {
+  const find = (): Promise<string> => fetchCollectId(item.businessId)
+  return sendOnce({
+    place: `collect ${item.businessId}`,
+    send: async () => (await find()) || postCollected(item),
+    hasArrived: find,
+  })
+}
+
+export async function cancelCollect(businessId: string): Promise<void> {
+  await sendOnce({
+    place: `cancelCollect ${businessId}`,
+    send: async () => {
+      const collectId = await fetchCollectId(businessId)
+      if (collectId) await deleteCollected(collectId)
+    },
+    hasArrived: async () => !(await fetchCollectId(businessId)),
+  })
+}
