@@ -109,7 +109,7 @@ it.each(orders)('each answer arrives, and each paper once, whatever happens: %i'
       document.dispatchEvent(new Event('resume'))
     },
     'a face check': async () => {
-      sitting.pause()
+      sitting.cover()
       await pass(pick([1, 30]))
       await sitting.goOn()
     },

@@ -102,8 +102,8 @@ export class FaceCheck {
       () => this.lookAtPoints(),
     )
     watch(
-      () => state.isPaused,
-      (isPaused) => !isPaused && this.isUnderReview && void this.reviewPassed(),
+      () => state.isCovered,
+      (isCovered) => !isCovered && this.isUnderReview && void this.reviewPassed(),
     )
     watch(
       () => state.phase,
@@ -161,7 +161,7 @@ export class FaceCheck {
   async refused(errorCode: string): Promise<void> {
     const isFirst = !this.state.isOpen
     if (isFirst) this.open()
-    else this.sitting.pause()
+    else this.sitting.cover()
     this.settings ??= await getExamBasicAction(this.sitting.examId).catch(() => null)
     this.state.isPhotoOnly = this.settings?.faceMode === 2
     if (errorCode === '130002') return this.examIsOver()
@@ -409,7 +409,7 @@ export class FaceCheck {
     Object.assign(this.state, { isOpen: true, photo: '', isRegistering: false })
     this.image = ''
     this.show('waiting')
-    this.sitting.pause()
+    this.sitting.cover()
   }
 
   private close(): void {
