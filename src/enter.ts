@@ -47,8 +47,8 @@ export async function setup(): Promise<void> {
 }
 
 /**
- * A link or a code may bring another address while the first screen is still on its way. The router hears of addresses
- * only once that stands, and would put its own in place of the new one.
+ * A link or a code may bring another address while the first screen is still on its way. Until that screen stands, the
+ * router doesn't hear of the new address, and would then put its own in its place.
  */
 function followLateAddress(): void {
   const { history } = router.options

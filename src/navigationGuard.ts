@@ -10,7 +10,8 @@ import { errorCodeStrings } from './commons/errorCode'
 import { loadAnew } from './commons/lateFiles'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
-import { firstScreenReady, historyPosition, isCalledOff, knowAllScreens } from './commons/navigation'
+import { firstScreenReady, historyPosition } from './commons/navigation/history'
+import { isCalledOff, knowAllScreens } from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -57,7 +58,8 @@ export function guardNavigation(router: Router): void {
   router.afterEach((_to, from, failure) => {
     if (!failure) shownPosition = historyPosition()
     if (!failure && from.matched.length) leaveMaskBehind()
-    // Another screen is on its way already: whoever then wants to go back would call that one off.
+    // A cancelled navigation has given way to another one, whose end answers the open questions. Answered now, one of
+    // them could lead back, and cancel that navigation, too.
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) answerLeftQuestions()
   })
   router.onError(async (failure, to, from) => {
@@ -74,7 +76,8 @@ const isStepBackOnTop = (): boolean => historyPosition() < shownPosition && lies
 
 function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
   if (isStepBackOnTop()) {
-    // Once the browser stands on this screen again: whoever waits for the answer asks whether the learner is still here.
+    // What lies on top closes only once the browser stands on this screen again: those who wait for its answer then ask
+    // whether the learner is still here.
     window.addEventListener('popstate', closeTopmost, { once: true })
     return false
   }
@@ -116,10 +119,11 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return { path: '/login', query: { redirect: to.fullPath }, replace: true }
   }
   if (isLogin && to.path === '/login') {
-    // Somebody has signed in on another page: this one goes on as after a sign-in of its own.
+    // The learner has signed in on another page of the browser: this page goes on as after a sign-in of its own.
     if (!from.matched.length)
       void firstScreenReady().then(() => openAfterSignIn(String(to.query.redirect ?? '')))
-    // Where nothing else stands yet, staying would leave an empty page. On the way back, nobody would come past it.
+    // Where no other screen stands yet, staying would leave an empty page. On the way back, the learner would never get
+    // past this point.
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
     const isWayBack = historyPosition() < shownPosition
     return hasScreen && !isWayBack ? false : { path: '/home', replace: true }

@@ -1,5 +1,5 @@
 import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
-import { connectRouter, screenProps } from './commons/navigation'
+import { connectRouter, screenProps } from './commons/navigation/screens'
 import { accountRouter } from './pages/account/router'
 import { homeRouter } from './pages/home/router'
 

@@ -91,7 +91,7 @@ export const deviceControls: DeviceControls = {
   },
   fireUniversalLink({ id, type }) {
     deviceControls.firePause()
-    // The app's last word before it went was to forget earlier links: that comes first.
+    // Before the app went, it said last that earlier links are to be forgotten: the phone does that first.
     setTimeout(() => {
       device.universalLink = `${location.origin}/open?id=${encodeURIComponent(id)}&type=${type}`
       deviceControls.fireResume()

@@ -71,7 +71,7 @@ export type Activity = Pick<
   ActivityRecord,
   'startTime' | 'endTime' | 'estimateDuration' | 'trainType' | 'url'
 > & {
-  /** Unlike that of the thing itself, it is unique among all kinds. */
+  /** Unique among all kinds, unlike `targetId`. */
   id: string
   targetId: string
   kind: ActivityKind

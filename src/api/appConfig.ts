@@ -23,7 +23,7 @@ export type AppConfig = {
 }
 
 export async function fetchAppConfig(): Promise<AppConfig> {
-  // The guide waits for it: a dead network must not hold the learner there.
+  // The start's guide waits for this answer: a dead network must not hold the learner there.
   const address = `${checkUpdateUrl(window._domain_)}?${Date.now()}`
   const config = await request.get<Partial<AppConfig>>(address, undefined, { timeout: 5000 })
   return {

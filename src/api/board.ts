@@ -54,7 +54,7 @@ type Choice = number | string
 /** By keys such as "terminal-1"; what wasn't chosen is empty. */
 type Choices = Record<string, Choice>
 
-/** Of several things that may be chosen, those that were, in their order. */
+/** What was chosen among several things, in their order; `usual` where there was no choice. */
 export function chosenOf(choices: Choices | undefined, usual: number[]): number[] {
   return choices ? Object.values(choices).map(Number).filter(Boolean) : usual
 }

@@ -2,8 +2,8 @@ import { encrypt } from '@/commons/session/crypto'
 import { request } from '@/commons/request'
 
 /**
- * Where the platform reaches the learner, with codes for a new password, too. What stands is replaced only by whoever
- * has received a code there: the platform remembers that it came back.
+ * The learner's phone number and e-mail address. Codes for a new password go there, too: so only somebody who has
+ * received a code there can replace them. The platform remembers that the code came back.
  */
 
 const member = 'api/v1/human/member'

@@ -176,7 +176,7 @@ function regionsOf(styles: string | undefined): Regions {
   )
 }
 
-/** Of a layout that nobody can read, the chapters show: without them, the path would be of no use. */
+/** Where the layout can't be read, the page shows the chapters: the path is still of use. */
 function layoutOf(styles: string | undefined): SubjectStyles {
   try {
     return (JSON.parse(styles || '{}') as SubjectStyles | null) ?? {}
@@ -342,7 +342,7 @@ const detailSources: Partial<Record<number, DetailSource>> = {
 /** An address holds no more of them. */
 const idsAtOnce = 100
 
-/** What the area of these items, all of one type, knows of them: by `resourceId`. */
+/** What the platform knows of several items, all of one type: by `resourceId`. */
 export async function fetchItemDetails(
   type: number,
   resourceIds: string[],

@@ -97,8 +97,8 @@ export type PersonChange = {
 }
 
 /**
- * The platform writes the declaration with every change: with any other one it goes along as it stands there now.
- * Where it can't be read, nothing is changed.
+ * Every change replaces the declaration (`summary`), too. So a change of anything else takes the present declaration
+ * along; where that can't be read, nothing is changed.
  */
 export async function editPersonApi(change: PersonChange): Promise<void> {
   const summary = change.summary ?? (await fetchPerson()).memberDetail.summary ?? ''

@@ -4,8 +4,8 @@ import type { PersonRule } from './person'
 import type { MenuRule } from './centre/profile'
 
 /**
- * What a firm's administrators set, one line a rule: how its value travels, its type, and what counts where the firm
- * has set nothing. Where that is a text, the value is one, too; every other value travels as JSON.
+ * What a firm's administrators set, one line a rule: how its value travels, its type, and the value that counts where
+ * the firm has set none. Where this usual value is a text, the firm's is one, too; every other value travels as JSON.
  * `firmRule('SHARE_CONFIG')` reads it.
  */
 export const ruleTable = {

@@ -20,7 +20,10 @@ export function statusOf(failure: unknown): number {
   return failure instanceof RequestFailure ? failure.status : 0
 }
 
-/** The platform doesn't want it, now or later. After a lapsed session, a rush or a trouble of its own it will. */
+/**
+ * The platform refuses, and will refuse again. A lapsed session, a rush and a trouble of its own pass: those are no
+ * refusals.
+ */
 export function isRefusal(failure: unknown): boolean {
   if (!(failure instanceof RequestFailure) || failure.mishap !== 'refused') return false
   const { status } = failure
@@ -91,8 +94,8 @@ export function refusalOf(failure: unknown): string {
 }
 
 /**
- * A failure that brings its own words for the learner. Without any there is nothing to tell: they have read of it, have
- * turned something down, or have left.
+ * A failure that brings its own words for the learner. Without words, there is nothing to tell: the learner has read of
+ * it already, has turned something down, or has left.
  */
 export class Setback extends Error {}
 

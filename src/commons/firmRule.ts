@@ -33,7 +33,7 @@ export async function firmRule<Key extends RuleKey>(
   }
 }
 
-/** The same for whoever has to know that a rule can't be read: it rejects. */
+/** Like `firmRule`, but it rejects where the rule can't be read. */
 export function readRule<Key extends RuleKey>(
   key: Key,
   { organizationId = firmId(), anew, timeout }: RuleQuestion = {},
@@ -51,8 +51,8 @@ export function readRule<Key extends RuleKey>(
 }
 
 /**
- * What the phone's native side is told of a rule, and what screens find stored that can't wait for an answer. A rule
- * that can't be read leaves the earlier copy in force.
+ * Some rules are also stored: for the phone's native side, and for screens that can't wait for an answer. Where a rule
+ * can't be read, its earlier copy stays in force.
  */
 const copies: { [Key in RuleKey]?: (rule: ReadRule<Key>) => unknown } = {
   APP_CONFIG_MSG: ({ value, companyName }) => {

@@ -52,7 +52,7 @@ export function exchange(asked: Exchange): Promise<Answer> {
     http.ontimeout = fail('timed out')
     http.onabort = fail('cancelled')
     http.onloadend = () => signal?.removeEventListener('abort', cancel)
-    // Whoever listens has the browser ask other hosts first whether it may send.
+    // Only where somebody wants to know: with this listener, the browser first asks another host whether it may send.
     if (onUpload) http.upload.onprogress = ({ loaded, total }) => total && onUpload(loaded / total)
     signal?.addEventListener('abort', cancel)
     http.send(body)
@@ -62,7 +62,10 @@ export function exchange(asked: Exchange): Promise<Answer> {
 /** Browsers refuse to carry more than this beyond the page, of all requests together. */
 const mostBeyondPage = 60_000
 
-/** The same for what must arrive even if the page is closed meanwhile, unless it is long. It can't tell of uploads. */
+/**
+ * Like `exchange`, for what must arrive even if the page is closed meanwhile: only a long body ends with the page.
+ * There is no word of an upload's progress.
+ */
 export async function exchangeBeyondPage(asked: Exchange): Promise<Answer> {
   const { method, url, headers, body, timeout, signal } = asked
   const keepalive = new Blob([String(body ?? '')]).size < mostBeyondPage

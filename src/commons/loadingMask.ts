@@ -22,7 +22,7 @@ export function UNMASK(): void {
 
 let screensLeft = 0
 
-/** Whoever has left a screen waits no longer for what is under way there: it covers none of the next ones. */
+/** The learner has left a screen. What is still under way there raises the mask over none of the next screens. */
 export function leaveMaskBehind(): void {
   screensLeft += 1
   UNMASK()
@@ -41,7 +41,7 @@ export async function masked<T>(task: () => Promise<T>): Promise<T> {
   return maskHere()(task)
 }
 
-/** For several tasks in a row: who leaves the screen during one of them has the mask of none on the next screen. */
+/** For several tasks in a row. Once the learner has left the screen, none of them raises the mask. */
 export function maskHere(): typeof masked {
   const [raise, lower] = [whileHere(MASK), whileHere(UNMASK)]
   return async (task) => {

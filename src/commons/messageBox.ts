@@ -16,8 +16,8 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
   /** A tap beside the box closes it, too. */
   closeOnOutsideTap?: boolean
   /**
-   * It stays whatever screen opens below it, and other boxes wait for its answer. The back key turns it down where
-   * `cancel` does, and does nothing else.
+   * The box stays while screens change below it, and other boxes wait for its answer. The back key turns it down only
+   * where it has a `cancel` button.
    */
   mustRead?: boolean
 }
@@ -25,9 +25,9 @@ type Box = Pick<DialogOptions, 'title' | 'allowHtml' | 'messageAlign' | 'classNa
 /** The button that was tapped; `closed` where the learner has turned away in another way: by the back key, say. */
 export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 
-/** Ends the box that goes with its screen, if one stands. */
+/** Closes the box that stands, unless it must be read. */
 let closeBox = (): void => undefined
-/** Who still waits for the answer to a box that went without one. */
+/** Answers for those who asked in a box that was closed over their heads: they still wait. */
 const waiting = new Set<() => void>()
 /** The answer to the box that must be read, while one stands. */
 let unread: Promise<BoxAnswer> | undefined
@@ -38,14 +38,14 @@ export function prepareMessageBox(): void {
 }
 
 /**
- * Shows a message box; true when the learner confirmed. The phone's back key turns it down, and the screen stays. It
- * outlives a navigation that is under way, not the next.
+ * Shows a message box; true when the learner confirmed. The phone's back key turns the box down, and the screen stays.
+ * A navigation that is under way leaves the box standing, the next one closes it.
  */
 export async function showMessageBox(box: Box): Promise<boolean> {
   return (await askInMessageBox(box)) === 'confirm'
 }
 
-/** The same, where the second button does something, too: whoever only turns away has asked for neither. */
+/** For a box whose second button does something, too: who turns the box away has chosen neither. */
 export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
   const kit = await import('./dialog').catch(console.warn)
   if (!kit) {
@@ -82,7 +82,7 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
       waiting.add(() => resolve('closed'))
     }
 
-    // The kit would close it without a word to whoever waits.
+    // By itself, the kit would close the box and tell nobody.
     const besideIt = { onClickOverlay: () => closeOnOutsideTap && turnDown() }
     showDialog({
       title: messageBoxStrings.title,
@@ -105,8 +105,8 @@ export function closeMessageBox(): void {
 }
 
 /**
- * The next screen stands: boxes of the last one are turned down, or their buttons would wait for ever. Not earlier:
- * whoever then wants to go back must see that the learner has left.
+ * The next screen stands: whoever on the last one still waits for an answer is told no. Not before that: who would then
+ * go back has to see that the learner has left already.
  */
 export function answerLeftQuestions(): void {
   for (const answer of waiting) answer()

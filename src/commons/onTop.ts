@@ -5,7 +5,7 @@ import { SheetFocus } from './sheetFocus'
 const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean }[] = []
 
 type Looks = {
-  /** The phone draws it over the whole page: it makes way for whatever comes on top of it. */
+  /** The phone draws this over the whole page, where it would hide what comes on top of it: it closes first. */
   hidesOthers?: boolean
 }
 
@@ -25,15 +25,15 @@ export function useOnTop(
     takeAway()
     takeAway = isShown ? putOnTop(close, looks) : () => undefined
   }
-  // At once: whoever closes it and goes back in the same breath means the screen.
+  // At once: who closes something and goes back right after that means the screen.
   watch(isOpen, follow, { immediate: true, flush: 'sync' })
-  // A screen that waits behind another one has nothing on top of that.
+  // While a screen waits behind another one, nothing lies on top of it.
   onDeactivated(() => follow(false))
   onActivated(() => follow(isOpen.value))
   onScopeDispose(() => follow(false))
 }
 
-/** The same for what isn't part of a screen. Gives the function that takes it off again. */
+/** The same for what isn't part of a screen. Returns the function that takes it off again. */
 export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {}): () => void {
   for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
   const layer = { close, focus: new SheetFocus(), hidesOthers }
@@ -47,14 +47,15 @@ export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {})
 }
 
 /*
- * On the first screen of a visit there is no step back that could be refused: the phone's back key would leave the
- * app, whatever lies on top. A second entry for the same screen takes that step.
+ * On the first screen of a visit, the phone's back key would leave the app, whatever lies on top: there is no step back
+ * that the app could refuse. So that screen gets a second entry in the history, and the step back leads from there to
+ * the first.
  */
 
 // Here, and not when it is needed: the router's listener would come first, and take both entries for two screens.
 window.addEventListener('popstate', stepBack)
 
-/** `hasSpare`: the next one is its second entry, and the way back leads over both. */
+/** `hasSpare`: the next entry is a second one for the same screen, and the way back leads over both. */
 type Entry = { back?: string | null; isSpare?: boolean; hasSpare?: boolean } | null
 
 function takeSpareStep(): void {
@@ -90,7 +91,7 @@ export function holdOnTop(target: EventTarget | null): void {
 /** What stands over every screen and closes when the learner goes on to another one. */
 const passing = new Set<() => void>()
 
-/** Gives the function that takes it out again, for whatever may close earlier. */
+/** `close` runs before the next screen. The returned function cancels that, for what closes earlier. */
 export function untilNextScreen(close: () => void): () => void {
   passing.add(close)
   return () => void passing.delete(close)

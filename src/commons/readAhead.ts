@@ -1,6 +1,7 @@
 import { LatestAnswer } from './lists/latestAnswer'
 import { masked } from './loadingMask'
-import { openScreen, prepareScreen, stillHere, type OpenedWith, type ScreenName } from './navigation'
+import { openScreen, prepareScreen, type OpenedWith, type ScreenName } from './navigation/screens'
+import { stillHere } from './navigation/stillHere'
 import { ownId } from './root'
 
 /**

@@ -4,11 +4,11 @@ import { doubtAbout, longestWay, noteDoubt, settleDoubt, wayLeft, type Doubt } f
 import { longestGoodbye } from './time/longestGoodbye'
 import { wait } from './time/wait'
 
-/** Something that must reach the platform once. Whoever looks for it rejects where that can't be told. */
+/** Something that must reach the platform once. The functions that look for it reject where nobody can tell. */
 export type Attempt<Answer, Found = Answer, Before = unknown> = {
   /** Where it goes, and what it is: other words or other goods at the same place are another attempt. */
   place: string
-  /** With a `Setback` it says that nothing was sent after all. */
+  /** Rejects with a `Setback` where nothing was sent after all. */
   send: () => Promise<Answer>
   /**
    * Milliseconds for which it may still arrive after its connection broke. Mostly it has never left the phone, and the
@@ -43,13 +43,13 @@ type Nothing = false | null | undefined
  *       findAlike: async () => (await fetchOwnOrders()).filter(({ goodsId }) => goodsId === goods.id),
  *     })
  *
- * After a failure it looks whether the platform has it all the same. While that is in doubt, the phone remembers it, also
- * over a restart, and the learner's next try begins with a look. Of things that look alike, only what has come since the
- * first try counts. Whoever sends once more what is still under way waits for that.
+ * After a failure, it looks whether the platform has the attempt all the same. While that is in doubt, the phone remembers
+ * it, also over a restart, and the learner's next try begins with a look. Of things that look alike, only what has come
+ * since the first try counts. A second call for an attempt that is still under way waits for the first.
  *
- * A slow platform may take up what nobody waits for any more: after a time-out, a reload, in another tab. So the next try
- * goes on looking for a while before it sends anything. What there is once only needs no such patience: the platform
- * itself takes it once.
+ * A slow platform may take up an attempt for which nobody waits any more: after a time-out, a reload, in another tab. So
+ * the next try goes on looking for a while before it sends anything. What there is once only needs no such patience: the
+ * platform itself takes it once.
  */
 export function sendOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
@@ -80,14 +80,17 @@ export async function removeOnce(
 
 const underWay = new Map<string, Promise<unknown>>()
 
-/** For screens that are opened again: resolves once nothing is under way there any more. True: something was. */
+/**
+ * For screens that are opened again: resolves once nothing is under way to that place any more. True where something
+ * was.
+ */
 export async function untilSent(place: string): Promise<boolean> {
   const sending = underWay.get(nameOf(place))
   await sending?.catch(() => undefined)
   return !!sending
 }
 
-/** For forms that are opened again: what has arrived of a try that was in doubt. */
+/** For forms that are opened again: gives what has arrived of an earlier try that was in doubt. */
 export function findArrived<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Found | undefined> {
@@ -95,8 +98,8 @@ export function findArrived<Answer, Found = Answer, Before = unknown>(
 }
 
 /**
- * The same, once it is known: while an earlier try may still arrive and be doubled, it looks again. What this page itself
- * has sent is waited for, too.
+ * Like `findArrived`, but it ends only when that is known: while an earlier try may still arrive and be doubled, it
+ * looks again. What this page itself has sent is waited for, too.
  */
 export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
@@ -106,7 +109,7 @@ export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   return sent ?? findEarlier(attempt, true)
 }
 
-/** While an earlier try may still arrive, it looks that often. */
+/** While an earlier try may still arrive, the next look comes after so many milliseconds. */
 const lookEvery = 2000
 
 async function findEarlier<Answer, Found, Before>(
@@ -117,7 +120,7 @@ async function findEarlier<Answer, Found, Before>(
   const doubt = doubtAbout(name)
   const isWaitedFor = isPatient && mayDouble(attempt)
   while (doubt) {
-    // Asked before the look: should it arrive in between, the next look finds it.
+    // Read before the look: what arrives between the two, the next look finds.
     const left = wayLeft(doubtAbout(name))
     const found = await look(attempt, doubt)
     const isKnown = !!found || !left
@@ -153,7 +156,7 @@ async function lookAndSend<Answer, Found, Before>(
   }
 }
 
-/** What has arrived although sending it failed. Rejects with that failure where nobody can look. */
+/** Gives what has arrived although sending it failed. Where nobody can look, it rejects with that failure. */
 async function findInSpiteOf<Answer, Found, Before>(
   failure: unknown,
   name: string,
@@ -161,14 +164,14 @@ async function findInSpiteOf<Answer, Found, Before>(
   doubt: Doubt,
 ): Promise<Found | Nothing> {
   const wasRefused = isRefusal(failure)
-  // Things that stand otherwise than before prove nothing after a refusal: they may be the reason for it.
+  // After a refusal, it proves nothing that things have changed: that may be the reason for the refusal.
   if (failure instanceof Setback || (wasRefused && attempt.before)) {
     settleDoubt(name, doubt)
     return undefined
   }
   const rest = { ...doubt, until: endOfWay(failure, attempt, doubt) }
   setTimeout(() => settleDoubt(name, doubt, rest), longestGoodbye)
-  // Once the session has ended, a look would be somebody else's.
+  // Once the session has ended, a look would tell of somebody else.
   const isOwn = nameOf(attempt.place) === name
   // A refusal, too, may only mean that the platform has it: from an earlier try, or from another phone.
   const found = isOwn && (await look(attempt, doubt).catch(() => Promise.reject(failure)))
@@ -184,7 +187,7 @@ async function look<Answer, Found, Before>(
   return (await findAlike()).find(({ id }) => !(before as string[]).includes(id))
 }
 
-/** Sent again, it would be there twice. What there is once only, the platform itself takes once. */
+/** Whether a second try could be taken, too. What there is once only, the platform itself takes once. */
 function mayDouble({ findAlike, before }: { findAlike?: unknown; before?: unknown }): boolean {
   return !!(findAlike ?? before)
 }
@@ -194,7 +197,7 @@ function nameOf(place: string): string {
   return `${ownId()} ${place}`
 }
 
-/** Until then it may still be on its way. Where the platform has answered, it isn't any more. */
+/** Until when the attempt may still be on its way. Once the platform has answered, it is there or never will be. */
 function endOfWay(
   failure: unknown,
   { wayAfterCut = 3000 }: { wayAfterCut?: number },

@@ -5,8 +5,8 @@ let awaited: MutationObserver | undefined
 
 /**
  * A sheet as keyboards and screen readers meet it, whoever draws it: the focus goes into it and comes back, Tab stays
- * within, it has a name, and the shade behind it has none. Begins before the sheet is drawn, which may take its time:
- * the files of some are still to come.
+ * within, it has a name, and the shade behind it has none. This begins before the sheet is drawn: the files of some
+ * sheets have yet to come.
  */
 export class SheetFocus {
   private sheet: HTMLElement | undefined

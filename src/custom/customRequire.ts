@@ -44,7 +44,7 @@ async function loadStyle({ domain, styleLoadPath }: CustomModule): Promise<void>
 async function loadScript(module: CustomModule): Promise<void> {
   const script = document.createElement('script')
   script.src = addressOf(module.domain + module.moduleLoadPath)
-  // Code that comes late runs all the same: it must not be loaded twice.
+  // Code that comes too late still runs: `isLoad` keeps it from being loaded twice.
   await inTime(arrivalOf(script).then(() => (module.isLoad = true)))
 }
 

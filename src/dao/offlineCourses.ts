@@ -15,9 +15,12 @@ export type OfflineCourseRecord = {
   studyTime: number
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
-  /** On its way: it stays as it was sent until the platform has answered. What follows has a record of its own. */
+  /**
+   * This record is on its way, and stays as it was sent until the platform has answered. What is studied meanwhile gets
+   * a record of its own.
+   */
   isSent?: true
-  /** The platform took no batch with it: it is tried alone, and holds up no other. */
+  /** The platform has refused the batch that this record was in: it goes alone now, and holds up no other. */
   isAlone?: true
 }
 
@@ -44,8 +47,8 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
 }
 
 /**
- * Adds `studyTime` seconds and notes the position. Of a film or sound that is the furthest one: watched to its end, it
- * stays so when somebody looks into it again. Time of a section without a record isn't kept.
+ * Adds `studyTime` seconds and notes the position. For a film or sound, the furthest position counts: who has watched
+ * it to its end and looks into it again is still at the end. Time of a section without a record isn't kept.
  */
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
@@ -68,13 +71,19 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
   )
 }
 
-/** For a section whose download is deleted. Time that the backend doesn't have yet stays until it is sent. */
+/**
+ * For a section whose download is deleted. A record with time that the platform doesn't have yet stays until it is
+ * sent.
+ */
 export function deleteOffcsInfo(key: Key, userId: string): void {
   const isDeleted = isRecordOf(key, userId)
   save(allRecords().filter((record) => !isDeleted(record) || record.studyTime > 0))
 }
 
-/** This time has got a log. What came in since it was read goes on as a record that began after it. */
+/**
+ * The time of this record stands in a log now. What was added since the record was read goes on as a record that began
+ * later.
+ */
 export function settleOffcsInfo({ id, userId, studyTime, createTime }: OfflineCourseRecord): void {
   const isSettled = isRecordOf({ id }, userId)
   save(
@@ -104,7 +113,7 @@ export function dropBatch(userId: string): void {
   save(allRecords().filter((record) => !isBooked(record)))
 }
 
-/** The platform has refused it, perhaps for one record only. */
+/** The platform has refused a batch, perhaps for one record only: from now on, each of them goes alone. */
 export function splitBatch(userId: string): void {
   const isRefused = isInBatch(userId)
   save(allRecords().map((record) => (isRefused(record) ? { ...record, isAlone: true } : record)))
@@ -114,7 +123,7 @@ export function aloneOnes(userId: string): OfflineCourseRecord[] {
   return selectAllOffcsInfo(userId).filter(({ isAlone }) => isAlone)
 }
 
-/** The platform has booked one that went alone. */
+/** The platform has booked a record that went alone. */
 export function dropAlone({ id, userId, createTime }: OfflineCourseRecord): void {
   const isBooked = (record: OfflineCourseRecord): boolean =>
     !!record.isAlone && record.id === id && record.userId === userId && record.createTime === createTime

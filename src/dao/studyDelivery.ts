@@ -24,7 +24,7 @@ import { commitsOf, dropCommit, keepCommit, type StudyCommit } from './studyComm
 
 const secondsToRepetition = 30
 
-/* Whoever shows marks waits for the study that has just ended. */
+/* Study that has just ended is still on its way: screens that show marks wait for it. */
 
 const longestWait = 5000
 const ending = new Set<Promise<unknown>>()
@@ -85,8 +85,8 @@ export function deliverLater(): void {
 }
 
 /**
- * For a section that is opened with a network: what was studied without one gets a log, dated to that study, and is a
- * commit like any other from then on.
+ * For a section that is opened with a network. What was studied in it without one gets a log, dated to that study, and
+ * is a commit like any other from then on.
  */
 export async function bookOfflineTime(
   sectionId: string,

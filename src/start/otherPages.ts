@@ -3,8 +3,8 @@ import { ownId, rememberedSettings } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
 
 /**
- * All pages of a browser belong to the same person: whoever signs out on one of them, or makes room there for somebody
- * else, leaves nothing of theirs open on the others. Whoever signs in is signed in on all.
+ * All pages of a browser belong to the same person. Who signs out on one of them, or makes room there for somebody
+ * else, leaves nothing of their own open on the others. Who signs in is signed in on all.
  */
 export function followOtherPages(): void {
   window.addEventListener('storage', ({ key }) => {

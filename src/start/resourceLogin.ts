@@ -10,7 +10,7 @@ import { RequestFailure } from '@/commons/httpClient'
 import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { isOpenableAddress } from '@/commons/address/outsideAddress'
 import { outsideSignIn } from '@/commons/address/outsideLinks'
 import { readWithSession } from '@/commons/request'
@@ -43,7 +43,9 @@ async function followLink(pageAddress: string): Promise<void> {
   await openPlatformLink(new URL(pageAddress).searchParams)
 }
 
-/** The mask drops by itself after 20 s. Who waits behind it for a platform that is silent has to read so before. */
+/**
+ * The loading mask drops by itself after 20 s. Where the platform stays silent, the visitor has to read so before that.
+ */
 const patienceMilliseconds = 15_000
 
 async function answerOf<Answer>(asked: Promise<Answer>): Promise<Answer> {

@@ -9,14 +9,16 @@ import { forgetLastUser } from '@/store/persistence'
 const longestWait = 3000
 
 /**
- * The start's first step: the remembered user stands at once, and the edition's own look is asked for. Whoever comes from
- * a messenger is signed in, but not remembered yet: the screens wait until it is known who it is, though not for ever.
+ * The start's first step: the remembered user stands at once, and the edition's own look is asked for. Who comes from a
+ * messenger is signed in, but the phone doesn't remember them yet: the screens wait until the platform has told who it
+ * is, though not for ever.
  */
 export async function restoreUser(): Promise<void> {
   void readEditionRule().catch(console.warn)
   const remembered = rememberedSettings()
   if (remembered && !remembered.isFormer) return setGlobal(remembered)
-  // Whoever has signed in last, the phone hasn't learned: what waits here for others must not go out in their session.
+  // The phone hasn't learned who has signed in last: what waits here for somebody else must not go out in their
+  // session.
   if (remembered) forgetLastUser()
   const login = useLoginStore()
   const isKnown = login.refreshSettings().catch(() => undefined)

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { itemOfAddress, openAddress } from './itemOfAddress'
 
-vi.mock('@/commons/navigation', async (load) => ({ ...(await load<object>()), openPath: vi.fn() }))
+vi.mock('@/commons/navigation/screens', async (load) => ({ ...(await load<object>()), openPath: vi.fn() }))
 
 it.each([
   { address: '/study/course/detail/7', target: { kind: 'course', id: '7' } },

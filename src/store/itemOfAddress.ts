@@ -1,4 +1,4 @@
-import { flagOf, openPath } from '@/commons/navigation'
+import { flagOf, openPath } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { openItem, type Item } from './openItem'
 

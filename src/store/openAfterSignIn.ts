@@ -1,15 +1,8 @@
 import { showFailure } from '@/commons/failure'
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import {
-  currentRoute,
-  goBackTo,
-  historyPosition,
-  openAgain,
-  openPath,
-  presentScreen,
-  type LeftScreen,
-} from '@/commons/navigation'
+import { currentRoute, goBackTo, historyPosition } from '@/commons/navigation/history'
+import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -69,12 +62,13 @@ let interruption: Interruption | undefined
 const interruptionKey = 'app.interruption'
 
 /**
- * The session has lapsed: its learner comes back to what they have just tapped, or else to the very screen. Others who
- * sign in there find what its address says.
+ * The session has lapsed. When its learner signs in again, they come back to what they have just tapped, or else to the
+ * screen as it stood. Anybody else who signs in there gets the screen as its address alone opens it.
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
   const left: Interruption = { ...presentScreen(), learnerId }
-  // What the screen has asked for since is refused, too.
+  // Other requests of the screen are refused, too, when nobody is signed in any more: the first refusal counts, which
+  // knows the learner.
   if (!learnerId && interruption?.path === left.path) return
   interruptedTap = tapped && {
     path: left.path,
@@ -127,8 +121,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
 }
 
 /**
- * The screen that the login page stands for: the one that was left, or one behind it. Whoever goes back from the login
- * page meets it again there, for each of those screens needs the session, too.
+ * The screen in whose place the login page stands: the one that was left, or one behind it. For each of them needs the
+ * session, and who goes back from the login page meets the login page again, in place of the screen behind.
  */
 function screenAt(path: string, left: Interruption): Interruption | undefined {
   if (left.path === path) return left
@@ -138,11 +132,11 @@ function screenAt(path: string, left: Interruption): Interruption | undefined {
 
 /**
  * The very screen stands again where it stood, as after a reload, and the login page is gone. No entry check comes
- * between: it would begin what the learner has only looked at, or forget what they came by.
+ * between: it would begin what the learner has only looked at, or forget the values that the screen was opened with.
  */
 async function comeBackTo(left: Interruption): Promise<void> {
   const { path, below, learnerId } = left
-  // Whoever came in by this screen has the home page below it.
+  // Nothing lies below a screen by which the learner came in: it opens on top of the home page.
   if (!learnerId || below === undefined || below >= historyPosition()) {
     return filterRouterPath(path, () => openInApp(path, () => openAgain(left)))
   }
@@ -166,7 +160,7 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
   const { path: home } = currentRoute()
   const openHere = (): void => {
     if (!isWanted() || currentRoute().path !== home) return
-    // Something is being opened, or only read: the address tells which, once it is done.
+    // The mask tells that something is under way. Once it is gone, the address tells whether another screen has opened.
     if (isMasked.value) setTimeout(openHere, 200)
     else void open().catch(showFailure)
   }

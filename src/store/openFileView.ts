@@ -1,5 +1,5 @@
 import { visitPage } from '@/commons/address/showOutsidePage'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { hasShell } from '@/commons/plugin'
 import { jumpToUrl } from './openLink'
 

@@ -1,6 +1,7 @@
 import { showFailure } from '@/commons/failure'
 import { loadAnew } from '@/commons/lateFiles'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'

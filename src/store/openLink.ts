@@ -3,7 +3,7 @@ import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
 import { showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
@@ -21,13 +21,16 @@ export type LinkOptions = {
   id?: string
   /** The web page gets the learner's session, if its site may have it. */
   withSession?: boolean
-  /** It stands in a text that anybody may have written: its page gets no session, and says whose it is. */
+  /** The link stands in a text that anybody may have written: its page gets no session, and says whose it is. */
   isFromText?: boolean
   /** An outside address is not opened: the caller does it. */
   onlyInApp?: boolean
   /** The course from whose page a list of surveys is opened. */
   courseId?: string
-  /** The item of a subject that holds the link: one without a link leads to the subject that it names. */
+  /**
+   * The item of a subject that holds the link. Where the link is empty, the item may name a subject that opens in its
+   * place.
+   */
   subjectItem?: { type: number; subjectId: string; isRequired?: boolean; sourceId?: string }
 }
 
@@ -53,7 +56,7 @@ export async function jumpToUrl(
     } else if (id) await openScreen('subject-detail-index', { id })
     return { end: 'inApp' }
   }
-  // Somebody's upload may have the word in its name or behind it: it would learn the token.
+  // Somebody's upload may have "link-pc" in its name or behind it: taken for a desktop page, it would learn the token.
   const isDesktopPage = /^[^?#]*\/link-pc(?=[/?#]|$)/.test(link)
   const appLink = link.replace('link-pc', 'link-app')
   const address = id && appLink.includes('link-app') ? `${appLink}/${id}` : appLink
@@ -100,7 +103,10 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   return { end: 'returned', id: options.id }
 }
 
-/** A page that only a text has named says whose it is. In a tab of its own, somebody's upload could read the session. */
+/**
+ * Shows a page that only a text has named, and says whose it is. On the app's own origin, it may be somebody's upload,
+ * which could read the session in a tab of its own: there it stands in a frame.
+ */
 export async function showLinkedPage(address: string): Promise<void> {
   const title = whosePage(address)
   if (hasShell() || !isOnOwnOrigin(address)) return showOutsidePage(address, title)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { readJson } from '@/commons/storage'
 import { startApp } from '../../tests/demoBackend'
 import { iosCheck, iosCheckOff } from './reviewVisit'
@@ -8,7 +8,10 @@ import { useLoginStore } from './account/login'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isIOS: true }))
 vi.mock('@/api/appConfig')
-vi.mock('@/commons/navigation', async (original) => ({ ...(await original<object>()), openPath: vi.fn() }))
+vi.mock('@/commons/navigation/screens', async (original) => ({
+  ...(await original<object>()),
+  openPath: vi.fn(),
+}))
 
 // The app's own version is 2.2.5. A password that the file may still hold is nobody's business.
 const underReview = {

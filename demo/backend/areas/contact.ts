@@ -25,7 +25,7 @@ type Form = Partial<
 
 /** How members are reached, and the password that a code from there replaces. */
 export const area: Area = (app, { cipher, company, messages, sessions }) => {
-  /** Whose present number or address has given its code back: that is worth one change. */
+  /** Members who have given back a code from their present number or address: that allows one change. */
   const provedBy = perMember(() => new Set<ContactKind>())
   const kindOf = ({ checkType }: Form): ContactKind => (checkType === '2' ? 'email' : 'phoneNumber')
   const isTaken = (contact: string): boolean =>

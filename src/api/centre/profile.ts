@@ -146,7 +146,10 @@ export async function leadsPeople(): Promise<boolean> {
   return (await getSubordinateList({ page: 1, pageSize: 1 })).recordCount > 0
 }
 
-/** The member has decided on requests, made one, or has one waiting. No counts at all stand for an approver, too. */
+/**
+ * An approver has decided on requests, made one, or has one waiting. Without any counts, the member passes for one,
+ * too.
+ */
 export async function isApprover(memberId: string): Promise<boolean> {
   const counts = await getUserWorkFlowCount(memberId)
   return !counts || Object.values(counts).some((count) => Number(count) > 0)

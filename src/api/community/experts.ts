@@ -51,8 +51,9 @@ export function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[
 }
 
 async function expertsIn(path: string, limit: number): Promise<AskExpertRecord[]> {
-  // Without a follow, `attention` is null: it takes back what the app knows of an earlier one.
-  return stillHere(await withoutNulls(request.list<AskExpertRecord>(path, { limit }), ['attention']))
+  // For an expert whom the learner doesn't follow, `attention` is null. It stays null, and so takes back an earlier
+  // follow.
+  return withMember(await withoutNulls(request.list<AskExpertRecord>(path, { limit }), ['attention']))
 }
 
 /** Experts whom the learner follows; an empty type stands for all. */
@@ -71,11 +72,11 @@ async function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
   query: PageNumber | Slice,
 ): Promise<Page<Expert>> {
   const { items, recordCount } = await request.page<Expert>(path, query)
-  return { items: stillHere(items), recordCount, delivered: items.length }
+  return { items: withMember(items), recordCount, delivered: items.length }
 }
 
-/** Whoever has left the firm is an expert without a member. */
-function stillHere<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[]): Expert[] {
+/** Experts who have left the firm come without their `member`: they aren't listed. */
+function withMember<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Expert[]): Expert[] {
   return experts.filter(({ member }) => member)
 }
 

@@ -158,7 +158,7 @@ export function entryOf(sent: WireEntry): AskFeedItem {
   const marks = { praise: entry.praise ?? {}, audit: entry.audit }
   const shared = { id, businessId: id, createMember, createTime, toMember, type: entry.type }
   if (discuss) {
-    // It may name itself there, as if it were a reply.
+    // A discussion may name itself here, as if it were a reply to itself.
     const discussId = discuss.discussId === id ? undefined : discuss.discussId
     return {
       ...shared,
@@ -195,7 +195,10 @@ export function withMarks<Record extends Said>(record: Record): Record {
   return { ...toldOf(record), praise: record.praise ?? {}, attention: record.attention ?? {} }
 }
 
-/** Of these two, `null` tells nothing. Of others, such as a video, it takes back what the app knows. */
+/**
+ * In these two fields, `null` tells nothing, and the app keeps what it knows. In others, such as a video, it says that
+ * there is none any more.
+ */
 function toldOf<Record extends Said & { questionTopics?: unknown }>(record: Record): Record {
   const { auditStatus, questionTopics } = record
   return { ...record, auditStatus: auditStatus ?? undefined, questionTopics: questionTopics ?? undefined }

@@ -129,8 +129,7 @@ const formOf = ({ researchAnswerRecords, ...table }: FilledTable): object => ({
 })
 
 /**
- * The judge's score for a work in its stage, in hundredths of a point. A work has one of each judge: the next one
- * takes its place.
+ * The judge's score for a work in its stage, in hundredths of a point. It replaces the one that this judge gave before.
  */
 export async function juryMarkScore(mark: {
   processWorksId: string

@@ -68,7 +68,7 @@ export type WorkDetail = Work & {
   /** The learner has liked it. */
   haveClick?: 0 | 1 | boolean
   isMy?: 0 | 1 | boolean
-  /** There once the learner has scored it as one of the audience. */
+  /** Missing until the learner has scored the work as one of the audience. */
   memberScoreRecord?: object | null
   fileId?: string
   fileType?: WorkFileType | null

@@ -62,7 +62,7 @@ export function getReceivedAndGivenList(
   query: { page: number; pageSize: number },
 ): Promise<Page<RewardRecord>> {
   const path = type === 'received' ? paths.getReceivedRewardUrl : paths.getGivenRewardUrl
-  // The platform has no names for them. Nobody thanks twice for the same thing.
+  // The platform gives rewards no id. Nobody rewards the same thing twice, so that thing and the time name one.
   return request.page<Omit<RewardRecord, 'id'>, RewardRecord>(path, query, (sent) => ({
     ...sent,
     id: `${sent.businessId} ${sent.createTime}`,

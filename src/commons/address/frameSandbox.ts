@@ -1,15 +1,18 @@
 /** What pages from elsewhere may do inside the app's own screens. */
 export const outsidePageRights =
   'allow-scripts allow-top-navigation allow-same-origin allow-forms allow-modals'
-/** The same for one that only a link has named: it takes the app's place when the learner taps there, not by itself. */
+/**
+ * The same for a page that only a link has named: it may take the app's place when the learner taps in it, not by
+ * itself.
+ */
 export const linkedPageRights = outsidePageRights.replace(
   'top-navigation',
   'top-navigation-by-user-activation',
 )
 
 /**
- * The `sandbox` of a frame. Anybody's upload may lie on the app's own origin, where scripts can read the session:
- * such a page runs apart from it, and may not lead the whole window to itself either.
+ * The `sandbox` of a frame. A page on the app's own origin may be anybody's upload, and its scripts could read the
+ * session there: it runs apart from the app, and may not open itself in the whole window.
  */
 export function frameSandbox<Usual>(address: string, usual: Usual): Usual | string {
   return isOnOwnOrigin(address) ? 'allow-scripts allow-forms allow-modals' : usual

@@ -1,4 +1,4 @@
-import { goBack } from '@/commons/navigation'
+import { goBack } from '@/commons/navigation/history'
 
 /**
  * For a screen that shows web pages in a frame: links that are followed there write history entries of their own, and

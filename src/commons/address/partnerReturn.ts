@@ -3,8 +3,8 @@ import { isTrustedSite } from './trustedSites'
 
 /**
  * A partner site may ask who is signed in: the page `oauth2-center.html` sends the learner back to it with the
- * session's token. Without a session the way back waits here until the learner has signed in: in this visit, or a
- * later one's session would go there unasked.
+ * session's token. Without a session, the way back waits here until the learner has signed in. It waits for this visit
+ * only: the session of somebody who signs in later must not go there unasked.
  */
 const waitingKey = 'Pellow'
 

@@ -36,7 +36,10 @@ function configuredHosts(): string[] {
   return (import.meta.env.VITE_PLATFORM_HOSTS ?? '').split(',').map((host) => host.trim())
 }
 
-/** Empty unless a company name led to a site. Phones may remember one from an edition that still had the switch. */
+/**
+ * The site that a company name has led to; empty without one. A phone may remember a site from an edition that had the
+ * switch: where this one has none, that site no longer counts.
+ */
 export function chosenSite(): string {
   if (!window._isOpenChangeSite_) return ''
   const found = Number.parseInt(readText('_app_url_temp_changeCompanyName'), 10) || 0

@@ -1,14 +1,15 @@
 import { onBeforeUnmount } from 'vue'
 import { onBeforeRouteLeave, type RouteLocation } from 'vue-router'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack, historyPosition, openPath } from '@/commons/navigation'
+import { goBack, historyPosition } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { liesOnTop } from '@/commons/onTop'
 
 type Box = Parameters<typeof showMessageBox>[0]
 
 /**
- * For a screen whose content would be gone: `question` stands before every way out, also before a reload, unless the
- * screen says otherwise for that.
+ * For a screen whose content would be gone: `question` stands before every way out. Before a reload it does, too,
+ * unless `mayLoseByReload` says otherwise.
  */
 export function useAskBeforeLeaving(
   mayLose: () => boolean,
@@ -18,7 +19,7 @@ export function useAskBeforeLeaving(
   /** Behind it in the history, somebody goes back. */
   const position = historyPosition()
   let mayLeave = false
-  /** Where the learner was let go to: from there, the app may lead them on to another screen. */
+  /** The screen for which the learner was let go: from there, the app may lead them on without another question. */
   let leftFor: RouteLocation | undefined
 
   onBeforeRouteLeave((to) => {

@@ -6,7 +6,10 @@ const storageKey = 'drafts'
 
 type Drafts = Record<string, unknown>
 
-/** One for all fields of a place: what is sent from a field that was left empties the one that was opened anew. */
+/**
+ * By name. All fields of one place share a draft: when a text is sent from a field that the learner has left, the field
+ * that they have opened since is empty, too.
+ */
 const drafts = new Map<string, ShallowRef<unknown>>()
 
 /**

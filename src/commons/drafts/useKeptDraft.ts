@@ -9,9 +9,9 @@ export type KeptDraft<Fields extends Draft> = {
   isFound: Promise<void>
   /** Shows at once, and is kept. */
   change: (news: Partial<Fields>) => void
-  /** Something else to go on from: it is kept with the first change to it. */
+  /** Gives the draft other fields to go on from. The phone keeps them with the first change. */
   begin: (fields: Fields) => void
-  /** The platform has it: it is gone from the phone, and nothing that comes late brings it back. */
+  /** The platform has the text: the draft leaves the phone, and no late write brings it back. */
   end: () => Promise<void>
   /** A slow way back leaves the sent text on the screen: it must not be sent again. */
   hasEnded: () => boolean
@@ -36,7 +36,7 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
   let keeping: Promise<void> | undefined
   let hasEnded = false
 
-  /** While one field is written, the newest value of each waits, and those between are left out. */
+  /** While one field is being written, the newest value of every field waits its turn; older values are left out. */
   async function keep(): Promise<void> {
     await draft.isFound
     // The session may have lapsed: this belongs to nobody else.

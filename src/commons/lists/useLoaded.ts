@@ -40,8 +40,9 @@ export function useLoaded<Key, Value>(
     try {
       const answer = await fetchIt(key)
       if (!isLatest()) return true
-      // The learner has liked it or signed up meanwhile: this answer may not know of that. The next one counts: screens
-      // add to their value, too, and would ask for ever.
+      // The value has changed while this answer was on its way: by a like, say, which the answer may not know of. So it
+      // is read once more. That second answer counts in any case, or a screen that keeps adding to its value would ask
+      // for ever.
       if (mayAskAgain && before !== undefined && value.value !== before) return read(false)
       value.value = answer
       failure.value = undefined

@@ -7,7 +7,7 @@ import {
 import { withoutSession } from '@/commons/address/addresses'
 import { loadVendor } from '@/commons/address/vendorScript'
 import { isWechat, isWXWork } from '@/commons/env'
-import { currentRoute } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
 import { root } from '@/commons/root'
 
 /** What a page shares from WeChat's own menu. */

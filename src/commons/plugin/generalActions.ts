@@ -137,7 +137,7 @@ function savePhoto({ params: picture, done, failed }: Call<unknown>): void {
 
 let storageTimer: ReturnType<typeof setTimeout> | undefined
 
-/** The copy is of the whole storage: the changes of one step share it. */
+/** Each copy holds the whole storage: one is enough for several changes in a row. */
 function copyStorageSoon(): void {
   storageTimer ??= setTimeout(() => {
     storageTimer = undefined

@@ -69,7 +69,7 @@ export function chooseFiles(
   field.accept = kinds.map((kind) => (kind === 'photo' ? 'image/*' : 'video/*')).join()
   field.multiple = !isSingle
   if (byCamera) field.setAttribute('capture', 'user')
-  // iPhones forget a field that stands nowhere before it could answer.
+  // iPhones may forget a field that isn't part of the page before the learner has chosen anything.
   document.body.append(field)
   return new Promise<File[]>((resolve) => {
     field.addEventListener('change', () => resolve([...(field.files ?? [])]))

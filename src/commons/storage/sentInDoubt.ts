@@ -10,8 +10,8 @@ export type Doubt = {
 }
 
 /**
- * So long after it was sent, a slow platform may take something up: the phone waits half of that for an answer. It counts
- * from the start, for a page that is loaded anew never hears of the time-out.
+ * So long after it was sent, a slow platform may still take something up. For half of that time, the phone waits for an
+ * answer. The time counts from the start, for a page that is loaded anew never hears of the time-out.
  */
 export const longestWay = 60_000
 
@@ -38,7 +38,10 @@ export function noteDoubt(name: string, doubt: Doubt): void {
   write({ ...readDoubts(), [name]: doubt })
 }
 
-/** It is known what has become of it, or `rest` is left to doubt. What another tab has sent since isn't touched. */
+/**
+ * Ends a doubt, for it is known what has become of the attempt, or leaves `rest` of it. What another tab has sent since
+ * isn't touched.
+ */
 export function settleDoubt(name: string, { since }: Doubt, rest?: Doubt): void {
   const { [name]: doubt, ...others } = readDoubts()
   if (doubt?.since === since) write(rest ? { ...others, [name]: rest } : others)

@@ -51,7 +51,7 @@ export function momentText(time: Time): string {
 /** A length in seconds: "1小时20分", "20分". */
 export const lengthText: (seconds: number) => string = minuteTransformHourNotNumber
 
-/** Without the year, unless somebody might take it for another one. */
+/** Without the year, unless the day could be taken for one of another year. */
 function dayText(day: Date): string {
   const days = daysFromToday(day)
   if (Math.abs(days) < 2) return dayTexts.near[days + 2]!

@@ -1,5 +1,5 @@
 /**
- * Milliseconds after which a page that still runs stays. iPhones end all requests of a page before they load it anew, as
- * if the connection had broken: until then, nobody can tell one from the other.
+ * When iPhones load a page anew, they first end all of its requests, as if the connection had broken. A page that still
+ * runs after so many milliseconds stays: only then can it tell one from the other.
  */
 export const longestGoodbye = 2000

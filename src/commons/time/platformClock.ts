@@ -15,7 +15,7 @@ export function setPlatformClock(serverTime?: number): void {
   writeText(leadKey, String(lead.value), 'sessionStorage')
 }
 
-/** Asks for it. Without an answer, what is known of it holds. */
+/** Asks the platform for the time. Without an answer, the last known lead holds. */
 export function readPlatformClock(): Promise<void> {
   return getServiceTime().then(setPlatformClock, console.warn)
 }
@@ -39,7 +39,7 @@ export function usePlatformTime(moments: () => (number | undefined)[]): Readonly
     clearTimeout(timer)
     now.value = platformNow()
     const next = Math.min(...moments().map((moment) => (moment && moment >= now.value ? moment : Infinity)))
-    // One past it: at the very end of its time, something is still open.
+    // A millisecond later: at the very end of its time, a thing is still open.
     if (next < Infinity) timer = setTimeout(look, Math.min(next - now.value + 1, longestWait))
   }
 

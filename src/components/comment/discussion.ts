@@ -82,7 +82,7 @@ function createDiscussion(businessId: string): Discussion {
   async function getCommentInfo(id: string): Promise<Comment | null> {
     const known = list.rows.value.find((comment) => comment.id === id)
     if (!known) return fetchComment(businessId, id)
-    // It stands at once; somebody may have replied since the list was read.
+    // The known comment stands at once. Somebody may have replied since the list was read.
     void fetchComment(businessId, id).then((found) => found && addReplies(known, found.replies), console.warn)
     return known
   }
@@ -98,7 +98,7 @@ function createDiscussion(businessId: string): Discussion {
         findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
       }),
     )
-    // A first page that is being read may not know of it yet, and would take its place.
+    // A first page that is being read may not know of the new comment yet, and would take its place.
     await reading
     sending.value = undefined
     if (posted && posted.auditStatus !== 0) {
@@ -159,7 +159,10 @@ function createDiscussion(businessId: string): Discussion {
   }
 
   const posts = new Map<string, Promise<boolean>>()
-  /** A learner who left the field and came back may send once more what is still under way: that joins it. */
+  /**
+   * A learner who has left the field and come back may send the same text again while it is still under way: both get
+   * the same end.
+   */
   function join(name: string, post: () => Promise<boolean>): Promise<boolean> {
     const running = posts.get(name) ?? post().finally(() => posts.delete(name))
     posts.set(name, running)
@@ -278,7 +281,7 @@ export function useDiscussion(businessId: () => string): Readonly<ShallowRef<Dis
   return discussion
 }
 
-/** One that nobody shows any more stays until the next one is opened: the way back from a reply finds it. */
+/** A discussion that nobody shows any more stays until the next one is opened: the way back from a reply finds it. */
 function placeOf(businessId: string): Placed {
   const key = `${ownId()} ${businessId}`
   const known = placed.get(key)

@@ -50,8 +50,8 @@ export type Editor = {
 }
 
 /**
- * `changed` hears every change, also within a word that is still being composed; `refused`, that a pasted picture stays
- * out.
+ * `changed` hears every change, also within a word that is still being composed. `refused` hears that a pasted picture
+ * was left out.
  */
 export function createEditor(
   place: HTMLElement,
@@ -73,7 +73,10 @@ export function createEditor(
   quill.root.setAttribute('aria-label', label)
   /** Where the learner last had the cursor; nothing as long as they have put it nowhere. */
   let cursor: number | undefined
-  /** What was put there, and what the editor makes of it: as long as nobody has changed that, it stays as it was. */
+  /**
+   * The HTML that a screen has put in, and how the editor reads it. Until somebody changes the text, screens get it
+   * back as they gave it.
+   */
   let given = { html: '', read: '' }
 
   function tell(text: string, html: string): void {
@@ -96,7 +99,7 @@ export function createEditor(
     if (range) cursor = range.index
   })
 
-  // Browsers set no cursor for a tap on a picture, or a wrong one: whoever taps it goes on behind it.
+  // After a tap on a picture, browsers set no cursor, or a wrong one. It belongs behind the picture.
   quill.root.addEventListener('click', ({ target }) => {
     const picture = target instanceof HTMLImageElement ? Quill.find(target) : null
     if (picture && 'offset' in picture) quill.setSelection(quill.getIndex(picture) + 1, 'user')

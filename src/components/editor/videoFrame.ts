@@ -53,7 +53,7 @@ function frameOf(address: string, isShown = false): HTMLIFrameElement {
   return frame
 }
 
-/** A frame that may run nothing as the app doesn't play the platform's own films, either. */
+/** The platform's own films play here: the frame of a film may run no scripts, and would show nothing. */
 function filmOf(address: string): HTMLVideoElement {
   const film = document.createElement('video')
   film.setAttribute('style', `${looks}; background: var(--stage)`)

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { openSearch } from './openSearch'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn() }))
+vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn() }))
 
 it.each([
   { type: 'subject', title: '专题', tabs: { special: '专题' } },

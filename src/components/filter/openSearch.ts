@@ -1,4 +1,4 @@
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { defineTexts } from '@/commons/texts'
 
 const askTabs = defineTexts({

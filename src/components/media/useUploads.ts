@@ -73,7 +73,7 @@ export type Uploads = {
 type Entry = Upload & {
   source?: File
   stop?: AbortController
-  /** The network has failed it, and the learner knows: it is tried again without a word. */
+  /** The network has held this upload up, and the learner has read so: when another try fails, they hear nothing. */
   isHeldUp?: boolean
 }
 

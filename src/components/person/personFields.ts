@@ -89,7 +89,7 @@ export const chosenFields = {
   credentials: {
     now: ({ memberDetail }) => memberDetail.credentialType,
     choices: () => memberListKeyApi(5),
-    // The number belongs to the document that it stood in.
+    // Another type of document has another number.
     changeOf: (credentialType) => ({ credentialType, credentialValue: '' }),
     onlyOther: true,
   },

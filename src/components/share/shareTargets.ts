@@ -2,7 +2,7 @@ import { countShare, type ShareCount } from '@/api/shares'
 import { pcDefaultCover } from '@/commons/address/addresses'
 import { isAndroid } from '@/commons/env'
 import { beginningOf, filterHTMLTag } from '@/commons/filters'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { shareClient } from '@/commons/plugin'
 import { componentsStrings } from '../i18n'
 

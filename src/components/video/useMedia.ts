@@ -134,7 +134,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function pause(): void {
-    // Also where it only waits for a network: it would begin in the learner's pocket.
+    // Also where the film still waits for a network: it would begin in the learner's pocket later.
     state.wantsToPlay = false
     element?.pause()
   }

@@ -1,4 +1,5 @@
-import { goBack, openPath, previousScreen } from '@/commons/navigation'
+import { goBack, previousScreen } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { useLoginStore } from '@/store/account/login'
 
 /** To the login page that the learner came from: it knows where they wanted to go. */

@@ -2,7 +2,7 @@ import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
 import PreStart from './PreStart.vue'
 import SysLogin from './SysLogin.vue'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     rencognition: NoValues
     rencognitionSetting: NoValues

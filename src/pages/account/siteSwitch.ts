@@ -21,7 +21,8 @@ export function useSiteSwitch(companyname: Ref<string>): SiteSwitch {
   const lookups = new LatestAnswer()
   let changeCNTimer: ReturnType<typeof setTimeout> | undefined
 
-  // The phone may remember a name from one visit and a site from another: a name that is there already counts, too.
+  // The name that stands in the field at first counts, too: the phone may remember it from one visit, and the site from
+  // another.
   watch(
     companyname,
     (name, before) => siteAddress(name, before === undefined ? 0 : typingPauseMilliseconds),

@@ -6,7 +6,7 @@ import { getActivityBannerAction, gotoBanner } from './banners'
 
 vi.mock('@/store/openItem', () => ({ openItem: vi.fn() }))
 vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn() }))
-vi.mock('@/commons/navigation', () => ({ stillHere: () => () => true }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 

@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     /** With the query `ftwofId`, only the classes behind that item of a learning path. */
     'activity-classes-list': NoValues

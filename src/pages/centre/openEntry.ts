@@ -1,5 +1,5 @@
 import type { MenuEntry } from '@/api/centre/profile'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { signInFirst } from '@/store/openAfterSignIn'

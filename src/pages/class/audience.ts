@@ -1,5 +1,5 @@
 import { defineComponent, h, inject, provide, type Component, type InjectionKey } from 'vue'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 
 /**
  * Who has a class before them. A visitor came by a link of another platform: they take part like every learner, without

@@ -21,7 +21,10 @@ export function isAskedFor({ classSignDetail: record }: Pick<SignSession, 'class
 
 const day = 86_400_000
 
-/** All sessions that begin in that time. The platform reads it in a zone of its own: a day more holds them all. */
+/**
+ * All sessions that begin in that time. The platform reads the times in a time zone of its own: with a day more on
+ * either side, no session is missing.
+ */
 export async function fetchSessions({ classId, start, end }: Absence): Promise<SignSession[]> {
   const period = { startTime: dateTime(start - day), endTime: dateTime(end + day) }
   const sessions = await getSigns({ classId, pageSize: 20, status: 99, ...period })

@@ -3,7 +3,7 @@ import type { LeaveRequest } from '@/api/class/sessions'
 import type { SignUp, Trainee } from '@/api/class/teaching'
 import { forVisitors } from './audience'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     'profile-list': { id: string }
     'profile-initiateVote': { type: string; id: string }

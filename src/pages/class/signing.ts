@@ -26,7 +26,7 @@ export function canArrive(record: ReportRecord, { now, isClosed }: Moment): bool
   return !isClosed && record.classStudent?.isReport !== 2 && start <= now && now <= end
 }
 
-/** The class's own times count where one of them is missing. */
+/** When people may arrive. Where one of these times is missing, the class itself tells both. */
 export function arrivalTimes(record: ReportRecord): [start: number, end: number] {
   const { reportStartTime, reportEndTime, startTime = 0, endTime = 0 } = record
   return reportStartTime && reportEndTime ? [reportStartTime, reportEndTime] : [startTime, endTime]
@@ -42,7 +42,7 @@ export function signStatusOf(record: SignRecord | null | undefined): FactStatus 
     : { text: texts.notSignin, tone: 'orange' }
 }
 
-/** Days stand in it only where the end lies on another one. */
+/** From when to when. The days are told only where the end lies on another one. */
 export function windowText(start: number, end: number, between = ' ~ '): string {
   return isGapDay(start, end)
     ? `${dateMinute2(start)} ~ ${dateMinute2(end)}`

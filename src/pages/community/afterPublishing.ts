@@ -18,7 +18,7 @@ export function tellOthers({ kind, id, shared }: WritingTask): void {
     countShare({ businessType, id: shareObjectId, target: 2 }).catch(console.warn)
 }
 
-/** What became of it. That experts were asked to answer is worth a moment. */
+/** Tells authors what became of their text. Where experts were asked to answer, they confirm that they have read so. */
 export async function tellAuthor({ kind, id }: WritingTask, published: Published): Promise<void> {
   const { auditStatus, intergerAnswer: experts = 0 } = published
   const waits = auditStatus === 0

@@ -43,7 +43,7 @@ function useHomeFeed(
     if (start) return fetchPosts({ start, pageSize })
     const strip = fetchExperts().then((found) => void (latest = found), console.warn)
     const page = await fetchPosts({ start, pageSize })
-    // A strip that came in above the posts would push them from under the finger: a late one waits for the next time.
+    // A strip that came in late above the posts would push them away from under the finger: it waits for the next time.
     await (page.items.length ? atMost(longestWaitMilliseconds, strip) : strip)
     experts.value = latest
     return page
@@ -60,7 +60,7 @@ function mixInTopics(): (entries: AskFeedItem[], before: number) => Promise<(Ask
     if (!before) blocks = 0
     const place = placesOfBlocks[blocks] ?? Infinity
     if (!before || before + entries.length <= place) return entries
-    // It comes with its page, or with a later one: never between posts that stand already.
+    // The topics come with this page or with a later one, but never between posts that stand already.
     const topics = await atMost(longestWaitMilliseconds, fetchTopics()).catch(() => undefined)
     if (!topics?.length) return entries
     blocks += 1

@@ -1,6 +1,6 @@
 import type { AskAttachment } from '@/api/community/records'
-import { askHere } from '@/commons/askHere'
-import { openScreen } from '@/commons/navigation'
+import { askHere } from '@/commons/navigation/askHere'
+import { openScreen } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { openFileView } from '@/store/openFileView'
 import { useSysStore } from '@/store/system/sys'

@@ -1,5 +1,5 @@
 import type { AskExpertRecord, AskFeedItem, AskQuestionRecord } from '@/api/community/records'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { openItem, type Item } from '@/store/openItem'
 import { askStrings } from './i18n'

@@ -20,7 +20,7 @@ export type Facts = {
   isClosed: boolean
   /** People have answered: it can't be taken away from them. */
   isAnswered: boolean
-  /** Somebody else has entered that the learner follows it. */
+  /** The learner follows the post, but somebody else has entered that. */
   isOthersFollow: boolean
 }
 

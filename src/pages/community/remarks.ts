@@ -63,7 +63,7 @@ export function useReplies(discussId: () => string): PagedList<AskDiscussRecord>
   )
 }
 
-/** Their records are those that all screens share; what the learner deletes or adds anywhere is gone or there at once. */
+/** The records are those that all screens share: what the learner deletes or adds anywhere is gone or there at once. */
 function useRemarks(
   parentId: () => string,
   fetchPage: (page: number) => Promise<Page<AskDiscussRecord>>,
@@ -72,7 +72,7 @@ function useRemarks(
   const list = usePagedList((page) => ask.readPage('discuss', () => fetchPage(page)), pageSize)
   watch(parentId, () => list.restart())
   dropDeleted(list)
-  /** Whoever has said something sees it in its place. */
+  /** What the learner has just said: the list scrolls to it. */
   let ownId = ''
   async function showOwn(): Promise<void> {
     await nextTick()
@@ -85,7 +85,7 @@ function useRemarks(
     () => ask.answers[parentId()],
     async (answer) => {
       if (!answer || !(await list.reload())) return
-      // The platform may have it on one of the next pages: it stands in its own place.
+      // The platform may put the answer on one of the next pages.
       const isMissing = (): boolean => !list.rows.value.some(({ id }) => id === answer.id)
       for (let page = 2; page <= farthestPage && isMissing(); page += 1) await list.loadMore()
       ownId = answer.id

@@ -2,7 +2,7 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { SubscriptionNote } from '@/api/community/experts'
 import type { SharedPost } from '@/components/share/shareTargets'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     ask: NoValues
     topicSquare: { pushType: string }

@@ -22,8 +22,9 @@ export function whatComesFirst(
 export type Place = { chapter: Chapter; section: Section }
 
 /**
- * The video or audio that plays when a section has ended: the very next one of the chapter, or the first of the next
- * chapter. A document in between lets the course rest until the learner opens it.
+ * The video or audio that plays by itself when a section has ended: the next section of the chapter, or the first of
+ * the next chapter. Where that one is of another kind, such as a document, nothing plays until the learner opens
+ * something.
  */
 export function whatFollows(chapters: Chapter[], { chapter, section }: Place): Place | undefined {
   const { mp3, mp4, onlineVideo } = sectionTypes

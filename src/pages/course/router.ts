@@ -3,7 +3,7 @@ import type { StudiedSection } from '@/store/course/studyLog'
 import type { StudiedAudio } from './studiedAudio'
 import type { ScormPackage } from './scormPackage'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     'home-course': NoValues
     'course-list': NoValues

@@ -1,5 +1,6 @@
 import { entrances } from '@/api/entrances'
-import { previousScreen, type ScreenName } from '@/commons/navigation'
+import { previousScreen } from '@/commons/navigation/history'
+import type { ScreenName } from '@/commons/navigation/screens'
 import { readText, writeText } from '@/commons/storage'
 import { randomUuid } from '@/commons/uuid'
 import { useCourseStore } from '@/store/course/course'

@@ -2,7 +2,7 @@ import { onActivated, onDeactivated, ref, watch, type Ref } from 'vue'
 import { onBeforeRouteLeave, useRoute } from 'vue-router'
 import type { CourseContainer } from '@/api/course'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
-import type { ScreenName } from '@/commons/navigation'
+import type { ScreenName } from '@/commons/navigation/screens'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries } from '@/dao/studyDelivery'
 import { useCourseStore } from '@/store/course/course'
@@ -33,12 +33,12 @@ const changedBy: Partial<Record<ScreenName, News>> = {
   topicDetails: 'nothing',
 }
 
-/** What the last visit has shown. Whoever finds it in the store again sees the marks of that visit. */
+/** The course that the last visit has shown. Where the store still holds it, its marks are those of that visit. */
 let lastShown: OpenCourse | undefined
 
 /**
- * From the moment that a course page is opened for a course until it shows another one. Whoever comes back from a page
- * in between finds the course as it was, with the marks up to date.
+ * A visit to a course lasts from the moment that its page is opened until the page shows another course. Who comes back
+ * from a screen in between finds the course as it was, with the marks up to date.
  */
 export function useCourseVisit(wanted: () => Wanted): {
   /** Counts the times that the learner has entered a course. */

@@ -25,7 +25,7 @@ export function useLinkStudy(
     const hasCome = await fetch(address, { method: 'HEAD', mode: 'no-cors' }).catch(() => undefined)
     if (hasCome) begin()
   }
-  /** Some sites refuse that question, but not the page: whoever taps into it has it in front of them. */
+  /** Some sites show their page, but don't tell that it has come. Who taps into the page has it in front of them. */
   function followTap(): void {
     if (document.activeElement instanceof HTMLIFrameElement) begin()
   }

@@ -116,7 +116,8 @@ export function useSectionLaunch(
     const next = ended && whatFollows(study.courseChapters, ended)
     const course = study.courseInfo
     if (!next || !course) return
-    // Until the platform hears of it, nobody can say that the learner has left something out.
+    // Without a network, the platform hasn't heard that this section has ended: the next one may be locked for that
+    // reason alone.
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
     if (isLocked && !root.isConnectNetwork) return
     // Where an order rules, the next section has to wait anyway.
@@ -135,7 +136,9 @@ function tellOrder(first: 'chapter' | 'section'): void {
   showToast(message)
 }
 
-/** The section ended before it counts as done. `closed`: the learner wants neither it again nor the next one. */
+/**
+ * The section has ended, but doesn't count as done: does the learner want it again, or the next one? `closed`: neither.
+ */
 function askForReplay(): Promise<unknown> {
   const { msg10, nextSection, playAgain } = studyStrings.tips
   return new Promise((done) => startPlugin('appTip', { params: [msg10, nextSection, playAgain], done }))

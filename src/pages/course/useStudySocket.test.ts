@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, KeepAlive } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type Router } from 'vue-router'
-import { connectRouter } from '@/commons/navigation'
+import { connectRouter } from '@/commons/navigation/screens'
 import { forgetAsked } from '@/commons/session/askOnce'
 import { useStudySocket } from './useStudySocket'
 

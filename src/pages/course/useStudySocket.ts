@@ -2,7 +2,9 @@ import { h, onActivated, onMounted, readonly, ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { getRuleForSocket } from '@/api/rules'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
-import { backFromHere, goBack, type ScreenName } from '@/commons/navigation'
+import { goBack } from '@/commons/navigation/history'
+import type { ScreenName } from '@/commons/navigation/screens'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { startPlugin } from '@/commons/plugin'
 import { accessToken } from '@/commons/request'
 import { root } from '@/commons/root'
@@ -29,9 +31,9 @@ const messages = { displaced: 1002, displacing: 1003, full: 1004 }
 const secondsToRead = 5
 
 /**
- * Where the firm lets its people study on one device at a time, or only so many at once, the platform watches the open
- * course pages. It speaks from the moment that a course is entered until the learner is neither there nor on one of the
- * course's own screens. `stop` clears the player.
+ * Where the firm lets its people study on one device at a time, or only so many people at once, the platform watches
+ * the open course pages. The line to it stands from the moment that the learner enters a course until they are neither
+ * there nor on one of the course's own screens. `stop` clears the player.
  */
 export function useStudySocket(stop: () => void): {
   /** The learner has opened a course elsewhere. */

@@ -1,4 +1,4 @@
-import { stillHere } from '@/commons/navigation'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'

@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     /** `type`: "answer-paper" to sit the exam, "score-detail" its result, "answer-records" one attempt by its own id. */
     'activity-exam': {

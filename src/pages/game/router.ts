@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     game: NoValues
     gameList: { type: string }

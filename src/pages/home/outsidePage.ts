@@ -1,7 +1,8 @@
 import { watch } from 'vue'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { showFailure } from '@/commons/failure'
-import { currentRoute, stayAt } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { stayAt } from '@/commons/navigation/screens'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { isTrustedSite } from '@/commons/address/trustedSites'
 import { ownPathOf, showLinkedPage } from '@/store/openLink'
@@ -15,7 +16,7 @@ export function openOutsidePage(
   const [given] = String(params.address).split('?')
   const address = findWebAddress(given === 'pellow' ? query.url : params.address)
   const open = (): void => {
-    // Anybody may write such a link: only a partner's page comes under the name that it gives.
+    // Anybody may write such a link, with any name in it: only a partner's page is shown under that name.
     if (isTrustedSite(address)) showOutsidePage(address, String(query.titleName ?? ''))
     else if (ownPathOf(address)) showOutsidePage(address)
     else void showLinkedPage(address).catch(showFailure)

@@ -1,6 +1,6 @@
 import type { NavigationGuardWithThis, RouteRecordRaw } from 'vue-router'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     home: NoValues
     'home-index': NoValues

@@ -2,7 +2,7 @@ import { checkNotUserLogin, type FreeLogin } from '@/api/accountSetup'
 import { isDingTalk, isWechat } from '@/commons/env'
 import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { rememberedSettings } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
 import { useHomeStore } from '@/store/home/home'
@@ -123,7 +123,7 @@ function pageBeside(name: string): string {
   return encodeURIComponent(new URL(name, `${location.origin}${location.pathname}`).href)
 }
 
-/** That page splits it at the comma. An "&" would end it on the way. */
+/** The page beside the app splits this text at the comma. An "&" would end the text on its way there. */
 function stateOf(organization: string, target: string): string {
   return `${encodeURIComponent(organization)},${encodeURIComponent(target.replace(/&/g, '@'))}`
 }

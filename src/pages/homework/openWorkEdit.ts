@@ -1,5 +1,5 @@
 import type { Submission } from '@/api/homework'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import type { WorkText } from './useWorkDraft'
 

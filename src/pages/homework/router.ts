@@ -1,7 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { WorkText } from './useWorkDraft'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     agency: NoValues
     workDetails: { id: string; taskId: string }

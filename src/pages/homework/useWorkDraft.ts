@@ -11,9 +11,9 @@ type Fields = [title: string, content: string, contentTxt: string]
 /** As the phone keeps it. */
 type WorkDraft = {
   workEdit: Fields
-  /** What the platform had when the phone last heard of it: the writing builds on that. */
+  /** The text that the platform had when the phone last heard of it: the learner's writing builds on it. */
   workBase: Fields
-  /** What it had before that. The history of the app may still bring it. */
+  /** The text that the platform had before `workBase`. A screen that was opened earlier may still bring it. */
   workFormer: Fields
   /** What was sent last: the platform may have it, though its answer was lost. */
   workSent: Fields
@@ -24,15 +24,15 @@ export type KeptDraft = {
   text: ShallowRef<WorkText | undefined>
   /** Resolves once the phone has kept the last change; undefined where it has. */
   keeping: () => Promise<void> | undefined
-  /** Before it is sent: whatever becomes of the answer, the writing builds on it. */
+  /** To be called before the text is sent: whatever becomes of the answer, the writing then builds on this text. */
   keepSent: (text: WorkText) => Promise<void>
   /** The platform has it. */
   settle: (text: WorkText) => Promise<void>
 }
 
 /**
- * The draft of one homework, which outlives the app. It begins with what was handed in, unless the learner has gone on
- * from this very text before.
+ * The draft of one homework, which outlives the app. It begins with the text that was handed in, unless the learner has
+ * already begun to change that very text.
  */
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
@@ -62,7 +62,7 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
     return cacheValue(field, [title, content, contentTxt], draftId)
   }
 
-  /** While one write runs, the newest text waits for its turn, and those between are left out. */
+  /** While one write runs, the newest text waits its turn; older ones are left out. */
   async function keep(): Promise<void> {
     while (hasNews && text.value) {
       hasNews = false

@@ -1,7 +1,7 @@
 import { fetchQuestionType, type Mention } from '@/api/message'
-import { askHere } from '@/commons/askHere'
 import { beginningOf } from '@/commons/filters'
-import { openScreen } from '@/commons/navigation'
+import { askHere } from '@/commons/navigation/askHere'
+import { openScreen } from '@/commons/navigation/screens'
 import { openItem } from '@/store/openItem'
 import { messageStrings } from './i18n'
 

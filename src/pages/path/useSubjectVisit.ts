@@ -4,7 +4,9 @@ import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/pa
 import { showFailure } from '@/commons/failure'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere, goBack, openScreen } from '@/commons/navigation'
+import { goBack } from '@/commons/navigation/history'
+import { openScreen } from '@/commons/navigation/screens'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
@@ -49,13 +51,13 @@ export function useSubjectVisit(
     else visit.value += 1
   })
 
-  // They may have stayed old while nobody could ask, and until the platform heard of all that was studied.
+  // Marks may be out of date after a time without a network, and until the platform has heard of all that was studied.
   watch([() => root.isConnectNetwork, deliveries], ([isConnected]) => {
     if (isConnected && isShown.value && entered.value.value) void readMarks()
   })
 
   async function readMarks(): Promise<void> {
-    // The page behind tells only now that it was left.
+    // Only now, the screen that the learner comes back from tells that it was left.
     await nextTick()
     await studyArrives()
     await store.updateSubjectChapters().catch(console.warn)
@@ -88,7 +90,7 @@ export function useSubjectVisit(
     return store.subjectInfo ?? undefined
   }
 
-  /** Lists know it already. A path whose type can't be had is an ordinary one. */
+  /** Lists give the type along. Where it can't be had, the path is an ordinary one. */
   async function typeOf(id: string): Promise<number> {
     const known = route.query.subjectType
     if (known != null) return Number(known)

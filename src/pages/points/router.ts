@@ -1,7 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Exchange } from './flow/exchangeAttempt'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     'home-integralMall': NoValues
     'integral-mall-index': NoValues

@@ -2,7 +2,7 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { PracticeFrom } from '@/api/practice'
 import type { PracticeMode } from '@/store/practice/practice'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     'exam-practice-index': NoValues
     'exam-practice-wrong': NoValues

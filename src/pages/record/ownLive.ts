@@ -4,7 +4,8 @@ import { isRefusal, showFailure } from '@/commons/failure'
 import type { PagedList } from '@/commons/lists/usePagedList'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { showToast } from '@/commons/toast'
 import { recordStrings } from './i18n/records'
 
@@ -33,8 +34,8 @@ export function liveActionsOf({
 }
 
 /**
- * The list may be an old one: true when the platform says that the action still makes sense. Else the learner has been
- * told, or has left the list.
+ * Asks the platform whether the action still makes sense, for the list may be out of date. If not, the learner has been
+ * told so, or has left the list.
  */
 export async function isStillPossible(action: LiveAction, { id }: OwnLive): Promise<boolean> {
   const texts = recordStrings.myGensee

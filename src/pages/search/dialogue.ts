@@ -20,7 +20,7 @@ const kindOfFunction: Partial<Record<string, HitKind>> = {
   19: 10,
 }
 
-/** Null for an answer that says nothing at all. Only its first response and that one's first action count. */
+/** Only the first action of the first response counts; null where there is none. */
 export function replyOf({ result }: DialogueAnswer, skills: SkillCategories): Reply | null {
   const response = result?.response_list?.[0]
   const action = response?.action_list?.[0]

@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-declare module '@/commons/navigation' {
+declare module '@/commons/navigation/screens' {
   interface Screens {
     'activity-research': {
       /** "detail": the paper of the survey `id`. "answer": what was answered, by the id of its record. */

@@ -6,7 +6,8 @@ import {
   resetPasswordAction,
   validPhoneCodeAction,
 } from '@/api/accountSetup'
-import { connectRouter, currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
 import { root } from '@/commons/root'

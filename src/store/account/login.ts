@@ -9,7 +9,8 @@ import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute, firstScreenReady, openPath } from '@/commons/navigation'
+import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { isOutsideVisit } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
@@ -70,7 +71,8 @@ export const useLoginStore = defineStore('login', {
       keepSession(token, session.expire)
       this.isLogin = true
       this.authorization = token
-      // Whose session it is, the settings will tell. Nothing of the last user's may go out in it, nor after a restart.
+      // The settings will tell whose session this is. Until then, nothing of the last user may go out in it, also after
+      // a restart.
       changeUser(null)
       const former = rememberedSettings()
       if (former) rememberSettings({ ...former, isFormer: true })
@@ -231,7 +233,10 @@ export const useLoginStore = defineStore('login', {
       return !!newest && newest !== this.authorization
     },
 
-    /** The page begins anew, for whoever has the browser now, and leaves alone what is theirs. */
+    /**
+     * Somebody has signed in on another page of the browser. This page begins anew for them, and leaves alone what
+     * is theirs.
+     */
     giveWay(): void {
       stopSaving()
       forgetLinkToken()

@@ -3,7 +3,9 @@ import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
-import { currentRoute, openScreen, stillHere } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { shareClient } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { readText } from '@/commons/storage'
@@ -59,7 +61,8 @@ export function doWechatLogin(): Promise<SignInAnswer> {
         ...thisDevice(),
       })
     } catch (failure) {
-      // The page that binds the WeChat account by a password sign-in, and then leads on as this one.
+      // The next page binds the WeChat account by a password sign-in. With the same query, it then leads on as this one
+      // would.
       const { query } = currentRoute()
       if (errorCodeOf(failure) === unboundCode && isHere())
         await openScreen('wechatLogin', { code }, { query })
@@ -72,7 +75,7 @@ export function doWechatBind(binding: WeChatBinding): Promise<SignInAnswer> {
   return masked(() => bindWeChatAndSignIn({ ...binding, ...thisDevice() }))
 }
 
-/** The phone remembers whose session it is, but no account: WeChat knows that. */
+/** The phone remembers the session, but no account name: WeChat knows who the learner is. */
 export function keepWeChatSession(answer: SignInAnswer): void {
   const login = useLoginStore()
   login.USER_SIGNIN({

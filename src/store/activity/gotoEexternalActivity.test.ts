@@ -6,7 +6,7 @@ import { useDemoBackend } from '../../../tests/demoBackend'
 import { gotoEexternalActivity, type OutsideLink } from './gotoEexternalActivity'
 
 vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn(() => Promise.resolve()) }))
-vi.mock('@/commons/navigation', () => ({ stillHere: () => () => true }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 beforeEach(() => vi.clearAllMocks())

@@ -75,7 +75,7 @@ export const useProfileStore = defineStore('profile', {
     heldRoles: (state): Role[] => (Object.keys(roleChecks) as Role[]).filter((role) => state.roles[role]),
   },
   actions: {
-    /** Asks for each role until somebody has it: the first request or the first team makes one. */
+    /** Asks for each role until the learner has it: their first request or first team may bring it. */
     async checkRoles(): Promise<void> {
       const memberId = ownId()
       const checks = Object.entries(roleChecks).map(([role, check]) =>
@@ -142,8 +142,8 @@ export const useProfileStore = defineStore('profile', {
 })
 
 /**
- * Takes up an answer, unless it comes late: about somebody who has left, it tells nothing about the learner who is here
- * now. What can't be asked for stays as it was.
+ * Takes up an answer. Where somebody else has signed in meanwhile, it is about the learner before, and is dropped. What
+ * can't be asked for stays as it was.
  */
 async function learn<Answer>(ask: () => Promise<Answer>, takeUp: (answer: Answer) => void): Promise<void> {
   const session = accessToken()

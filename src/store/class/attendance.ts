@@ -54,7 +54,7 @@ async function record(
   words: { done: string; failed: string },
 ): Promise<boolean> {
   const raiseMask = whileHere(MASK)
-  /** It drops by itself after a while, and a bad network may take longer. */
+  /** Raises the mask anew for each try: it drops by itself after a while, and a bad network may take longer. */
   const underMask = (ask: () => Promise<boolean>) => (): Promise<boolean> => {
     raiseMask()
     return ask()
@@ -69,7 +69,7 @@ async function record(
   }
 }
 
-/** A refusal may only mean that an earlier try has arrived, of this scan or of the one before. */
+/** The platform may refuse only because an earlier try has arrived: of this scan, or of the one before. */
 async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<boolean>): Promise<boolean> {
   // A scan would replace what the head teacher has entered.
   const isEntered = await atMost(longestLook, isRecorded()).catch((failure: unknown) => {
@@ -109,7 +109,10 @@ type Scan = {
   classId: string
   /** The session whose button was tapped: only its own code counts. */
   signId?: string
-  /** The platform has recorded it: the page says so, and looks again. Without a `signId`, it was the arrival. */
+  /**
+   * The platform has recorded it: the page says so, and reads anew. Without a `signId`, it has recorded the learner's
+   * arrival.
+   */
   recorded: (signId?: string) => void
 }
 

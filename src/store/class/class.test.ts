@@ -1,12 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useClassStore, type ClassVisit } from './class'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), stillHere: () => () => true }))
+vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { signInColleague } = useDemoBackend()

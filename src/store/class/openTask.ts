@@ -8,9 +8,9 @@ import {
   type ClassSection,
   type ClassTask,
 } from '@/api/class/tasks'
-import { askHere } from '@/commons/askHere'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { askHere } from '@/commons/navigation/askHere'
+import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { dateMinute, diffBeforeByDate } from '@/commons/time'
 import { platformNow } from '@/commons/time/platformClock'

@@ -15,7 +15,10 @@ export async function loadClass(id: string): Promise<ClassInfo> {
   return info
 }
 
-/** For the pages behind the class's first one: at once where that was here before, and never another class. */
+/**
+ * The class, for the pages behind its first one. It is there at once where that page has kept it; another class that
+ * was kept is never given.
+ */
 export async function classOf(id: string): Promise<ClassInfo> {
   const kept = readJson<ClassInfo>(infoKey, 'sessionStorage')
   return kept?.id === id ? kept : loadClass(id)

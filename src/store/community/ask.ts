@@ -41,7 +41,7 @@ type AskState = {
    * what changes in one place has changed in all.
    */
   records: { [Kind in Shelf]: Record<string, Shelves[Kind]> }
-  /** What has been deleted, as far as this phone knows. Lists take it out as soon as it is the last one. */
+  /** What has been deleted, as far as this phone knows, by id. Lists follow `lastDeleted`, and take it out. */
   deleted: Record<string, true>
   lastDeleted: string
   /** Counts what the learner has published: lists that were read before are old ones. */
@@ -233,7 +233,7 @@ export const useAskStore = defineStore('ask', {
       try {
         await deleteSaid(id, businessType)
       } catch (failure) {
-        // It may have gone with this try, or with an earlier one, whose answer got lost.
+        // The record may be gone all the same: with this try, or with an earlier one whose answer got lost.
         const hasGone = isGone(failure) || (await this.readAgain(entry).then(() => false, isGone))
         if (!hasGone) throw failure
       }

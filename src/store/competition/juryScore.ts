@@ -23,7 +23,7 @@ export async function giveScore(mark: Mark): Promise<void> {
   })
 }
 
-/** Counts the scores that have arrived: screens that show some may be old by then. */
+/** Counts the scores that have arrived. After each, screens that show scores may be out of date. */
 export const scoreArrivals = ref(0)
 
 /** Each judge on the phone has their own. */

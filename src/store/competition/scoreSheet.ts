@@ -28,7 +28,7 @@ export type TableVisit = {
 
 type SheetDraft = {
   answers: TableAnswers
-  /** Answers that the platform has added up, though it may not have the score yet. */
+  /** Answers for which the platform has told the total. It may still not have the score itself. */
   taken: { records: string; total: number } | null
   /** The filled table that these answers change; empty: they are the first. */
   changes: string
@@ -90,7 +90,7 @@ export class ScoreSheet {
     })
   }
 
-  /** A judge has one filled table for each work: where there is one, it is changed. */
+  /** A judge has one filled table for each work. Where there is one already, it is changed. */
   private async handIn(table: FilledTable, isTaken: boolean): Promise<TableTotal> {
     const known = this.table.id ?? (await this.findKnown(isTaken))
     if (known) return scoreEditSubmit({ ...table, id: known })
@@ -105,7 +105,7 @@ export class ScoreSheet {
     return 'score' in answer ? answer : scoreEditSubmit({ ...table, id: answer.id })
   }
 
-  /** The judge may have filled it in on another phone since it was opened here. */
+  /** The judge may have filled the table in on another phone since the work was opened here. */
   private async findKnown(isTaken: boolean): Promise<string | undefined> {
     const { id, isFirst } = this.visit
     const isFilled = isTaken || !isFirst || (await worksDeatil(id)).worksJury?.score != null

@@ -20,7 +20,7 @@ import { StudyRecorder } from './studyRecorder'
 const orders = Array.from({ length: Number(process.env.BAD_LUCK) || 8 }, (_, index) => index + 1)
 
 // An ended session asks where the learner is.
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),

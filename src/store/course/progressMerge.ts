@@ -41,8 +41,8 @@ function resultOf(exam: SectionExam | undefined): Partial<ExamResult> {
 }
 
 /**
- * Open is everything up to the first required section that isn't done: of the whole course where that is studied
- * in order, else of each chapter. Behind it, only chapters with an order of their own are locked.
+ * Opens all sections up to the first required one that isn't done: of the whole course where that is studied in order,
+ * else of each chapter. After that section, only chapters with an order of their own are locked.
  */
 function markLocks(chapters: Chapter[], isInCourseOrder: boolean): void {
   let isBehind = false

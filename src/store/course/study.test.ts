@@ -3,7 +3,7 @@ import { getMyCollection } from '@/api/collections'
 import type { CourseRow } from '@/api/course'
 import { isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { request } from '@/commons/request'
 import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
@@ -12,12 +12,12 @@ import { useLoginStore } from '../account/login'
 import { useCourseStore } from './course'
 import { useStudyStore } from './study'
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/screens', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
   prepareScreen: vi.fn(),
-  stillHere: () => () => isHere,
 }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => isHere }))
 vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn(() => Promise.resolve()) }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 

@@ -26,7 +26,8 @@ import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
+import { openScreen, prepareScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { cancelCollect, collect } from '@/components/collect'
@@ -105,8 +106,8 @@ export const useStudyStore = defineStore('study', {
     },
 
     /**
-     * The way into every course: opens its page if the learner may study it here, and says so if not.
-     * A refusal has been shown when this ends. False: whoever is impatient got no answer, and a late one does nothing.
+     * The way into every course: opens its page if the learner may study it here, and says so if not. When this ends,
+     * they have read of a refusal. False: no answer came within `patienceMilliseconds`, and a late one does nothing.
      */
     async validateCourseInfo({ patienceMilliseconds, ...visit }: CourseVisit): Promise<boolean> {
       const isLatest = courseLoads.ask()
@@ -176,7 +177,7 @@ export const useStudyStore = defineStore('study', {
       this.courseAttachments = []
     },
 
-    /** The learner has given it up: where its page still stands in the history, it begins anew. */
+    /** The learner has given the course up: where its page still stands in the history, it begins anew. */
     forgetCourse(courseId: string): void {
       if (this.courseInfo?.id === courseId) this.clearCourse()
     },
@@ -327,7 +328,7 @@ export const useStudyStore = defineStore('study', {
   },
 })
 
-/** The list that the learner comes back to shows that the course was begun. */
+/** Also marks the course as begun in the list that the learner comes back to. */
 async function register(id: string, container: CourseContainer): Promise<void> {
   await registerForCourse(id, container)
   useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })

@@ -54,7 +54,7 @@ export class StudyLog {
   constructor(
     private readonly section: StudiedSection,
     private readonly onFailure: (failure: unknown) => void,
-    /** The stretch before: this one goes on with the part of a second that it had left. */
+    /** The stretch before. The part of a second that it had left counts in this one. */
     before?: StudyLog,
   ) {
     this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
@@ -73,8 +73,8 @@ export class StudyLog {
   }
 
   /**
-   * Counts the time since the last call, unless the phone slept or the film stalled for `longestGap`: then it counts
-   * `instead`. The phone's date may jump: only the time that the page has been up can't.
+   * Counts the time since the last call. After a gap of `longestGap`, the phone has slept or the film has stalled: then
+   * `instead` counts. The clock is that of the page, for the phone's date may jump.
    */
   count(longestGap: number, instead = 0): void {
     const now = performance.now()

@@ -15,7 +15,7 @@ import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
 
 // An ended session asks where the learner is.
-vi.mock('@/commons/navigation', () => ({
+vi.mock('@/commons/navigation/history', () => ({
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),
 }))

@@ -37,7 +37,7 @@ const lookoutMilliseconds = 5000
 export class StudyRecorder {
   private readonly isMedia: boolean
   private log: StudyLog | undefined
-  /** The present one, or the one before. */
+  /** The present log; where there is none, the one before. */
   private lastLog: StudyLog | undefined
   private lastCommit: Promise<void> = Promise.resolve()
   private nextCommitSecond = 0
@@ -121,7 +121,7 @@ export class StudyRecorder {
     return this.lastCommit
   }
 
-  /** A video that plays on behind a document stops counting; played again, it takes over. */
+  /** Also for a video that plays on behind a document: it stops counting, and takes over once it is played again. */
   readonly stop = (): void => {
     this.isPlaying = false
     endTurn(this)
@@ -148,7 +148,7 @@ export class StudyRecorder {
     if (!this.isCovered) this.leave()
   }
 
-  /** Not every viewer tells that the learner has gone from it to another app: the phone does, when it is asked. */
+  /** Not every viewer tells that the learner has gone from it to another app. So the phone is asked. */
   private readonly lookForLearner = (): void => {
     startPlugin('isGoHomeDesktop', {
       done: (answer: string) => {
@@ -172,7 +172,7 @@ export class StudyRecorder {
   }
 
   readonly goOn = (): void => {
-    // It has played on all the time: a pause would have given the turn up.
+    // The film or sound has played on all the time: a pause would have given the turn up.
     if (this.isMedia) this.playing()
     else this.comeBack()
   }

@@ -6,8 +6,8 @@ export type Recording = {
 }
 
 /**
- * One section records study at a time, in whatever tab it is open: no second stands in two logs. The last to begin has
- * the turn. When its tab is done, the one before goes on.
+ * One section records study at a time, in whatever tab it is open: no second stands in two logs. The section that began
+ * last has the turn. When its tab is done, the section before goes on.
  */
 let last: Recording | undefined
 /** This tab's turn among all of them, or its wait for one. */

@@ -47,7 +47,7 @@ const beingListed = new Set<string>()
 export const useDownloadStore = defineStore('download', {
   state: (): DownloadState => ({ downloadListInfo: {}, halted: {}, curTaskID: '', failedkey: null }),
   actions: {
-    /** Fills the list from the phone. Once it is there, the one in memory is the newer one. */
+    /** Fills the list from the phone. A list that is filled already is the newer one, and stays. */
     getDBDownloadInfo(): void {
       if (Object.keys(this.downloadListInfo).length) return
       this.GET_DB_INFO(readJson<DownloadList>(dbTag))

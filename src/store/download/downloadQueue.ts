@@ -52,7 +52,7 @@ export class DownloadQueue {
   private run: Run | undefined
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
-  /** Something waits for a single file outside the list, or for a network that it may use. */
+  /** The queue waits for the end of a single file outside the list, or for a network that it may use. */
   private isHeldUp = false
   private removals: Promise<void> = Promise.resolve()
 
@@ -99,7 +99,7 @@ export class DownloadQueue {
     await run.over
   }
 
-  /** Mobile data may cost money: whoever agreed to it did so for that time only. True: a file now waits for Wi-Fi. */
+  /** Mobile data may cost money: who agreed to it did so for that time only. True where a file now waits for Wi-Fi. */
   async leaveWifi(): Promise<boolean> {
     this.agreed.clear()
     const key = this.runningKey

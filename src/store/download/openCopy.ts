@@ -1,5 +1,6 @@
 import { isUndecided } from '@/commons/failure'
-import { openScreen, stillHere, type Way } from '@/commons/navigation'
+import { openScreen, type Way } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
 import { useDownloadStore } from './download'
 import { itemIdOf, type DownloadRecord } from './downloadRecord'

@@ -8,7 +8,7 @@ import type { Question } from './paper'
 const paperKey = localforageKeys.exam.answer_records
 /** Answers of every attempt that the platform hasn't taken yet, by question. */
 const unsentKey = localforageKeys.exam.increment_answers
-/** By attempt, what the platform can't tell of a paper: only one is kept whole. */
+/** Of each attempt, what the platform can't tell. Only one paper is kept whole; of the others, this stays. */
 const asideKey = 'app.exam.aside'
 
 type Aside = { /** Questions to look at again. */ flagged: string[]; knownSaveTimes: number[] }
@@ -35,15 +35,18 @@ export type UnsentAnswer = {
   questionId: string
   answer: string
   answerImageList?: AnswerImage[]
-  /** The attempt that it belongs to. */
+  /** The attempt that the answer belongs to. */
   sid: string
   /** Platform's time of the change. */
   time?: number
-  /** What the platform may have from this phone: as long as it has that, nobody else has answered. */
+  /**
+   * Earlier answers from this phone that the platform may have: as long as it has one of them, nobody else has
+   * answered.
+   */
   was?: string[]
 }
 
-/** Of the last save that the platform has: as its sender dated it, and when it arrived. */
+/** The last save that the platform has: as its sender dated it, and when it arrived. */
 type SaveTimes = { lastCacheTime?: number; lastSubmitTime?: number }
 
 const writeEvery = 100
@@ -57,7 +60,7 @@ export class AnswerCache {
   private readonly texts = new Map<string, string>()
   private readonly unsent = new Map<string, { answer: UnsentAnswer; text: string }>()
   private ofOtherAttempts: UnsentAnswer[] = []
-  /** As this cache has left it: others send and forget answers meanwhile. */
+  /** The stored text as this cache has written it last: other parts of the app send and forget answers, too. */
   private unsentText = ''
   private readonly kept: KeptPaper | null
   private readonly flaggedBefore: string[]
@@ -73,7 +76,7 @@ export class AnswerCache {
     private readonly questions: Question[],
     /** Hears whether the phone could keep the answers. */
     private readonly written: (isKept: boolean) => void,
-    /** The paper was loaded anew: a full phone may have kept nothing of it. */
+    /** Given where the paper was loaded anew: on a full phone, nothing of it may be stored. */
     previous?: AnswerCache,
   ) {
     for (const question of questions) {
@@ -91,7 +94,7 @@ export class AnswerCache {
     for (const answer of known?.unsentAnswers() ?? unsent) this.setUnsent(answer)
   }
 
-  /** Has all that the platform has. Else its answers are to be read. */
+  /** This phone has all that the platform has. If not, the platform's answers have to be read. */
   isUpToDate(record: SaveTimes): boolean {
     return this.knowsLastSave(record) && (!!this.kept || !record.lastSubmitTime)
   }
@@ -134,14 +137,15 @@ export class AnswerCache {
       const ours = this.unsent.get(question.id)?.answer
       if (!theirs) return
       if (ours && isNewest(ours, theirs, elsewhereUntil)) {
-        // As long as the platform has that, nobody has answered since.
+        // As long as the platform has this answer, nobody has given another one since.
         if (theirs.answer)
           this.setUnsent(Object.assign(ours, { was: [...(ours.was ?? ['']), theirs.answer] }))
         return
       }
       this.unsent.delete(question.id)
       const { answerRecord: record } = question
-      // On a phone that had another paper open meanwhile, it is most likely the learner's own answer from here.
+      // Another phone has changed the answer, so the learner's flag goes. Where this phone had another paper open
+      // meanwhile, it can't tell: most likely, the answer is from here, and the flag stays.
       if (this.kept && record.answer !== (theirs.answer ?? '')) record.isCheck = false
       record.answer = theirs.answer ?? ''
       record.answerImageList = theirs.answerImageList ?? []
@@ -183,15 +187,15 @@ export class AnswerCache {
     this.writeSoon()
   }
 
-  /** Those that were changed after `since`. */
+  /** The unsent answers that were changed after `since`. */
   unsentAnswers(since = 0): UnsentAnswer[] {
     const answers = [...this.unsent.values()].map(({ answer }) => answer)
     return since ? answers.filter(({ time = 0 }) => time > since) : answers
   }
 
   /**
-   * What another phone has sent since. Answers that wait here stay, unless that phone had the paper after them: this
-   * one has taken it back at `takenAt`. True when there was something.
+   * Takes up what another phone has sent after this one took the paper back, at `takenAt`. An answer that waits here
+   * stays, unless the other phone had the paper after it was given. True where something has changed.
    */
   takeRest(saved: SavedAnswer[], takenAt: number): boolean {
     let hasTaken = false
@@ -216,17 +220,17 @@ export class AnswerCache {
     return true
   }
 
-  /** A save is on its way: should its answer get lost, time and answers tell later that it was this phone's. */
+  /** A save is on its way. Should its answer get lost, its time and answers tell later that it came from this phone. */
   noteSave(sent: UnsentAnswer[], time: number | undefined): void {
     this.hasSaved = true
     for (const answer of sent) {
-      // The first one stays: nothing that was sent may have arrived.
+      // The first one stays: it is what the platform has if nothing that was sent has arrived.
       const [before = '', ...others] = answer.was ?? []
       const sentBefore = others.filter((text) => text !== answer.answer)
       answer.was = [before, ...sentBefore.slice(-2), answer.answer]
       if (this.unsent.get(answer.questionId)?.answer === answer) this.setUnsent(answer)
     }
-    // On a network without answers there are many, and any of them may be the last that arrived.
+    // On a network that brings no answers, there are many saves, and any of them may be the last that arrived.
     if (time) this.knownSaveTimes = [...this.knownSaveTimes.slice(-99), time]
     this.write()
   }

@@ -32,8 +32,9 @@ export function mayReview(exam: AttemptRules): boolean {
 }
 
 /**
- * What the list of attempts offers below itself; exams of their own have a page for that. Only here, an exam of which
- * the platform doesn't say so is none of them: a course or a class that shows it has no other way in.
+ * What the list of attempts offers below itself; exams of their own have a page for that. Where the platform doesn't
+ * tell whether an exam is one of those, it isn't, here alone: a course or a class that shows the exam has no other way
+ * in.
  */
 export function nextAttempt(exam: AttemptRules): 'start' | 'goOn' | 'retake' | undefined {
   const { sourceType, allowExamTimes = 0, examRegist = {} } = exam

@@ -15,7 +15,7 @@ import { ExamSitting } from './examSitting'
 const orders = Array.from({ length: Number(process.env.BAD_LUCK) || 12 }, (_, index) => index + 1)
 const examIds = ['exam-safety', 'exam-service']
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),
@@ -109,7 +109,7 @@ it.each(orders)('each answer arrives, and each paper once, whatever happens: %i'
       document.dispatchEvent(new Event('resume'))
     },
     'a face check': async () => {
-      sitting.pause()
+      sitting.cover()
       await pass(pick([1, 30]))
       await sitting.goOn()
     },

@@ -20,7 +20,10 @@ export type ControlOrder =
 
 type Talk = {
   hear: (order: ControlOrder) => void
-  /** Asked when the line stands again after it was lost: the platform takes whoever greets it for the one who sits. */
+  /**
+   * Asked when the line stands again after it was lost. Who then greets the platform is taken for the one who sits the
+   * exam.
+   */
   mayComeBack: () => Promise<boolean>
 }
 

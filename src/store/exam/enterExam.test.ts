@@ -2,7 +2,8 @@ import type { VNode } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchUserRecord } from '@/api/exam'
 import type { askInMessageBox } from '@/commons/messageBox'
-import { currentRoute, openScreen } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { openScreen } from '@/commons/navigation/screens'
 import { closePassing } from '@/commons/onTop'
 import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
@@ -14,13 +15,16 @@ import { getUserStatusOfExam } from './entryStatus'
 import { useExamStore } from './exam'
 import { notePaper } from './leftPapers'
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/screens', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
   prepareScreen: vi.fn(),
-  currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
-  stillHere: () => () => isHere,
 }))
+vi.mock('@/commons/navigation/history', async (load) => ({
+  ...(await load<object>()),
+  currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
+}))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => isHere }))
 const ask = vi.hoisted(() => vi.fn<typeof askInMessageBox>())
 vi.mock('@/commons/messageBox', () => ({
   askInMessageBox: ask,

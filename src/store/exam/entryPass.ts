@@ -3,9 +3,9 @@ import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 
 /*
- * To open a paper is to begin an attempt, or to go on with one. That takes the entry check, which may have asked for
- * codes: it gives a pass for one visit to the paper. A reload keeps the pass, leaving the paper or the end of the
- * attempt takes it. Whoever comes without one, by a link or the browser's own buttons, is led to the exam's page.
+ * Opening a paper begins an attempt, or goes on with one. So the entry check comes first, which may ask for codes, and
+ * gives a pass for one visit to the paper. A reload keeps the pass; leaving the paper or the end of the attempt takes
+ * it. Who comes without a pass, by a link or the browser's own buttons, is led to the exam's page.
  */
 
 /** As long as no attempt is known, the pass is good for any. */
@@ -32,7 +32,7 @@ export async function hasPass(examId: string): Promise<boolean> {
   return isUnderWay(examId, recordId)
 }
 
-/** To be asked first: for the paper of an attempt that is over, the platform would begin another one. */
+/** To be asked before the paper is read: once the attempt is over, the platform would begin another one. */
 export async function isUnderWay(examId: string, recordId: string): Promise<boolean> {
   const { examRecord: latest } = await fetchUserRecord(examId)
   if (!latest?.id) throw new Error('The platform doesn’t say where the attempt stands.')

@@ -12,7 +12,7 @@ export type EntryStatus = number
 
 type Rule = (exam: ExamUserRecord) => boolean
 
-/** They answer with what they found on the phone's own list: it shows one attempt where others speak of several. */
+/** `isMyExams`: asked by the list of the learner's own exams, which shows one attempt where others speak of several. */
 type Options = { isMyExams?: boolean }
 
 export function getUserStatusOfExam(exam: ExamUserRecord, { isMyExams = false }: Options = {}): EntryStatus {

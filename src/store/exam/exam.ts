@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
 import { showFailure } from '@/commons/failure'
-import { stillHere } from '@/commons/navigation'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { untilNextScreen } from '@/commons/onTop'
 import type { EntryStatus } from './entryStatus'
 

@@ -14,7 +14,7 @@ import { sendLeftPapers, sitPaper } from './leftPapers'
 import type { Question } from './paper'
 import type { SittingNotice, SittingScreen } from './sittingScreen'
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),
@@ -147,7 +147,7 @@ it('when a face check opens, what was answered before it is sent at once, also b
   sitting.answer(question(sitting, 1), '1')
   await saveSlowly()
   sitting.answer(question(sitting, 2), '2')
-  sitting.pause()
+  sitting.cover()
   await pass(1)
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '2' })
 })
@@ -261,7 +261,7 @@ it('when time runs out without a network, also behind a face check, the paper is
   await pass(1790)
   notices.length = 0
   backend().controls.trouble({ path: '/api/v1/exam', cut: true })
-  sitting.pause()
+  sitting.cover()
   await pass(70)
   expect(sitting.state.phase).toBe('timeUp')
   expect(kinds()).toEqual(['offline'])
@@ -947,7 +947,7 @@ it('an exam that can’t be reached, or wants to see a face, opens at the next t
 it('only the platform stops the clock for a face check: until it has, time runs on', async () => {
   const sitting = await sit()
   backend().controls.trouble({ path: 'front/pause', cut: true, times: 2 })
-  sitting.pause()
+  sitting.cover()
   await pass(1)
   expect(sitting.state).toMatchObject({ secondsLeft: 1799, isClockStopped: false })
   await pass(2)
@@ -960,7 +960,7 @@ it('only the platform stops the clock for a face check: until it has, time runs 
   await sitting.goOn()
   attempt('exam-safety').pausedAt = undefined
   backend().controls.trouble({ path: 'front/pause', cut: true })
-  sitting.pause()
+  sitting.cover()
   await pass(3)
   await sitting.goOn()
   backend().controls.calm()
@@ -969,7 +969,7 @@ it('only the platform stops the clock for a face check: until it has, time runs 
 
   // One that arrives after its check doesn't keep the exam from its end, whoever opens the paper anew.
   backend().controls.trouble({ path: 'front/pause', delay: 3000, times: 1 })
-  sitting.pause()
+  sitting.cover()
   await network()
   await sitting.goOn()
   await pass(4)
@@ -985,7 +985,7 @@ it('an exam that the platform has paused isn’t over, though nobody heard of th
   const sitting = await sit()
   await pass(1790)
   backend().controls.trouble({ path: 'front/pause', cut: 'answer', times: 1 })
-  sitting.pause()
+  sitting.cover()
   await network()
   backend().controls.trouble({ path: '/api/v1/exam', cut: true })
   await pass(20)
@@ -1007,24 +1007,24 @@ it('whom an administrator lets go on while the phone sleeps goes on once it is a
     await network()
   }
   backend().controls.trouble({ path: 'front/pause', cut: true, times: 1 })
-  sitting.pause()
+  sitting.cover()
   // The platform doesn't know of the check yet.
   await wakeUp()
-  expect(sitting.state.isPaused).toBe(true)
+  expect(sitting.state.isCovered).toBe(true)
   await pass(3)
   await pass(60)
   await wakeUp()
-  expect(sitting.state).toMatchObject({ isPaused: true, isClockStopped: true })
+  expect(sitting.state).toMatchObject({ isCovered: true, isClockStopped: true })
   Object.assign(attempt('exam-safety'), { pausedAt: undefined, endTime: Date.now() + 1_700_000 })
   await wakeUp()
-  expect(sitting.state).toMatchObject({ isPaused: false, isClockStopped: false, secondsLeft: 1700 })
+  expect(sitting.state).toMatchObject({ isCovered: false, isClockStopped: false, secondsLeft: 1700 })
   await pass(5)
   expect(sitting.state.secondsLeft).toBe(1695)
 })
 
 it('after a face check the clock runs again, even if the platform’s word never comes', async () => {
   const sitting = await sit()
-  sitting.pause()
+  sitting.cover()
   await network()
   await pass(60)
   expect(sitting.state.secondsLeft).toBe(1800)

@@ -45,14 +45,14 @@ import { SwitchCounter } from './switchCounter'
 const minute = 60_000
 const retryAfter = 15_000
 const longestWaitForResume = 5000
-const pauseAgainAfter = 2000
-/** By then, the phone that had the paper before has sent what it still had. */
+const stopAgainAfter = 2000
+/** After this time, the phone that had the paper before has sent what it still had. */
 const waitForOtherPhone = 3000
-/** On a slow network it needs longer. Whoever hands in that soon after changing phones waits for its answers. */
+/** On a slow network, that phone needs longer. Who hands in so soon after changing phones waits for its answers. */
 const longestWaitForOtherPhone = 15_000
 /**
- * Once the paper is closed: by then, what is on its way has arrived, or it hasn't. A phone that has taken the paper over
- * hands it in later than that.
+ * So long after the paper was closed, what was on its way has arrived, or it never will: the rest is sent then. A phone
+ * that has taken the paper over hands it in later than that.
  */
 const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
@@ -63,9 +63,9 @@ const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
 /**
- * The learner hears of a `told` save. The `last` one goes out while the app goes into the background. Two go out without
- * an answer, too: the `first` of an attempt, and the one after the paper was `taken` over. From its date, a phone that was
- * offline meanwhile learns that it has to make way.
+ * The learner hears of a `told` save. The `last` save goes out while the app goes into the background. Two saves go out
+ * even without an answer: the `first` of an attempt, and the one after the paper was `taken` over. By their date, a
+ * phone that was offline meanwhile learns that it has to make way.
  */
 type SaveKind = 'first' | 'taken' | 'told' | 'quiet' | 'last'
 
@@ -88,7 +88,7 @@ export class ExamSitting {
     answeredCount: 0,
     flaggedCount: 0,
     safety: 'saved',
-    isPaused: false,
+    isCovered: false,
     isClockStopped: false,
     isHandingIn: false,
   })
@@ -106,8 +106,8 @@ export class ExamSitting {
   /* Of the clock */
   private readonly clock = new ExamClock((secondsLeft) => this.ticked(secondsLeft))
   private resumeTimer: ReturnType<typeof setTimeout> | undefined
-  /** Asks the platform to stop the exam's time, until it has. Called off when the learner goes on before that. */
-  private pausing: AbortController | undefined
+  /** Ends the requests for the platform to stop the exam's time: the learner goes on before it has done so. */
+  private stopping: AbortController | undefined
 
   /* Of the talk with the platform */
   private socket: ControlSocket | undefined
@@ -130,15 +130,15 @@ export class ExamSitting {
   private lostPhotos = 0
   /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
   private owedHandIn: HandInReason | undefined
-  /** It was sent, and whether it arrived nobody knows. */
+  /** A hand-in that was sent, and of which nobody knows whether it has arrived. */
   private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
-  /** Platform's time when the learner has handed in, as long as that waits for the answers of another phone. */
+  /** Platform's time of the learner's own hand-in, while it waits for the answers of another phone. */
   private handedInAt: number | undefined
 
   /* Of a change of phones */
-  /** Had the paper until now: its last answers may still be on their way. */
+  /** Resolves when the last answers of the phone are here that had the paper until now. */
   private otherPhone: Promise<void> | undefined
-  /** Platform's time: what was answered here after it, was answered since this phone has the paper. */
+  /** Platform's time from which on this phone has the paper. */
   private takenAt = 0
   private sendsRestAfter = restAfter
 
@@ -285,7 +285,10 @@ export class ExamSitting {
     if (this.cache) sendLeftPapersSoon(this.sendsRestAfter)
   }
 
-  /** Before the phone's camera or album opens. It isn't a switch, and phones may end the app behind it. */
+  /**
+   * To be called before the phone's camera or album opens. To go there isn't to leave the exam, but phones may end the
+   * app behind it.
+   */
   openCamera(): void {
     void this.screen.endTyping()
     this.switches.ignoreNext()
@@ -299,8 +302,8 @@ export class ExamSitting {
   }
 
   /** A face check covers the paper. It may end the attempt: what was answered before counts. */
-  pause(): void {
-    this.setPaused(true)
+  cover(): void {
+    this.setCovered(true)
     void this.stopClock()
     this.isSaveWanted = true
     void this.save('quiet')
@@ -312,17 +315,17 @@ export class ExamSitting {
    */
   async goOn(photo?: FacePhoto): Promise<void> {
     if (photo) this.photo = photo
-    const hasResumed = !this.state.isPaused && this.clock.isRunning
-    this.setPaused(false)
+    const hasResumed = !this.state.isCovered && this.clock.isRunning
+    this.setCovered(false)
     if (!this.state.paper) return this.load()
     if (hasResumed) return
     this.resumeTimer = setTimeout(() => void this.readAnew(), longestWaitForResume)
   }
 
-  /** The platform gives the paper, or gives it anew, for a face that it knows. */
+  /** Reads the paper, or reads it anew: the platform gives it for a face that it knows. */
   async showFace(photo: FacePhoto): Promise<void> {
     this.photo = photo
-    this.setPaused(false)
+    this.setCovered(false)
     await this.load()
   }
 
@@ -342,13 +345,13 @@ export class ExamSitting {
     }
     // A paper that is still on its way brings the new times along.
     if (!this.exam) return
-    // A late word: the paper that came meanwhile has it in its times.
+    // An order that comes late: the paper was read after it was given, and has it in its times.
     if (order.time < this.clock.toldAt) return
     clearTimeout(this.resumeTimer)
     this.exam = { ...this.exam, examRecord: { ...this.exam.examRecord!, isPause: 0 } }
     if (order.kind === 'resume') {
       this.clock.addSeconds(order.seconds, order.time)
-      this.setPaused(false)
+      this.setCovered(false)
     } else {
       this.clock.addMinutes(order.minutes, order.time)
       void this.tell({ kind: 'extended', minutes: order.minutes })
@@ -413,9 +416,9 @@ export class ExamSitting {
     cache.write()
 
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
-    // Its check opens only once the paper stands.
-    const isStopped = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
-    if (!isStopped) this.clock.run()
+    // A stopped clock waits for its face check, which opens only once the paper stands.
+    const waitsForCheck = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
+    if (!waitsForCheck) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
     if (isFirst) {
@@ -443,7 +446,9 @@ export class ExamSitting {
     void this.tell({ kind: 'offline' })
   }
 
-  /** Somebody has answered elsewhere since. Without a network the phone's own answers stand until it is made up for. */
+  /**
+   * Takes up what was answered elsewhere. Where that can't be read, the phone's own answers stand for the time being.
+   */
   private async takeAnswers(elsewhereUntil?: number, isNews = true): Promise<void> {
     const { cache } = this
     this.missesAnswers = false
@@ -489,17 +494,17 @@ export class ExamSitting {
   private async stopClock(): Promise<void> {
     const recordId = this.exam?.examRecord?.id
     if (!recordId) return
-    const { signal } = (this.pausing = new AbortController())
+    const { signal } = (this.stopping = new AbortController())
     while (!signal.aborted) {
       // A pause would keep an exam that has ended from being handed in.
       if (this.state.phase === 'timeUp') {
-        await wait(pauseAgainAfter)
+        await wait(stopAgainAfter)
         continue
       }
       try {
         await pauseExam(recordId, signal)
         if (signal.aborted) return
-        this.pausing = undefined
+        this.stopping = undefined
         this.clock.stop()
         this.state.isClockStopped = true
         return
@@ -507,20 +512,23 @@ export class ExamSitting {
         if (!signal.aborted) console.warn(String(failure))
         if (isRefusal(failure)) return
       }
-      await wait(pauseAgainAfter)
+      await wait(stopAgainAfter)
     }
   }
 
-  /** Time may have been added after it was up, or the platform had stopped it before, and nobody heard of that. */
+  /**
+   * Lets the clock run where time is left. The paper is open again, too, if time was added after its end, or if the
+   * platform had stopped the clock before that and nobody here had heard so.
+   */
   private runClock(): void {
-    if ((this.clock.hasTime || this.isTimeStanding) && this.state.phase === 'timeUp') {
+    if ((this.clock.hasTime || this.isStopped) && this.state.phase === 'timeUp') {
       this.owedHandIn = undefined
       this.state.phase = 'answering'
       this.notePaper()
       // The platform has heard nothing since the network was lost.
       this.planSave(0)
     }
-    if (!this.isTimeStanding) this.clock.run()
+    if (!this.isStopped) this.clock.run()
   }
 
   /** The control socket may have missed a word: the paper comes with the times that hold now. */
@@ -536,14 +544,20 @@ export class ExamSitting {
     await this.submit('timeUp')
   }
 
-  /** A pause that has reached the platform after its check was passed stops nothing: nobody would end it. */
-  private get isPausedByPlatform(): boolean {
-    return this.state.isPaused && this.exam?.examRecord?.isPause === 1
+  /**
+   * By the platform's record, the clock is stopped for the present face check. Without a check it doesn't count: the
+   * order to stop came too late then, and nobody would end it.
+   */
+  private get isStoppedByRecord(): boolean {
+    return this.state.isCovered && this.exam?.examRecord?.isPause === 1
   }
 
-  /** While an administrator looks at a face check, a paper stays open beyond its end. */
-  private get isTimeStanding(): boolean {
-    return this.state.isClockStopped || (!this.clock.hasTime && this.isPausedByPlatform)
+  /**
+   * The exam's time stands. Once it is up, the platform's record is enough to say so: while an administrator looks at a
+   * face check, the paper stays open beyond its end.
+   */
+  private get isStopped(): boolean {
+    return this.state.isClockStopped || (!this.clock.hasTime && this.isStoppedByRecord)
   }
 
   /* After a time without the platform's word */
@@ -563,7 +577,7 @@ export class ExamSitting {
     const wasStopped = this.state.isClockStopped
     try {
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
-      // Of another end the platform tells when it is sent something.
+      // Where the attempt has ended in another way, the platform tells so when it is sent something.
       else isHandedIn = !!this.lostHandIn
     } catch (failure) {
       if (isOffline(failure)) throw failure
@@ -579,8 +593,8 @@ export class ExamSitting {
     this.clock.set(record.currentTime, record.endTime)
     // An administrator may have let the learner go on while the phone slept.
     const goesOn = wasStopped && record.isPause !== 1
-    if (goesOn) this.setPaused(false)
-    if (!this.isTimeStanding) this.clock.run()
+    if (goesOn) this.setCovered(false)
+    if (!this.isStopped) this.clock.run()
     if (!cache.knowsLastSave(record)) {
       const isOlder = !!record.lastCacheTime && cache.lastChangeTime < record.lastCacheTime
       if (isOlder && !this.owedHandIn) return this.takenOver()
@@ -600,7 +614,8 @@ export class ExamSitting {
   /** Sends what the platform doesn't have. One at a time: what changes meanwhile follows with the next. */
   private async save(kind: SaveKind = 'told'): Promise<void> {
     const { cache } = this
-    // Of a save that goes out after the paper was left, the next visit would know nothing: what waits is sent then.
+    // Once the paper was left, no save may begin: the next visit would know nothing of it. What waits is sent from
+    // elsewhere in the app.
     const mayStart = (): boolean =>
       !this.isClosed && this.mayAnswer && cache === this.cache && (!this.runningSave || kind === 'last')
     if (!cache || !mayStart()) return
@@ -714,11 +729,11 @@ export class ExamSitting {
     let sent: UnsentAnswer[] | undefined
     try {
       // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
-      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.state.isPaused
+      const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.state.isCovered
       if (reason === 'timeUp' && !isSure) this.isOutOfTouch = true
       await this.catchUp()
-      // Nor does anybody know while the platform is in trouble.
-      if (reason === 'timeUp' && (this.clock.hasTime || this.isPausedByPlatform || this.isOutOfTouch)) {
+      // While the platform is in trouble, nobody knows whether time is left.
+      if (reason === 'timeUp' && (this.clock.hasTime || this.isStoppedByRecord || this.isOutOfTouch)) {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
@@ -757,10 +772,10 @@ export class ExamSitting {
     this.notePaper()
     await this.otherPhone
     if (this.isClosed) return false
-    // One that fails from now on is theirs to repeat.
+    // If the hand-in fails from now on, the learner has to repeat it.
     this.handedInAt = undefined
     this.notePaper()
-    // While this phone slept, they may have gone on with the other one.
+    // While this phone slept, the learner may have gone on with the other one.
     await this.catchUp()
     return true
   }
@@ -830,16 +845,20 @@ export class ExamSitting {
 
   /* A change of phones */
 
-  /** To the phone that has the paper now: it reads a moment later what this one still had. */
+  /**
+   * Another phone has the paper now. It gets the answers that this one still had by reading them from the platform, a
+   * moment later.
+   */
   private handOver(): void {
     const { cache } = this
     const unsent = cache?.unsentAnswers() ?? []
     if (!cache || this.isOver || !unsent.length) return
-    // Then it is to be compared with what the platform has, which is done once this paper is closed.
+    // This phone has missed what the platform has by now: its answers are to be compared with that first, which is done
+    // as soon as the paper is closed.
     if (this.isOutOfTouch) return void (this.sendsRestAfter = 0)
-    // Without a date: the other phone's own saves stay known to it.
+    // The save bears no date: so the platform's last one stays one that the other phone knows as its own.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
-      // The other phone answers for them now. Sent once more from here, they would undo what it changes.
+      // The other phone answers for these answers now. Sent once more from here, they would undo what it changes.
       ({ answer }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(unsent),
       (failure) => {
         console.warn(String(failure))
@@ -850,7 +869,10 @@ export class ExamSitting {
     )
   }
 
-  /** What the phone that had the paper before sends at the last moment: looked for again and again for so long. */
+  /**
+   * Takes up what the phone that had the paper before sends at the last moment: looks for it again and again, for
+   * `longest` milliseconds at most.
+   */
   private async takeHandedOver(longest: number): Promise<void> {
     const until = performance.now() + longest
     let isOutdated: boolean
@@ -876,7 +898,7 @@ export class ExamSitting {
   /** Another client, or another tab, answers this paper: nothing of this one may come after its answers. */
   private async takenOver(): Promise<void> {
     if (this.isOver) return
-    // Whoever goes on there has taken back what they had handed in here.
+    // Who goes on there takes back what they had handed in here.
     this.handedInAt = undefined
     this.notePaper()
     this.cache?.end()
@@ -926,31 +948,31 @@ export class ExamSitting {
   }
 
   private async countSwitch(): Promise<void> {
-    if (!this.exam || this.state.phase !== 'answering' || this.state.isPaused) return
+    if (!this.exam || this.state.phase !== 'answering' || this.state.isCovered) return
     const outcome = await this.switches.countReturn(this.exam)
     if (outcome?.isTooOften) await this.submit('switches')
     else if (outcome?.switchesLeft) void this.tell({ kind: 'switchesLeft', count: outcome.switchesLeft })
   }
 
-  private setPaused(isPaused: boolean): void {
-    this.pausing?.abort()
-    Object.assign(this.state, { isPaused, isClockStopped: false })
-    writeText(this.pauseKey, String(isPaused))
+  private setCovered(isCovered: boolean): void {
+    this.stopping?.abort()
+    Object.assign(this.state, { isCovered, isClockStopped: false })
+    writeText(this.coverKey, String(isCovered))
   }
 
-  private get pauseKey(): string {
+  private get coverKey(): string {
     const { IS_PAUSE_EXAM } = localforageKeys.exam
     return `${IS_PAUSE_EXAM}-${this.examId}-${ownId()}`
   }
 
   private stop(): void {
     this.clock.stop()
-    this.pausing?.abort()
+    this.stopping?.abort()
     clearTimeout(this.resumeTimer)
     clearTimeout(this.saveTimer)
     this.stopListening()
     this.socket?.close()
-    removeStored(this.pauseKey)
+    removeStored(this.coverKey)
   }
 
   private async tell(notice: SittingNotice): Promise<void> {

@@ -9,7 +9,7 @@ import {
 import { wholeList } from '@/api/wholeList'
 import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -41,13 +41,13 @@ type OpenPaper = {
   questions: { of: number; answered: number }
   /** The hand-in that the platform hasn't accepted yet. */
   owes?: HandInReason
-  /** Platform's time of the learner's own one, while it waits for the last answers of another phone. */
+  /** Platform's time of the learner's own hand-in, while it waits for the last answers of another phone. */
   handedInAt?: number
 }
 
 const papersKey = 'app.exam.openPapers'
 const nextTry = 30_000
-/** Where another phone sits the paper to its end, that one hands it in, with its last answers. */
+/** Where another phone has the paper at its end, it has so much time to hand it in, with its last answers. */
 const timeForOtherPhone = 120_000
 
 /** By attempt. */
@@ -131,7 +131,7 @@ export function sendLeftPapersSoon(wait = nextTry): void {
 export async function sendLeftPapers(): Promise<void> {
   const memberId = root.global.currentUser?.id
   const papers = Object.entries(read()).filter(([, paper]) => paper.memberId === memberId)
-  // Side by side: what is told of one may take a while to be read.
+  // All papers at once: the learner may take a while to read what is told of one.
   await Promise.all(papers.map(([recordId, paper]) => sendLeftPaper(recordId, paper)))
 }
 
@@ -170,7 +170,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   }
   // What is sent now goes along once more, should nobody else have handed the paper in by then.
   if (record?.endTime && !hasTime(record)) return sendLeftPapersSoon(timeForOtherPhone)
-  // Where another phone has the paper, that one answers for them now.
+  // Where another phone has the paper, it answers for all of these now.
   forgetSent([...(handedOver(recordId) ? sent : settled), ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
@@ -201,7 +201,10 @@ async function lossOf(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper
   return paper.owes && !(await isHandedIn(paper.examId, recordId)) ? entryTexts.handInMissing : ''
 }
 
-/** From here, from another phone or by the platform itself. An attempt that was reset never is. */
+/**
+ * Whether the attempt was handed in: from here, from another phone or by the platform itself. One that was reset never
+ * is.
+ */
 async function isHandedIn(examId: string, recordId: string): Promise<boolean> {
   try {
     const attempts = await wholeList((page, pageSize) => fetchAttempts(examId, page, pageSize))
@@ -212,7 +215,10 @@ async function isHandedIn(examId: string, recordId: string): Promise<boolean> {
   }
 }
 
-/** How many of them the attempt doesn't have: a hand-in whose answer was lost has arrived. Undefined: nobody says. */
+/**
+ * How many of these answers the attempt doesn't have. None: the hand-in whose answer was lost has arrived. Undefined:
+ * nobody can say.
+ */
 async function missingOf(answers: UnsentAnswer[], recordId: string): Promise<number | undefined> {
   if (!answers.length) return 0
   const exam = await fetchScoreDetail({ examRecordId: recordId }).catch((failure: unknown) => {
@@ -242,7 +248,10 @@ function owedAt(record: Times, owes: HandInReason | undefined): HandInReason | u
   return owes ?? (currentTime - endTime >= timeForOtherPhone ? 'timeUp' : undefined)
 }
 
-/** Times and last save as the platform has them; nothing where it wants to see a face, which nobody can show now. */
+/**
+ * The attempt's times and last save, as the platform has them. Nothing where it wants to see a face first, which nobody
+ * can show now.
+ */
 async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
   try {
     return (await fetchPaper(examId)).examRecord
@@ -256,8 +265,9 @@ async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
 type Sorted = { sent: UnsentAnswer[]; /** Newer ones stand with the platform. */ outdated: UnsentAnswer[] }
 
 /**
- * The learner may have gone on elsewhere since: then the newer answer to each question counts. Where nobody tells when
- * that was, an answer is sent only if the platform still has what it had before; the others wait for the learner.
+ * The learner may have gone on elsewhere since these answers were given: then the newer answer to each question counts.
+ * Where nobody can tell when that was, an answer is sent only if the platform still has the one that it replaces; the
+ * others wait for the learner.
  */
 async function newestOf(
   answers: UnsentAnswer[],

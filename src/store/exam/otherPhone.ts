@@ -1,8 +1,8 @@
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
 /*
- * Another phone has had the paper. What it sends at the last moment bears no date: until all of that has been read here,
- * an answer that had waited on this phone may be the older one. That outlives a reload.
+ * Another phone has had the paper. What it sends at the last moment bears no date: until all of that has been read
+ * here, an answer that has waited on this phone may be the older one. This is remembered, also over a reload.
  */
 
 const handedOverKey = 'app.exam.handedOver'
@@ -20,7 +20,7 @@ export function handedOver(recordId: string): HandedOver | undefined {
   return known?.recordId === recordId ? known : undefined
 }
 
-/** The other phone has it from now on, or until `takenAt`. */
+/** From now on the other phone has the paper; with `takenAt`, it had the paper until then. */
 export function noteOtherPhone(recordId: string, takenAt?: number): void {
   writeJson(handedOverKey, { recordId, takenAt })
 }

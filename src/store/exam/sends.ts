@@ -50,7 +50,7 @@ export function endSend(send: Send): void {
   write(read().map((each) => (each.id === send.id ? { ...each, over: Date.now() } : each)))
 }
 
-/** Of answers that were accepted: those that no earlier request can undo. */
+/** The accepted answers that no earlier request can still undo. */
 export function settledBy(send: Send, answers: UnsentAnswer[]): UnsentAnswer[] {
   const rivals = read().filter(({ id, over }) => id !== send.id && over > send.begun)
   return answers.filter(({ sid, questionId, time = 0 }) =>

@@ -2,7 +2,7 @@ import { fetchUserRecord, signUpForExam } from '@/api/exam'
 import { sendOnce } from '@/commons/sendOnce'
 import { needSignUp } from './entryStatus'
 
-/* Whoever loses the answer has signed up, or withdrawn, all the same: the exam itself tells. */
+/* Where an answer gets lost, the learner may have signed up, or withdrawn, all the same: the exam itself tells. */
 
 /** `form` holds what the exam asks of those who sign up. */
 export async function signUpOnce(examId: string, organizationId?: string, form?: object): Promise<void> {

@@ -16,8 +16,8 @@ export type SittingState = {
   /** Where the answers are: all with the platform, some on the phone alone, or, with a full phone, in this page only. */
   safety: 'saved' | 'onPhone' | 'inPage'
   /** A face check covers the paper. */
-  isPaused: boolean
-  /** The platform has stopped the exam's time for it. */
+  isCovered: boolean
+  /** The platform has stopped the exam's time for the check, and has said so. */
   isClockStopped: boolean
   /** While it is `opening`: a hand-in from before a reload may still arrive. */
   isHandingIn: boolean

@@ -1,5 +1,5 @@
 import { gameEnter, gameSectionList, type GameType, type WantedPlay } from '@/api/game'
-import type { Way } from '@/commons/navigation'
+import type { Way } from '@/commons/navigation/screens'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { tellFailure } from './gameFailure'
 

@@ -102,8 +102,8 @@ export function beginPreview(organizationId = ''): () => void {
 }
 
 /**
- * Whose things the shown home is about. A business unit is no organisation: its home is about the learner's own; in a
- * preview without a learner, about the one that its link names.
+ * The organisation whose things the shown home is about. A business unit is none: its home shows things of the
+ * learner's own organisation. In a preview without a learner, it is the organisation that the home's link names.
  */
 export function shownOrganization(): string {
   const { homeNewId, homeSelectCompony, isBusinessHome } = useHomeStore()

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import type { FooterEntry, HomeEntry, HomeModule, ModuleItems, RankedCourse } from '@/api/home'
-import { currentRoute, openPath } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { openPath } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { firmId } from '@/commons/root'
 import type { Skin } from '@/commons/look/skin'
@@ -10,8 +11,8 @@ import { useExamStore } from '../exam/exam'
 import type { LookedUpRule } from './firmRules'
 
 /**
- * One home page, as one load after the other brings it: all of it belongs to the same organisation. What the last
- * load brought stands until the next one replaces it piece by piece; another organisation's home begins empty.
+ * One home page, which one load after the other fills. All of it belongs to the same organisation. What the last load
+ * brought stands until the next one replaces it, piece by piece; another organisation's home begins empty.
  */
 type ShownHome = {
   /** Number of the load that may write here. */
@@ -148,7 +149,7 @@ export const useHomeStore = defineStore('home', {
     async getSettingConfig(): Promise<void> {
       await (await firmRules()).readRules(['shareConfig', 'rewardConfig', 'faceDetectConfig'])
     },
-    /** Those that have to be fresh when a player or a viewer starts. */
+    /** For rules that have to be fresh when a player or a viewer starts. */
     async promptlyConfig(rules: LookedUpRule[]): Promise<void> {
       await (await firmRules()).readRules(rules, { anew: true })
     },

@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { openItem } from '@/store/openItem'
 import { openAdvert } from './openAdvert'
 
-vi.mock('@/commons/navigation')
+vi.mock('@/commons/navigation/screens')
 vi.mock('@/store/openItem')
 vi.mock('@/commons/plugin', async (original) => ({ ...(await original<object>()), startPlugin: vi.fn() }))
 vi.mock('@/commons/request', async (original) => ({ ...(await original()), accessToken: () => 'my-token' }))

@@ -1,6 +1,6 @@
 import { entrances } from '@/api/entrances'
 import type { Advert } from '@/api/home'
-import { openPath, openScreen } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { openPartnerPage } from '@/commons/address/openPartnerPage'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { activityOfAddress, isLentSubject } from '../itemOfAddress'

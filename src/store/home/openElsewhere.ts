@@ -1,6 +1,6 @@
 import type { SummaryKind } from '@/api/summaries'
 import { mayOpen } from '@/commons/address/mayOpen'
-import { stillHere } from '@/commons/navigation'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { openItem } from '../openItem'
 import { findSummaries } from './findSummaries'
 

@@ -30,8 +30,8 @@ let visitor: string | undefined
 
 /**
  * The learner comes to the home page, or back to it: what the last visit showed stands at once. Within a minute only
- * the unread messages are counted again; after that, new content replaces the old in place. Like the other two, it
- * rejects when the page can't be read; a single block that fails only says so in its state.
+ * the unread messages are counted again; after that, new content replaces the old in place. Rejects when the page can't
+ * be read; a single block that fails only says so in its state.
  */
 export async function openHome(): Promise<void> {
   void useMessageStore().countWaiting()
@@ -164,8 +164,8 @@ function leaveWithdrawnHome(): void {
 const blocksOfFirstScreen = 3
 
 /**
- * The modules in their new order. Each keeps what it shows until its new items are there, and those come when the learner
- * is near: most who open the app go on from its first screen.
+ * The modules in their new order. Each keeps what it shows until its new items are there. Further down, these are read
+ * only when the learner comes near: most who open the app go on from its first screen.
  */
 function blocksOf(
   modules: HomeModule[],

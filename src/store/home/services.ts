@@ -2,7 +2,7 @@ import { finishFirstSetting } from '@/api/accountSetup'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { changeUser, root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
@@ -26,7 +26,10 @@ const texts = defineTexts({
   },
 })
 
-/** The check goes away a moment later, when the password that was given has been looked at. */
+/**
+ * The first-day check goes away a moment later, when it is known whether the learner still has to change a given
+ * password.
+ */
 export async function setFirst(memberId: string): Promise<void> {
   await masked(() => finishFirstSetting(memberId))
   const { rootOrganization, initSetting } = root.global.currentUser ?? {}

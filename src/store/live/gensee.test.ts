@@ -1,18 +1,18 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { joinGensee, liveRtcInfo, type GenseeAccess, type GenseeSimple } from '@/api/live'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { minGanCi } from './cleanWords'
 import { useLoginStore } from '../account/login'
 import { useGenseeStore } from './gensee'
 import { getGenseeJoinId } from './invitation'
 
-vi.mock('@/commons/navigation', async (load) => ({
+vi.mock('@/commons/navigation/screens', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
-  stillHere: () => () => true,
 }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend, signInColleague } = useDemoBackend()

@@ -3,7 +3,8 @@ import { accessGensee, fetchGenseeSimple, type GenseeAccess } from '@/api/live'
 import { errorCodeOf, failureText, Setback, showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen, prepareScreen, stillHere } from '@/commons/navigation'
+import { openScreen, prepareScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
 import { liveTexts } from './liveTexts'
 
@@ -16,7 +17,7 @@ type LiveEntry = {
   /** False: as a viewer, whoever lectures. */
   isLecturer?: boolean
   shareFrom?: string
-  /** The room that asks, by its supply type: where it is the right one, it stays as it is. */
+  /** The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is. */
   inRoom?: 0 | 2
 }
 

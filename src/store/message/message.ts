@@ -26,7 +26,7 @@ type MessageState = {
   /** How much waits for the learner: every number and every dot in the app follows from these. */
   waiting: Record<WaitingKind, number>
   /**
-   * What was read on this phone, by id, and whether the platform knows. A list that was on its way meanwhile can't
+   * What was read on this phone, by id, and whether the platform knows. A list that was asked for before that can't
    * make it unread again.
    */
   read: Record<MessageKind, Record<string, 'sending' | 'unsent' | 'known'>>

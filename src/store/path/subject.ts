@@ -67,7 +67,7 @@ export const useSubjectStore = defineStore('subject', {
 
       this.subjectInfo = subject
       this.subjectChapters = chapters
-      // Whoever has begun it is counted as there again.
+      // Who has begun the path earlier is counted as there again.
       if (subject.hasStudied) this.newRegisterSubject().catch(console.warn)
       void this.subjectProgress()
       return subject
@@ -124,7 +124,7 @@ export const useSubjectStore = defineStore('subject', {
     /** Links and broadcasts are done as soon as they are opened. */
     async finishByOpening(item: SubjectItem): Promise<void> {
       noteOpened(item.id)
-      // Marks that are being read don't know of it.
+      // Marks that are being read at this moment don't know of it: they are dropped.
       marks.void()
       item.progress.finishStatus = 2
       await tellOpened()

@@ -1,7 +1,7 @@
 import { sendOnce, untilKnown, untilSent, type Attempt } from '@/commons/sendOnce'
 import { usePointsStore } from './points'
 
-/** Nobody wants to pay twice: the next try rather waits, and says for what. */
+/** Nobody wants to pay twice: after a broken connection, the next try waits so many milliseconds, and says for what. */
 const wayAfterCut = 10_000
 
 /**
@@ -18,7 +18,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
   }
 }
 
-/** For who comes back to it, before they are asked or told anything else: what has become of an earlier try. */
+/** What has become of an earlier try: for learners who come back to it, before they are asked or told anything else. */
 export async function findBooked<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found | undefined> {
@@ -27,7 +27,7 @@ export async function findBooked<Answer, Found = Answer, Before = unknown>(
   return found
 }
 
-/** The same for what there is once only: it may have been paid for before a reload, or on another phone. */
+/** The same for what can be had once only: it may have been paid for before a reload, or on another phone. */
 export async function findPaid<Found>(payment: {
   place: string
   hasArrived: () => Promise<Found>

@@ -75,7 +75,7 @@ export const useMallStore = defineStore('integralMall', {
       this.addressList = await getAddressList()
       return this.addressList
     },
-    /** For whoever is about to send something: unless an address is chosen, the default one is. */
+    /** For an order that is about to be made: where no address is chosen, the default one is. */
     async chooseDefaultAddress(): Promise<void> {
       if (this.orderInfo.curSelAddress) return
       await this.getAddressList()

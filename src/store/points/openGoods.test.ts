@@ -4,11 +4,8 @@ import { useMallStore } from './mall'
 import { openOrder } from './openGoods'
 
 let hasLeft = false
-vi.mock('@/commons/navigation', () => ({
-  openScreen: vi.fn(),
-  prepareScreen: vi.fn(),
-  stillHere: () => () => !hasLeft,
-}))
+vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn(), prepareScreen: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => !hasLeft }))
 
 const { signInColleague } = useDemoBackend()
 

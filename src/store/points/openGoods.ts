@@ -1,6 +1,7 @@
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'

@@ -1,11 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import { showMessageBox } from '@/commons/messageBox'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { surveySectionKey, useResearchStore, type SurveyEntry } from './research'
 
-vi.mock('@/commons/navigation', () => ({
-  openScreen: vi.fn(),
+vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({
   backFromHere: () => () => undefined,
   stillHere: () => () => true,
 }))

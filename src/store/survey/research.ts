@@ -8,10 +8,11 @@ import {
   type SurveyRecord,
   type SurveyStatus,
 } from '@/api/survey'
-import { askHere } from '@/commons/askHere'
 import { errorCodeOf, showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere, openScreen } from '@/commons/navigation'
+import { askHere } from '@/commons/navigation/askHere'
+import { openScreen } from '@/commons/navigation/screens'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { readJson, readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { platformNow } from '@/commons/time/platformClock'
 import { surveyEntryTexts as texts } from './entryTexts'

@@ -5,7 +5,9 @@ import { useLoginStore } from '../account/login'
 import { useResearchStore } from './research'
 import { SurveySheet } from './surveySheet'
 
-vi.mock('@/commons/navigation', () => ({ openScreen: vi.fn(), goBack: vi.fn(), stillHere: () => () => true }))
+vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn() }))
+vi.mock('@/commons/navigation/history', () => ({ goBack: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 

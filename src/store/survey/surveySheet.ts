@@ -56,7 +56,7 @@ export class SurveySheet {
   async open(lecturerId = ''): Promise<SurveyPaper> {
     const known = this.papers.get(lecturerId)
     if (known) return known
-    // Whoever left while it was handed in would answer the same paper twice.
+    // The answers may still be on their way: who left meanwhile would get the same paper again, and answer it twice.
     await untilSent(this.place)
     const paper = reactive(paperOf(await this.fetch(lecturerId)))
     // A learner who taps to and fro asks twice, and has answered the first one meanwhile.
@@ -95,7 +95,7 @@ export class SurveySheet {
     }
   }
 
-  /** Lecturers' papers that were never opened count as long as those that were. */
+  /** A paper that was never opened counts with as many questions as the first that was: nobody has answered any. */
   unansweredCount(): number {
     const papers = [...this.papers.values()]
     const unopened = Math.max(0, this.lecturers.length - papers.length)

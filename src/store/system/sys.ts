@@ -3,7 +3,8 @@ import type { RewardRule, ShareRule } from '@/api/ruleTable'
 import type { Organization } from '@/api/settings'
 import type { ViewableFile } from '@/api/files'
 import { readRule } from '@/commons/firmRule'
-import { openPath, openScreen, stillHere } from '@/commons/navigation'
+import { openPath, openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
 
@@ -77,7 +78,7 @@ export const useSysStore = defineStore('sys', {
     /** Back to the live broadcast whose share page asked for the sign-in; it is opened once. */
     async goBackPageLogger(visit: { page?: number; params?: { id: string } }): Promise<void> {
       writeJson('goBackPageLogger', { entered: true }, 'sessionStorage')
-      // The home page lies below it, and is where a learner stays who may not watch.
+      // The home page lies below the broadcast. A learner who may not watch stays there.
       await openPath('/home', { replace: true })
       if (visit.page === 0 && visit.params) await openItem({ kind: 'live', id: visit.params.id })
     },

@@ -49,7 +49,7 @@ const groups = [
   { id: 'group-readers', name: '周五读书会', studyConfigs: asks('customer-talk') },
 ]
 
-/** What belongs to a learner and what belongs to that, as the other areas know it. */
+/** What belongs to a learner, and to each of those things in turn, as the other areas know it. */
 export const knowledgeMap: Area = (app, { company, of, sessions }) => {
   const { courses, archive } = of(createCourses)
   const paths = of(createPaths)

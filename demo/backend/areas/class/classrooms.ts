@@ -336,7 +336,7 @@ function sessionsOf({ info, activities, students }: Classroom): Session[] {
   return sessions
 }
 
-/** Whoever hasn't signed in is absent once it is over. */
+/** Who hasn't signed in is absent once the session is over. */
 export function standingIn({ entries, endTime }: Session, memberId: string): Attendance | undefined {
   return entries.get(memberId)?.status ?? (endTime < Date.now() ? attendanceStates.absent : undefined)
 }

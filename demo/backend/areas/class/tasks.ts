@@ -33,7 +33,7 @@ export const area: Area = (app, demo) => {
   const rooms = of(createClassrooms)
   const deeds = of(createDeeds)
 
-  /** With something that is done in its own area; missing until it has begun. */
+  /** How far a member is with something that another area carries out; missing until they have begun. */
   function progressOf(member: DemoMember, businessId: string): TaskProgress | undefined {
     const deed = deeds.of(member, businessId)
     if (!deed.finishStatus) return undefined

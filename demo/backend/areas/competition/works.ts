@@ -115,7 +115,7 @@ export function createWorks({ company, files }: Demo, competitions: DemoCompetit
             createTime: createTime + at * day,
             result: !isOver || isLast ? 0 : isOut || review !== 1 ? 2 : 1,
             audienceScore: Math.round(points * (jurySys ? 1000 : 100)),
-            // It is there before anybody may know it.
+            // The score is there before anybody may know it.
             ...(review === 1 && { totalScore: Math.round((points + 0.2) * (jurySys ? 1000 : 100)) }),
             ...(isOver && isLast && { competitionPrize: competitionPrizes.find(({ id }) => id === prizeId) }),
           }

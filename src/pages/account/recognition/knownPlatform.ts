@@ -1,7 +1,7 @@
 import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
 import { validateCompany } from '@/api/face'
 import { errorCodeOf, showFailure } from '@/commons/failure'
-import { isCalledOff } from '@/commons/navigation'
+import { isCalledOff } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { writeText } from '@/commons/storage'
 import { recognitionString as texts } from '../i18n/recognition'

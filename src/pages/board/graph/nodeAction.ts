@@ -1,6 +1,6 @@
 import { subjectRelatedInfo, type ContentItem } from '@/api/knowledgeMap'
-import { askHere } from '@/commons/askHere'
-import { openScreen } from '@/commons/navigation'
+import { askHere } from '@/commons/navigation/askHere'
+import { openScreen } from '@/commons/navigation/screens'
 import { isPath, nodeKinds } from '@/store/board/graphNode'
 import { openItem } from '@/store/openItem'
 import { openSubject } from '@/store/path/openSubject'

@@ -5,8 +5,8 @@ export const open = 2
 export const over = 3
 
 /**
- * A session begins while its page stands open. That it is over, only the platform says: by a clock that is set wrong, a
- * code that still counts would be called worthless.
+ * By the phone's clock, a session may begin while its page stands open. Only the platform says that it is over: a clock
+ * that is set wrong would call a code worthless that still counts.
  */
 export function sessionStage(
   { status, startTime }: Pick<AttendanceSession, 'status' | 'startTime'>,

@@ -4,8 +4,8 @@ import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 type Verdict = { agrees: boolean; reason: string }
 
 /**
- * What a head teacher decides about a request, and why they refuse it. Both stay until they are sent, also after the phone
- * has closed the app: one tap would grant what was about to be refused. `request` names the draft.
+ * What a head teacher decides about a request, and why they refuse it. Both are kept until they are sent, also when the
+ * phone closes the app: otherwise, one tap would then grant what was about to be refused. `request` names the draft.
  */
 export function useVerdict(
   request: () => string,

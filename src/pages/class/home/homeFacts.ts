@@ -29,7 +29,7 @@ export type HomeFacts = {
   /** The session in which one signs in now, or else the next one. */
   sign?: SignSession
   todo: { count: number; first: ClassTask[] }
-  /** Missing: it takes place by stages only, or couldn't be asked. Null: it is still on its way. */
+  /** Missing: the class has stages only, or its day couldn't be read. Null: its day is still on its way. */
   day?: DayOfClass | null
   hasPhotos: boolean
   hasVotes: boolean
@@ -46,12 +46,13 @@ const noExtras: Extras = {
   hasFiles: false,
 }
 
-/** Milliseconds for them once all else is there. Who stands at the door has no time for photos. */
+/** How long the home waits for its extras once all else is there. Who stands at the door has no time for photos. */
 const patience = 1000
 
 /**
- * All at once, so that nothing moves when a part comes late; a part that can't be had stays as it was known. Once the
- * learner has seen the class in this visit, all is asked side by side, and what a class has it keeps.
+ * Gives all parts of the class's home at once, so that nothing moves when one comes late. A part that can't be read
+ * stays as it was known. Once the learner has seen the class in this visit, no part waits for another, and that the
+ * class has photos or files isn't asked again.
  */
 export async function fetchHome(
   id: string,

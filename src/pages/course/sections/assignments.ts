@@ -1,5 +1,5 @@
 import { startTask } from '@/api/course'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
 import { hasAttempts, useExamStore } from '@/store/exam/exam'
 import { openItem } from '@/store/openItem'

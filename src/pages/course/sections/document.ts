@@ -1,5 +1,5 @@
 import { isUndecided } from '@/commons/failure'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { atMost } from '@/commons/time/wait'
 import { studyInViewer } from '@/store/course/studyInViewer'

@@ -1,4 +1,4 @@
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { fetchScormPackage } from '../scormPackage'
 import type { Elsewhere } from './section'
 

@@ -29,7 +29,7 @@ async function answerFour(faceFailedRule: number) {
   const state = shallowReactive({
     paper: null as object | null,
     answeredCount: 3,
-    isPaused: false,
+    isCovered: false,
     phase: '',
   })
   const sitting = {
@@ -39,7 +39,7 @@ async function answerFour(faceFailedRule: number) {
       ...{ faceMode: 1, faceFailedRule, faceLimitTimes: 3, companySupport: true },
       examRecord: { id: 'record', examFaceStatistics: { count: 1 } },
     },
-    pause: vi.fn(() => (state.isPaused = true)),
+    cover: vi.fn(() => (state.isCovered = true)),
     goOn: vi.fn(() => Promise.resolve()),
     endByFaceCheck: vi.fn(() => Promise.resolve()),
   }
@@ -94,7 +94,7 @@ it('an administrator lets the learner go on', async () => {
   check.capture()
   await expect.poll(() => check.state.step).toBe('taken')
   await check.start()
-  sitting.state.isPaused = false
+  sitting.state.isCovered = false
   await nextTick()
   expect(check.state.isOpen).toBe(false)
   expect(showMessageBox).toHaveBeenLastCalledWith({ message: '复核通过继续考试' })

@@ -6,7 +6,8 @@ import { errorCodeStrings } from '@/commons/errorCode'
 import { errorCodeOf, isOffline } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { goBack, stillHere } from '@/commons/navigation'
+import { goBack } from '@/commons/navigation/history'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { ownId } from '@/commons/root'
@@ -78,7 +79,7 @@ export class FaceCheck {
 
   private settings: FaceSettings | null
   private points: CheckPoint[] = []
-  /** The point whose check is open; none before the paper, which the platform gives for a face that it knows. */
+  /** The point on the paper whose check is open; none while the check comes before the paper. */
   private due: CheckPoint | undefined
   /** The face as the phone took it, in Base64, and where the platform keeps it. */
   private face = ''
@@ -101,8 +102,8 @@ export class FaceCheck {
       () => this.lookAtPoints(),
     )
     watch(
-      () => state.isPaused,
-      (isPaused) => !isPaused && this.isUnderReview && void this.reviewPassed(),
+      () => state.isCovered,
+      (isCovered) => !isCovered && this.isUnderReview && void this.reviewPassed(),
     )
     watch(
       () => state.phase,
@@ -160,7 +161,7 @@ export class FaceCheck {
   async refused(errorCode: string): Promise<void> {
     const isFirst = !this.state.isOpen
     if (isFirst) this.open()
-    else this.sitting.pause()
+    else this.sitting.cover()
     this.settings ??= await getExamBasicAction(this.sitting.examId).catch(() => null)
     this.state.isPhotoOnly = this.settings?.faceMode === 2
     if (errorCode === '130002') return this.examIsOver()
@@ -179,7 +180,7 @@ export class FaceCheck {
       await showMessageBox({ message: texts.facePoint, messageAlign: 'left' })
   }
 
-  /** The platform gives the paper for a face that it knows. */
+  /** The platform gives the paper only for a face that it knows. */
   private async checkForPaper(): Promise<void> {
     const { state } = this.sitting
     const before = state.paper
@@ -408,7 +409,7 @@ export class FaceCheck {
     Object.assign(this.state, { isOpen: true, photo: '', isRegistering: false })
     this.image = ''
     this.show('waiting')
-    this.sitting.pause()
+    this.sitting.cover()
   }
 
   private close(): void {

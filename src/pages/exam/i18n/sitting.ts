@@ -39,7 +39,7 @@ export const sittingStrings = defineTexts({
     /** Where the answers are. */
     safety: { saved: '已保存', onPhone: '已存手机', inPage: '未保存' },
     photos: { underWay: '照片上传中', failed: '照片未上传' },
-    isPaused: '计时已暂停',
+    clockStopped: '计时已暂停',
     isOffline: '网络已断开，答案存在手机上，联网后自动保存',
     keepPhotos: '有照片还没有上传，请不要关闭页面',
     photosFailed: '有照片没有上传成功，请在题目下重试或删除',
@@ -94,7 +94,7 @@ export const sittingStrings = defineTexts({
     confirmLosing: 'Leave?',
     safety: { saved: 'Saved', onPhone: 'On this phone', inPage: 'Not saved' },
     photos: { underWay: 'Uploading photos', failed: 'Photos not uploaded' },
-    isPaused: 'The clock stands',
+    clockStopped: 'The clock stands',
     isOffline: 'Offline. Your answers are on this phone and saved later.',
     keepPhotos: 'Photos are still to be sent: keep this page open.',
     photosFailed: 'Some photos were not uploaded: try again below the question, or delete them.',

@@ -13,9 +13,9 @@ import type { Question } from '@/store/exam/paper'
 export const mostPhotos = 6
 
 export type AnswerPhotos = {
-  /** Of one question: those that haven't arrived yet, and the way to more. */
+  /** The photos of one question that haven't arrived yet, and the way to add more. */
   of: (question: Question) => Uploads
-  /** Of those that haven't arrived. They are in this page only. */
+  /** All photos that haven't arrived. They are in this page only. */
   missing: ComputedRef<MissingPhotos>
   /** Waits for what is on its way, so long at most; tells how many are missing then. */
   arrive: (longest: number) => Promise<number>

@@ -10,7 +10,8 @@ import {
 } from 'vue'
 import { postQuestion, skipQuestion, type GameQuestion, type Play, type PlayAnswer } from '@/api/game'
 import { MASK, UNMASK } from '@/commons/loadingMask'
-import { backFromHere, carryAlong } from '@/commons/navigation'
+import { carryAlong } from '@/commons/navigation/screens'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { isSignedIn } from '@/commons/request'
 import { asksToLeave } from '@/store/game/gameFailure'
 import { usePointsStore } from '@/store/points/points'
@@ -29,7 +30,7 @@ const patience = 800
 
 export type RunningPlay = {
   question: ComputedRef<GameQuestion | undefined>
-  /** The one before it, with its marks, where it went wrong. */
+  /** The question before, with its marks, where the learner got it wrong. */
   missed: ComputedRef<GameQuestion | undefined>
   /** The place of the question, from 0. */
   at: Readonly<Ref<number>>
@@ -124,14 +125,14 @@ export function usePlay(play: Play | ClosedPlay, showResult: (answer: PlayAnswer
     goOn(answer, gone, 0)
   }
 
-  /** How many questions are over with it, the shown one among them. */
+  /** How many questions are over with this answer, the shown one among them. */
   function countOf({ rightCount, errorCount }: PlayAnswer, expected: number): number {
     const count = mayBeAhead ? Math.max(expected, rightCount + errorCount - at.value) : expected
     mayBeAhead = false
     return count
   }
 
-  /** Nothing, where it didn't arrive or nobody waits for it any more. */
+  /** Gives nothing where the answer didn't arrive, or where nobody waits for it any more. */
   async function send(request: () => Promise<PlayAnswer>): Promise<PlayAnswer | undefined> {
     clock.stop()
     isBusy.value = true

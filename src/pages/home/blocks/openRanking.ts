@@ -1,5 +1,5 @@
 import type { HomeModule } from '@/api/home'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { rankingOf } from '@/store/home/blockItems'
 import { shownOrganization } from '@/store/home/businessHome'
 

@@ -12,8 +12,8 @@ type Task = {
 }
 
 /**
- * The announcement that is due: what follows the last one, else the first that the platform tells on this day. One
- * that was left open is still due at the next start.
+ * The announcement that is due: the one that follows the last, else the first that the platform tells on this day. An
+ * announcement that was left open is still due at the next start.
  */
 export async function dueAnnouncement(userId: string): Promise<Announcement | undefined> {
   const task = readJson<Task>(taskKey(userId))

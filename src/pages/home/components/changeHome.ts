@@ -1,6 +1,7 @@
 import type { HomeEntry, NavigationEntry } from '@/api/home'
 import { getQueryStringByUrl } from '@/commons/address/addresses'
-import { currentRoute, openPath, openScreen } from '@/commons/navigation'
+import { currentRoute } from '@/commons/navigation/history'
+import { openPath, openScreen } from '@/commons/navigation/screens'
 import { switchHome } from '@/store/home/openHome'
 
 /** Shows the home of another organisation, or of a business unit, which has a page of its own. */

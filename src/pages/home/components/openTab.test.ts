@@ -1,11 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { openTab } from './openTab'
 
-vi.mock('@/commons/navigation')
+vi.mock('@/commons/navigation/screens')
 
 const entryOf = (url: string, more = {}) => ({
   id: '1',

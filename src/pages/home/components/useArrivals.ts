@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { useRoute } from 'vue-router'
-import { openPath } from '@/commons/navigation'
+import { openPath } from '@/commons/navigation/screens'
 import { useLoginStore } from '@/store/account/login'
 import { openTapped } from '@/store/openAfterSignIn'
 import type { Attendance } from './attendance'

@@ -1,6 +1,7 @@
 import { ifExistTask } from '@/api/centre/approvals'
 import { getMessageApproval } from '@/api/todos'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'

@@ -1,5 +1,5 @@
 import { getMessageReport } from '@/api/todos'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'

@@ -1,5 +1,5 @@
 import { getMessageAuditWorks, type WorkToReview } from '@/api/todos'
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { todoStrings as texts } from '../i18n/todos'

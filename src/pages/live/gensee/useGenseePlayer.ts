@@ -2,7 +2,8 @@ import { computed, onBeforeUnmount, shallowRef, type ShallowRef } from 'vue'
 import { genseeInfoOf, playerAddress, type DemandItem, type GenseeInfo, type GenseeRecord } from '@/api/live'
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
-import { flagOf, goBack } from '@/commons/navigation'
+import { goBack } from '@/commons/navigation/history'
+import { flagOf } from '@/commons/navigation/screens'
 import { usePlayerLine } from '@/commons/phone/playerLine'
 import { ownId, root } from '@/commons/root'
 import { readText } from '@/commons/storage'
@@ -51,7 +52,7 @@ type IosChat = {
 
 /** A player that says nothing for so long will not show this broadcast. */
 const patience = 20_000
-/** The sign that something is under way goes before the word that it has arrived. */
+/** The sign that a message is under way goes first; then the words come that it has arrived. */
 const untilConfirmed = 300
 
 export type GenseePlayer = GenseeTalk & {

@@ -28,7 +28,10 @@ export type ChatLog = {
   rows: Readonly<ShallowRef<readonly ChatRow[]>>
   /** Adds what has arrived. A broken line may bring the same twice: whatever is known by `key` is dropped. */
   hear: (row: Omit<ChatRow, 'id'>, key?: string) => void
-  /** Adds what the learner has sent. Where it `comesBack` soon as somebody's message, that is dropped. */
+  /**
+   * Adds what the learner has sent. With `comesBack`, the service soon brings the same as somebody's message, which is
+   * dropped.
+   */
   say: (row: Omit<ChatRow, 'id'>, comesBack?: boolean) => void
   clear: () => void
 }

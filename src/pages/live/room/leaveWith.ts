@@ -1,5 +1,5 @@
 import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere } from '@/commons/navigation'
+import { backFromHere } from '@/commons/navigation/stillHere'
 
 /** Tells why a room can't be watched any longer, and leaves it. */
 export async function leaveWith(message: string, confirmText?: string): Promise<void> {

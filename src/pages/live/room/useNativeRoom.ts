@@ -2,7 +2,7 @@ import { onBeforeUnmount } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
 import { getGenseeDetailDatas, type GenseeInfo } from '@/api/live'
 import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere } from '@/commons/navigation'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
@@ -14,7 +14,10 @@ import { useReturn } from './useReturn'
 type NativeRoom = {
   /** The player tells what it shows, maybe after the learner was told that it says nothing. */
   take: (told: GenseeInfo) => void
-  /** The player tells why it shows no more. That may pass: while the broadcast is on air, the learner can try again. */
+  /**
+   * The player tells why it shows no more. The reason may pass: while the broadcast is on air, the learner can try
+   * again.
+   */
   stop: (message: string, closeText?: string) => Promise<void>
 }
 
@@ -28,7 +31,7 @@ export function useNativeRoom(
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
     if (!now || now.status === live.value?.status) return
     live.value = now
-    // The player knows nothing of it: what it draws would hide how the broadcast stands.
+    // The player doesn't know of the change, and its picture would hide how the broadcast stands.
     await reload()
   }
   useBeginning(() => live.value, askAnew)

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, watch } from 'vue'
 import { listenAppStateToggle } from '@/commons/phone/deviceState'
-import { backFromHere } from '@/commons/navigation'
+import { backFromHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
 
 const patience = 60_000

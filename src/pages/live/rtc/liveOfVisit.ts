@@ -5,7 +5,8 @@ import {
   type LiveStatus,
   type RtcStatus,
 } from '@/api/live'
-import { openScreen, stillHere } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
 import { useGenseeStore } from '@/store/live/gensee'
 import { passEntry } from '../room/passEntry'

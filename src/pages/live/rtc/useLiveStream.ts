@@ -57,12 +57,13 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
         state.status = 'playing'
       },
       waiting: expectPicture,
-      // Safari forgets that it shall play when the stream is put in, which comes later.
+      // The stream is put in later than the order to play, and Safari has forgotten that by then.
       canplay: () => {
         if (isWanted && element?.paused) play()
       },
       pause: () => {
-        // So does a phone with what nobody sees, the end of a stream, and a stream that is taken away.
+        // Not only a learner pauses the picture: the phone does so when nobody sees it, when the stream ends, and when
+        // it is taken away.
         if (document.hidden || element?.ended || !element?.readyState) return
         rest()
         isWanted = false

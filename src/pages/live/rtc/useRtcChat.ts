@@ -74,7 +74,7 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
 
   const heard = new Set<string>()
   let newest = 0
-  /** What was said before that, the learner has heard, or came too late for. */
+  /** Messages from before this time are no news: the learner has heard them, or came too late for them. */
   let since = 0
 
   /** False: it has been heard before. */

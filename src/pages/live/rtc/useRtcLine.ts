@@ -3,8 +3,8 @@ import { settings } from '@/commons/settings'
 import { useSocketIo, type Line } from '@/commons/socket'
 
 /**
- * What the platform tells an open RTC room: how the broadcast stands, and whether its camera is on. The line keeps nothing
- * of what was said while it was lost: `back` tells that it stands again.
+ * What the platform tells an open RTC room: how the broadcast stands, and whether its camera is on. Nobody repeats what
+ * was told while the line was lost: `back` tells that it stands again.
  */
 export function useRtcLine(
   roomOf: () => Pick<RoomParams, 'userId' | 'liveId'>,

@@ -37,7 +37,8 @@ export function drawAttempt(
       return prize
     },
     async hasArrived({ won, ...paid }) {
-      // The purse comes first: a prize that was paid from it stands on the list by then. If none does, it was a blank.
+      // The purse is read first: a prize that was paid from it stands on the list by then. Where no new prize does, the
+      // draw was a blank.
       const now = await getLotteryInfo({ moduleType, id: activityId })
       const prize = (await newestPrizes(moduleType)).find(({ id }) => !won.includes(id))
       return prize ?? (!!now && hasPaid(paid, now) && blank())
@@ -50,7 +51,10 @@ async function newestPrizes(moduleType: ModuleType): Promise<WonPrize[]> {
   return items.filter(({ source }) => String(source) === moduleType)
 }
 
-/** Points also go elsewhere: a draw was paid with them only where no free one was left, and just its price is gone. */
+/**
+ * Points go elsewhere, too. So a draw counts as paid with them only where no free draw was left, and exactly its price
+ * is gone.
+ */
 function hasPaid({ freeCount, ownerIntegral, integral }: Omit<Before, 'won'>, now: LotteryInfo): boolean {
   if (freeCount) return now.freeCount < freeCount
   return integral > 0 && ownerIntegral - now.ownerIntegral === integral

@@ -11,8 +11,8 @@ import type { OrderInfo } from '@/store/points/mall'
 import { chosenStation } from './orderRules'
 
 /**
- * How goods are ordered once, though the answer may get lost: a new order for them is this one. Without a form, it can only
- * look for an earlier order.
+ * How goods are ordered once, though the answer may get lost: a new order for the same goods is this one. Without a
+ * form, the attempt can only look for an earlier order.
  */
 export function orderAttempt(id: string, form?: OrderForm): Attempt<PlacedOrder, OrderItem> {
   return {

@@ -1,4 +1,4 @@
-import { openScreen } from '@/commons/navigation'
+import { openScreen } from '@/commons/navigation/screens'
 import { readJson } from '@/commons/storage'
 
 /** How the learner has come into the mall for the first time: as a page, or as a tab of the home page. */

@@ -15,7 +15,10 @@ export type HeldSteps = {
 export function useHeldSteps(step: (by: Step) => void): HeldSteps {
   let hold: ReturnType<typeof setTimeout> | undefined
   let repeat: ReturnType<typeof setInterval> | undefined
-  /** The click that ends a touch has been answered already; those of keys and screen readers come alone. */
+  /**
+   * A touch is answered when it begins, so the click that ends it does nothing. Clicks from keys and screen readers
+   * come without a touch.
+   */
   let wasTouched = false
 
   function stop(): void {

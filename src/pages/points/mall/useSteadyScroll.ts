@@ -3,8 +3,9 @@ import { watch } from 'vue'
 type Place = () => HTMLElement | null | undefined
 
 /**
- * What a screen draws late above the things that the learner looks at must not push them away under the finger: the
- * scroll moves by its height instead. The parts stand one below the other in `content`, which scrolls in `area`.
+ * A part that a screen draws late, above what the learner looks at, must not push that away from under the finger: the
+ * scroll moves by the height of the new part. The parts stand one below the other in `content`, which scrolls in
+ * `area`.
  */
 export function useSteadyScroll(area: Place, content: Place, shown: () => unknown): void {
   let seen: { part: Element; top: number } | undefined

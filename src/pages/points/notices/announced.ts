@@ -11,8 +11,8 @@ export function readAnnouncements(from: AnnouncementPlace, anew = true): Promise
 }
 
 /**
- * From then on, the learner has read it. Lists bring the whole texts, which are heavy: one that has been read serves the
- * page of each. Nothing where the platform announces it no more.
+ * Gives an announcement, which the learner has read from then on. Lists bring the whole texts, which are heavy: a list
+ * that was read already serves the page of each announcement. Null where the platform announces it no more.
  */
 export async function openAnnouncement(id: string, from: AnnouncementPlace): Promise<Announcement | null> {
   markAnnouncementRead(id).catch(console.warn)

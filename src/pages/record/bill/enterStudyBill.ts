@@ -3,7 +3,7 @@ import { getStudyBill, type StudyBill } from '@/api/record/bill'
 import { hasSessionEnded } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
-import { isCalledOff, prepareScreen, stayAt } from '@/commons/navigation'
+import { isCalledOff, prepareScreen, stayAt } from '@/commons/navigation/screens'
 import { firmId, ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 

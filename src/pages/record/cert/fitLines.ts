@@ -8,8 +8,8 @@ function linesOf(text: Element): HTMLElement[] {
 const smallest = 0.4
 
 /**
- * Keeps every word at its place on the picture. Each line takes the room that it has in `usual`, the same text with
- * names as long as the template was made for: longer ones get smaller until they fit.
+ * Keeps every word at its place on the picture. `usual` is the same text, with names as long as the template was made
+ * for: a line that needs more room than there gets smaller until it fits.
  */
 export function fitLines(text: Element, usual: Element): void {
   const rooms = linesOf(usual).map(({ scrollHeight }) => scrollHeight)

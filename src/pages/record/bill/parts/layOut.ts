@@ -59,7 +59,10 @@ function placeIn(slide: HTMLElement, element: HTMLElement): Spot {
   return { x: x + size / 2, y: y + offsetHeight / 2, size }
 }
 
-/** As laid out: what is just coming in stands elsewhere. So does the whole screen, for whoever has just opened it. */
+/**
+ * Where an element stands in the layout. On the screen, it may stand elsewhere at this moment: it may be coming in, and
+ * so may the whole page.
+ */
 function cornerIn(outer: HTMLElement, element: HTMLElement): { x: number; y: number } {
   let [x, y] = [0, 0]
   for (let at: Element | null = element; at instanceof HTMLElement && at !== outer; at = at.offsetParent) {

@@ -1,12 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { askHere } from './askHere'
-import { showFailure } from './failure'
-import { isMasked, leaveMaskBehind } from './loadingMask'
-import { showToast } from './toast'
+import { showFailure } from '../failure'
+import { isMasked, leaveMaskBehind } from '../loadingMask'
+import { showToast } from '../toast'
 
 let isHere = true
-vi.mock('./navigation', () => ({ stillHere: () => () => isHere }))
-vi.mock('./toast')
+vi.mock('./stillHere', () => ({ stillHere: () => () => isHere }))
+vi.mock('../toast')
 afterEach(() => {
   isHere = true
   vi.clearAllMocks()

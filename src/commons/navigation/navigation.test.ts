@@ -1,20 +1,18 @@
 import { beforeEach, expect, it } from 'vitest'
 import { createRouter, createWebHashHistory, type Router } from 'vue-router'
+import { currentRoute, goBack, previousScreen } from './history'
 import {
   connectRouter,
-  currentRoute,
-  goBack,
   openAgain,
   openPath,
   openScreen,
   presentScreen,
-  previousScreen,
   screenProps,
-  stillHere,
   titleOf,
-} from './navigation'
-import { changeUser } from './root'
-import { language } from './texts'
+} from './screens'
+import { stillHere } from './stillHere'
+import { changeUser } from '../root'
+import { language } from '../texts'
 
 const component = { render: () => null }
 const routes = [

@@ -1,6 +1,6 @@
-import { Setback } from './failure'
-import { masked } from './loadingMask'
-import { stillHere } from './navigation'
+import { Setback } from '../failure'
+import { masked } from '../loadingMask'
+import { stillHere } from './stillHere'
 
 /**
  * For a tap that waits for an answer before it opens or says something. The loading mask stands meanwhile. Whoever has

@@ -1,0 +1,141 @@
+import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
+import { isResourcePlatform, isResourceSide } from '../address/outsideLinks'
+import { closeAllOnTop } from '../onTop'
+import { doubleTapMilliseconds } from '../openOnce'
+
+/*
+ * The history of this visit: where the learner stands in it, what lies behind them, and the ways back.
+ */
+
+let router: Router
+
+/** For the start, through `connectRouter`. */
+export function followRouter(appRouter: Router): void {
+  router = appRouter
+  router.afterEach((_to, _from, failure) => {
+    backSince = -Infinity
+    if (!failure) noteVisit()
+  })
+}
+
+/* Here */
+
+export function currentRoute(): RouteLocationNormalizedLoaded {
+  return router.currentRoute.value
+}
+
+/** Resolves once the page's first screen stands: before that, nobody knows where the learner wants to go. */
+export function firstScreenReady(): Promise<void> {
+  return router.isReady()
+}
+
+/** Where the learner stands in the history. */
+export function historyPosition(): number {
+  return Number(window.history.state?.position ?? 0)
+}
+
+/** Each visit to a screen, by its place in the history. Who goes back and opens the screen again begins another one. */
+const visits: object[] = []
+
+function noteVisit(): void {
+  const position = historyPosition()
+  if (position >= visits.length) backTappedAt = -Infinity
+  visits.length = position + 1
+  visits[position] ??= {}
+}
+
+/** Stands for the visit to the present screen: another visit has another object. */
+export function presentVisit(): object | undefined {
+  return visits[historyPosition()]
+}
+
+/* What lies around */
+
+/** The screen that "back" leads to: the learner came from there. Empty when the app was opened on this page. */
+export function previousScreen(): string {
+  return String(previousRoute()?.name ?? '')
+}
+
+/** "Back" leads to a screen of this name, and to this very item there. */
+export function isPrevious(name: string, id: string): boolean {
+  return previousScreen() === name && previousRoute()?.params.id === id
+}
+
+function previousRoute(): ReturnType<Router['resolve']> | undefined {
+  const path: unknown = window.history.state?.back
+  return typeof path === 'string' ? router.resolve(path) : undefined
+}
+
+/** The path of the screen that the learner has come back from; empty where they have come forward. */
+export function pathAhead(): string {
+  return String(window.history.state?.forward ?? '')
+}
+
+/* Ways back */
+
+/** When the last step back began. Once a screen stands, the next step may begin. */
+let backSince = -Infinity
+
+/**
+ * Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. A double
+ * tap is one step.
+ */
+export function goBack(): void {
+  closeAllOnTop()
+  // Where a framed page takes the step, no screen ever comes: after a moment, the next tap counts again.
+  if (performance.now() - backSince < doubleTapMilliseconds) return
+  if (window.history.state?.back == null) return void router.replace('/home')
+  backSince = performance.now()
+  router.back()
+}
+
+/** Leaves the screen and the one behind it, which has one behind it, too. */
+export function goBackTwice(): void {
+  closeAllOnTop()
+  router.go(-2)
+}
+
+/** Goes back to where an earlier screen stands in the history, and resolves once it is there. */
+export function goBackTo(position: number): Promise<void> {
+  return new Promise((resolve) => {
+    const stop = router.afterEach(() => {
+      stop()
+      resolve()
+    })
+    router.go(position - historyPosition())
+  })
+}
+
+/** When the learner last tapped a way back. Once they have gone on to another screen, that tap no longer counts. */
+let backTappedAt = -Infinity
+
+/**
+ * Takes the step for a tap on a way back, and only one for a double tap. The screen behind may stand before the second
+ * tap comes, with its own way back at the same place: `goBack` would take that tap for a new one. The time of the tap
+ * counts, for a busy phone tells the app of it later.
+ */
+export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
+  if (timeStamp - backTappedAt < doubleTapMilliseconds) return
+  backTappedAt = timeStamp
+  step()
+}
+
+/*
+ * An address that somebody types or pastes into the open app is one step forward. Without this, the router would give
+ * the new screen the position of the one before, and couldn't tell the way back between them from standing still.
+ */
+
+// This file loads before there is a router, whose own listener would otherwise hear of the address first.
+window.addEventListener('popstate', followTypedAddress)
+
+function followTypedAddress(event: PopStateEvent): void {
+  if (event.state) return
+  event.stopImmediatePropagation()
+  // Links of other systems sign their visitor in at the start.
+  if (isResourceSide() || isResourcePlatform()) return window.location.reload()
+  const { location: back, state } = router.options.history
+  const current = window.location.hash.slice(1)
+  const entry = { back, current, forward: null, replaced: false, position: Number(state.position) + 1 }
+  window.history.replaceState(entry, '')
+  window.dispatchEvent(new PopStateEvent('popstate', { state: entry }))
+}

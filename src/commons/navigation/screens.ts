@@ -1,0 +1,253 @@
+import type { Component } from 'vue'
+import type {
+  HistoryState,
+  LocationQueryRaw,
+  NavigationFailure,
+  RouteLocationNormalized,
+  RouteLocationNormalizedLoaded,
+  RouteLocationRaw,
+  RouteRecordNormalized,
+  Router,
+} from 'vue-router'
+import { errorCodeStrings } from '../errorCode'
+import { loadAnew } from '../lateFiles'
+import { ownId } from '../root'
+import { language, type Language } from '../texts'
+import { showToast } from '../toast'
+import { currentRoute, followRouter, historyPosition } from './history'
+import { stillHere } from './stillHere'
+
+/*
+ * Screens are opened here, by name or by path, and get the values that they were opened with.
+ */
+
+/**
+ * The screens by route name, each with the values that it needs. Every area adds its own in its `router.ts`,
+ * so the compiler finds a wrong name and a missing value.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the areas
+export interface Screens {}
+
+export type ScreenName = keyof Screens
+
+/** A screen without values of its own. */
+export type NoValues = Record<never, never>
+
+export type Way = { query?: LocationQueryRaw; replace?: boolean }
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** The header's text, in both languages. Some screens tell their title themselves. */
+    title?: Record<Language, string>
+    /** Whoever comes back finds the screen as they left it. The component has a name of its own. */
+    keepAlive?: boolean
+    /** False: opens without sign-in. */
+    auth?: boolean
+    /** Documents may be zoomed with two fingers. */
+    content?: 'pdf'
+    /** Number of the tab that the position frame highlights. */
+    titleKey?: number
+    /** Values that stand in the path as a yes or no and reach the screen as flags. */
+    flags?: string[]
+  }
+}
+
+let router: Router
+let addOtherScreens: () => Promise<void>
+let otherScreens: Promise<void> | undefined
+
+/**
+ * For the start: the functions of this folder work with this router from now on. `addOthers` brings the screens that
+ * it doesn't know yet.
+ */
+export function connectRouter(appRouter: Router, addOthers = async (): Promise<void> => undefined): void {
+  router = appRouter
+  addOtherScreens = addOthers
+  otherScreens = undefined
+  followRouter(appRouter)
+  router.beforeEach((to) => {
+    latestWay = to
+  })
+  router.afterEach((to, _from, failure) => {
+    if (failure) return
+    keepFromOthers()
+    carriedValues.set(to, window.history.state?.carried?.[String(to.name)] ?? {})
+  })
+}
+
+/** The start knows the way in and the home page. All other screens can be opened once this has resolved. */
+export function knowAllScreens(): Promise<void> {
+  otherScreens ??= addOtherScreens().catch((failure: unknown) => {
+    otherScreens = undefined
+    throw failure
+  })
+  return otherScreens
+}
+
+/** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
+async function canStillOpenOthers(): Promise<boolean> {
+  const isHere = stillHere()
+  try {
+    await knowAllScreens()
+    return isHere()
+  } catch (failure) {
+    console.error(failure)
+    if (!(await loadAnew())) showToast(errorCodeStrings.network)
+    return false
+  }
+}
+
+/* Opening */
+
+/** What a screen is opened with. */
+export type OpenedWith<Name extends ScreenName> = NoValues extends Screens[Name]
+  ? [values?: Screens[Name], way?: Way]
+  : [values: Screens[Name], way?: Way]
+
+/** Opens a screen by name. What its path does not declare travels with the history entry and survives a reload. */
+export async function openScreen<Name extends ScreenName>(
+  name: Name,
+  ...[values, way]: OpenedWith<Name>
+): Promise<NavigationFailure | void | undefined> {
+  if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
+  const inPath = pathValuesOf(name)
+  const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
+  const params = Object.fromEntries(
+    given.filter(([key]) => inPath.includes(key)).map(([key, value]) => [key, String(value)]),
+  )
+  const carried = Object.fromEntries(given.filter(([key]) => !inPath.includes(key)))
+  return router.push({
+    name,
+    params,
+    query: way?.query,
+    replace: way?.replace,
+    // The history refuses reactive records: it gets a plain copy.
+    state: { carried: { [name]: JSON.parse(JSON.stringify(carried)) } },
+  })
+}
+
+function pathValuesOf(name: ScreenName): string[] {
+  const record = router.getRoutes().find((route) => route.name === name)
+  return [...(record?.path ?? '').matchAll(/:(\w+)/g)].map(([, key]) => key!)
+}
+
+/** Opens an in-app path, as links, messages and configured menus give it. */
+export function openPath(path: string, way?: Way): Promise<NavigationFailure | void | undefined> {
+  return way?.query
+    ? router.push({ path, query: way.query, replace: way.replace })
+    : way?.replace
+      ? router.replace(path)
+      : router.push(path)
+}
+
+/** Fetches the files of a screen while its data is on the way. */
+export function prepareScreen(name: ScreenName): void {
+  // A failure shows when the screen opens.
+  loadScreen(name).catch(() => undefined)
+}
+
+/** The component of a screen, for a place of another subject that shows it among its own. */
+export async function loadScreen(name: ScreenName): Promise<Component> {
+  if (!router.hasRoute(name)) await knowAllScreens()
+  const screen = router.getRoutes().find((route) => route.name === name)?.components?.default
+  // The router keeps the loader until the screen first opens.
+  if (typeof screen === 'function') return (await (screen as () => Promise<{ default: Component }>)()).default
+  return screen as Component
+}
+
+/** A screen that was left, with all its values: also those that its address doesn't hold. */
+export type LeftScreen = {
+  path: string
+  carried?: HistoryState
+  /** Where the screen beneath it stands in the history; nothing where the learner came in by it. */
+  below?: number
+}
+
+export function presentScreen(): LeftScreen {
+  const { back, carried } = (window.history.state ?? {}) as { back?: string | null; carried?: HistoryState }
+  const below = back == null ? undefined : historyPosition() - 1
+  return { path: currentRoute().fullPath, carried, below }
+}
+
+export function openAgain(left: LeftScreen, way?: Pick<Way, 'replace'>): Promise<unknown> {
+  const { path, query, hash } = router.resolve(left.path)
+  return router.push({ path, query, hash, ...way, state: { carried: left.carried } })
+}
+
+/* What a screen was opened with */
+
+const carriedValues = new WeakMap<object, Record<string, unknown>>()
+
+/** A screen's props: the values of its path, flags as flags, and those that travel with the history entry. */
+export function screenProps(route: RouteLocationNormalized): Record<string, unknown> {
+  const flags = route.meta.flags ?? []
+  const params = Object.entries(route.params).map(([key, value]) => [
+    key,
+    flags.includes(key) ? flagOf(value as string) : value || undefined,
+  ])
+  return { ...Object.fromEntries(params), ...carriedValues.get(route) }
+}
+
+/** A yes or no as addresses have it: "true" from the app, "1" from the platform. */
+export function flagOf(value: string | undefined): boolean | undefined {
+  return value ? ['true', '1'].includes(value) : undefined
+}
+
+/** Adds to what the present screen was opened with: a reload and the way back from a sign-in bring it along. */
+export function carryAlong<Name extends ScreenName>(name: Name, values: Partial<Screens[Name]>): void {
+  const { state } = window.history
+  const carried = { ...state?.carried, [name]: { ...state?.carried?.[name], ...values } }
+  window.history.replaceState({ ...state, carried }, '')
+}
+
+/**
+ * Colleagues share phones: whoever goes back to a screen of somebody else doesn't find the values it was opened with.
+ * While nobody is signed in, its learner may still come back.
+ */
+function keepFromOthers(): void {
+  const { openedBy = '', carried, ...state } = window.history.state ?? {}
+  const learnerId = ownId()
+  if (!learnerId || openedBy === learnerId) return
+  const own = openedBy ? undefined : carried
+  window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
+}
+
+/** The app hasn't opened the present screen itself: everything that its address says comes from a link. */
+export function isOpenedByLink(): boolean {
+  return !window.history.state?.carried?.[String(currentRoute().name)]
+}
+
+/* What its route says */
+
+/** The header's text as the learner's language has it; a query parameter `routeTitle` wins. */
+export function titleOf(route: RouteLocationNormalizedLoaded): string {
+  const { routeTitle } = route.query
+  return typeof routeTitle === 'string' ? routeTitle : (route.meta.title?.[language.value] ?? '').trim()
+}
+
+/** The name by which the screen of a route stays alive; empty where its route doesn't ask for that. */
+export function keptName(route: RouteRecordNormalized | undefined): string {
+  const screen = route?.components?.default as { name?: string; __name?: string } | undefined
+  return (route?.meta.keepAlive && (screen?.name ?? screen?.__name)) || ''
+}
+
+/* For guards of routes */
+
+/** Screens that lead on: nobody is meant to stay there. */
+const entrances = ['prestart', 'startAD', 'guide', 'login']
+
+/** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
+export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
+  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
+  return staysPut ? false : { path: '/home', replace: true }
+}
+
+let latestWay: RouteLocationNormalized | undefined
+
+/**
+ * For a guard that has waited: the learner has gone another way meanwhile. The guard then returns nothing, and the
+ * router ends the navigation. A refusal or another target would still move the learner.
+ */
+export function isCalledOff(to: RouteLocationNormalized): boolean {
+  return to !== latestWay
+}
