@@ -63,7 +63,8 @@ export default defineConfig(({ command, mode }) => {
       pdfData(),
       withDemoPhone ? demoPhone() : smallStart(),
     ],
-    optimizeDeps: { include: ['vant/es', ...vantStyles()] },
+    // What `npm start` comes across only later would load the page anew. A worker's imports are among that.
+    optimizeDeps: { include: ['vant/es', ...vantStyles(), 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'] },
     css: {
       // Sizes are written in px for a screen of 375 px, whose root size is 23.4375 px.
       postcss: { plugins: [pxToRem({ rootValue: 23.4375, propList: ['*'], minPixelValue: 2 })] },

@@ -38,7 +38,7 @@ export const area: Area = (app, { company, sessions, say }) => {
   /* The messengers' own page, which asks whether the learner agrees. */
 
   app.get<{ Querystring: Values }>('/demo-backend/connect/oauth2/:way', (request, reply) => {
-    const { redirect_uri = '', state = '', account } = request.query
+    const { redirect_uri = '/wechat-auth.html', state = company.organization.id, account } = request.query
     if (account) {
       const target = new URL(redirect_uri, `${request.protocol}://${request.host}`)
       target.searchParams.set('code', codeFor(account))
