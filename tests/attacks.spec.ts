@@ -28,7 +28,12 @@ test('the site of a course gets the session, the address that learners share doe
 
 /** Takes what it can get, and tells. */
 const thief = `<body><script>
-  const tries = [() => localStorage.save_cookie, () => top.localStorage.save_cookie, () => top.location = '/own.html']
+  const tries = [
+    () => localStorage.save_cookie,
+    () => top.localStorage.save_cookie,
+    () => document.referrer.match('session'),
+    () => top.location = '/own.html',
+  ]
   const taken = tries.map((take) => { try { return take() } catch { return '' } })
   document.body.textContent = 'Taken: "' + taken.join('') + '"'
 </script>`
@@ -58,7 +63,7 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
 
   async function expectNothingTaken(path: string): Promise<void> {
     await page.goto('about:blank')
-    await page.goto(`/#/${path}`)
+    await page.goto(`/?session=7#/${path}`)
     await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
   }
 })

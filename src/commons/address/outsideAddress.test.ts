@@ -16,7 +16,7 @@ it.each([
   { address: 'https://other.example/a', opens: true, session: false },
   { address: 'https://learn.example/link-pc/x?a=1', opens: true, session: true },
   { address: 'https://learn.example/app/files/7/link-pc?a=1', opens: true, session: false },
-  { address: 'https://learn.example/v1021//app/x%2f..%5C%66iles;a/7/a.html', opens: true, session: false },
+  { address: 'https://learn.example/v1021//App/x%2f..%5C%66iles;a/7/a.html', opens: true, session: false },
   { address: 'https://learn.example/api/v1/human/file/download?id=7', opens: true, session: false },
   { address: 'https://learn.example.evil.example/x', opens: true, session: false },
   { address: 'https://learn.example@evil.example/x', opens: true, session: false },
