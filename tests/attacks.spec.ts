@@ -68,6 +68,36 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   }
 })
 
+test('nor does one that an editor has linked: as news, as a section, as a spreadsheet', async ({
+  page,
+  baseURL,
+}) => {
+  // A platform that has forgotten to lock it in.
+  await page
+    .context()
+    .route('**/app/files/7/thief.html', (route) => route.fulfill({ contentType: 'text/html', body: thief }))
+  const url = `${baseURL}/app/files/7/thief.html`
+  const nothingTaken = page.frameLocator('iframe').getByText('Taken: ""')
+
+  await page.route('**/home-news/detail*', (route) => route.fulfill({ json: { id: '7', addType: 1, url } }))
+  await page.goto('/#/newDetails/7')
+  await expect(nothingTaken).toBeVisible()
+
+  for (const fileType of ['', 'xlsx']) {
+    await page.route('**/course-front/info/partner-lecture*', async (route) => {
+      const response = await route.fetch()
+      const course = await response.json()
+      Object.assign(course.courseChapters[0].courseChapterSections[0], { url, fileType })
+      await route.fulfill({ response, json: course })
+    })
+    await page.goto('about:blank')
+    await page.goto('/#/study/course/detail/partner-lecture')
+    await page.getByRole('button', { name: '服务心理学' }).click()
+    await expect(nothingTaken).toBeVisible()
+    await expect(page.getByRole('button', { name: '在浏览器中打开' })).toBeHidden()
+  }
+})
+
 test("a colleague's package learns nothing of the session", async ({ page }) => {
   await page.route('**/app/scorm/fire-quiz/read.html', (route) =>
     route.fulfill({ contentType: 'text/html', body: thief }),

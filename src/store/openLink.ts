@@ -1,11 +1,9 @@
 import { isBrowser } from '@/commons/env'
-import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
-import { hasShell } from '@/commons/plugin'
 import { showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
@@ -79,12 +77,9 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   const page = asJudged(link)
-  if (options.isFromText && !hasShell()) {
-    await showLinkedPage(page)
-    return { end: 'returned', id: options.id }
-  }
   if (isBrowser) {
-    showOutsidePage(link)
+    // Texts name the platform's pages without their host, too.
+    showOutsidePage(options.isFromText ? page : link)
     return { end: 'inApp' }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(page)
@@ -100,14 +95,6 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   return { end: 'returned', id: options.id }
 }
 
-/** A page that only a text has named says whose it is. In a tab of its own, somebody's upload could read the session. */
-export async function showLinkedPage(address: string): Promise<void> {
-  const title = whosePage(address)
-  if (hasShell() || !isOnOwnOrigin(address)) return showOutsidePage(address, title)
-  const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-  await showPageOnTop({ address, title, isLinked: true })
-}
-
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */
 function withToken(link: string): string {
   const token = readText('save_cookie').replace('authorization=', '')
@@ -117,7 +104,7 @@ function withToken(link: string): string {
 }
 
 /** A link to a screen of this very app, which no item stands for; empty for all others. */
-export function ownPathOf(link: string): string {
+function ownPathOf(link: string): string {
   try {
     const [page, target] = [new URL(location.href), new URL(link, location.href)]
     const isOwn = target.origin === page.origin && target.pathname === page.pathname

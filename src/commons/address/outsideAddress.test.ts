@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { isOpenableAddress, mayReceiveSession } from './outsideAddress'
+import { isOpenableAddress, isUploadedPage, mayReceiveSession } from './outsideAddress'
 import type { PhoneShell } from '@/commons/plugin/shell'
 
 const ownDomain = window._domain_
@@ -34,4 +34,18 @@ it.each([
 ])('"$address": opens $opens, receives the session $session', ({ address, opens, session }) => {
   expect(isOpenableAddress(address)).toBe(opens)
   expect(mayReceiveSession(address)).toBe(session)
+})
+
+it.each([
+  { address: '/app/files/7/a.html', isPage: true },
+  { address: '/app/files/7/a.svg', isPage: true },
+  { address: '/api/v1/human/file/preview/7', isPage: true },
+  { address: '/app/files/7/a.html;b.pdf', isPage: true },
+  { address: '/app/files/7/a.html%3Fb.pdf', isPage: true },
+  { address: '/app/files/7/a.html?b.pdf', isPage: true },
+  { address: '/app/files/7/%E5%AE%89 2.PDF', isPage: false },
+  { address: '/app/pages/a.html', isPage: false },
+  { address: 'https://other.example/app/files/7/a.html', isPage: false },
+])('$address is a page that somebody has uploaded here: $isPage', ({ address, isPage }) => {
+  expect(isUploadedPage(address)).toBe(isPage)
 })

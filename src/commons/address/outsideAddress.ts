@@ -54,6 +54,19 @@ function namesFurtherPage({ search, hash }: URL): boolean {
   return /[/\\:.]|%(2[5ef]|3a|5c|u)/i.test(values)
 }
 
+/**
+ * What no browser runs, whatever stands in it. Behind a ";" or an encoded "?" any ending may stand: servers look at the one
+ * before.
+ */
+const harmlessFile =
+  /^([^;%]|%20|%[89a-f][\da-f])+\.(pdf|jpe?g|png|gif|webp|bmp|mp[34]|docx?|xlsx?|pptx?|epub|txt|zip)$/i
+
+/** Somebody's page on the app's own origin: wherever it isn't locked in, its scripts could read the session. */
+export function isUploadedPage(address: string): boolean {
+  const page = parse(address)
+  return !!page && isOnOwnOrigin(page.href) && isUpload(page) && !harmlessFile.test(page.pathname)
+}
+
 /** The platform itself and the partner sites that the edition trusts. */
 export function isOnKnownSite(address: string): boolean {
   return isOnSite(address, [settings().global.hostName, getLocalBackendUrl(), ...trustedSites()])
