@@ -68,9 +68,10 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
   }
 })
 
-test('nor does one that an editor has linked: as news, as a section, as a spreadsheet', async ({
+test('nor does one that an editor has linked, whatever it is the link of', async ({
   page,
   baseURL,
+  learner,
 }) => {
   // A platform that has forgotten to lock it in.
   await page
@@ -81,6 +82,14 @@ test('nor does one that an editor has linked: as news, as a section, as a spread
 
   await page.route('**/home-news/detail*', (route) => route.fulfill({ json: { id: '7', addType: 1, url } }))
   await page.goto('/#/newDetails/7')
+  await expect(nothingTaken).toBeVisible()
+
+  // A link of another system would open it in the app's place.
+  await page.route('**/external-activity/fair', (route) => route.fulfill({ json: { id: 'fair', url } }))
+  await page.goto('about:blank')
+  await page.goto(
+    `/?id=fair&code=c&outTokenVal=${encodeURIComponent(learner)}&type=2#/train-new/class/out-detail`,
+  )
   await expect(nothingTaken).toBeVisible()
 
   for (const fileType of ['', 'xlsx']) {

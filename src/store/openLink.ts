@@ -1,10 +1,12 @@
 import { isBrowser } from '@/commons/env'
+import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
-import { showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
+import { hasShell } from '@/commons/plugin'
+import { showLocked, showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
 
@@ -77,9 +79,12 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   if (!mayOpen(link)) return { end: 'refused' }
   if (options.onlyInApp) return { end: 'outside' }
   const page = asJudged(link)
+  if (options.isFromText && !hasShell()) {
+    await showLinkedPage(page)
+    return { end: 'returned', id: options.id }
+  }
   if (isBrowser) {
-    // Texts name the platform's pages without their host, too.
-    showOutsidePage(options.isFromText ? page : link)
+    showOutsidePage(link)
     return { end: 'inApp' }
   }
   const mayHaveSession = !options.isFromText && mayReceiveSession(page)
@@ -95,6 +100,12 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
   return { end: 'returned', id: options.id }
 }
 
+/** A page that only a text has named says whose it is, and gets no tab of its own anywhere on the app's own origin. */
+export async function showLinkedPage(address: string): Promise<void> {
+  if (hasShell() || !isOnOwnOrigin(address)) showOutsidePage(address, whosePage(address))
+  else await showLocked(address)
+}
+
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */
 function withToken(link: string): string {
   const token = readText('save_cookie').replace('authorization=', '')
@@ -104,7 +115,7 @@ function withToken(link: string): string {
 }
 
 /** A link to a screen of this very app, which no item stands for; empty for all others. */
-function ownPathOf(link: string): string {
+export function ownPathOf(link: string): string {
   try {
     const [page, target] = [new URL(location.href), new URL(link, location.href)]
     const isOwn = target.origin === page.origin && target.pathname === page.pathname

@@ -15,14 +15,14 @@ export function showOutsidePage(link: unknown, title = ''): void {
 export function visitPage(
   ...params: [address: string, title: string, session?: string]
 ): Promise<string | undefined> {
-  if (isUploadedPage(params[0]) && !hasShell()) return showUploadedPage(params[0])
+  if (isUploadedPage(params[0]) && !hasShell()) return showLocked(params[0])
   const visit = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
     startPlugin('visitUrl', { params, done, failed })
   return openOnce(params[0], () => new Promise(visit))
 }
 
-/** In a tab of its own it could read the session: a browser shows it inside the app, where it is locked in. */
-async function showUploadedPage(address: string): Promise<undefined> {
+/** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */
+export async function showLocked(address: string): Promise<undefined> {
   try {
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
     await showPageOnTop({ address, title: whosePage(address), isLinked: true })

@@ -3,7 +3,7 @@ import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { currentRoute, stayAt } from '@/commons/navigation'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
 import { isTrustedSite } from '@/commons/address/trustedSites'
-import { whosePage } from '@/commons/address/whosePage'
+import { ownPathOf, showLinkedPage } from '@/store/openLink'
 
 /** Links to outside pages have a route but no screen: the page opens over the one where the learner is. */
 export function openOutsidePage(
@@ -13,9 +13,12 @@ export function openOutsidePage(
   // The light-learning product's address is too long for a path.
   const [given] = String(params.address).split('?')
   const address = findWebAddress(given === 'pellow' ? query.url : params.address)
-  // Anybody may write such a link: only a partner's page comes under the name that it gives.
-  const title = isTrustedSite(address) ? String(query.titleName ?? '') : whosePage(address)
-  const open = (): void => showOutsidePage(address, title)
+  const open = (): void => {
+    // Anybody may write such a link: only a partner's page comes under the name that it gives.
+    if (isTrustedSite(address)) showOutsidePage(address, String(query.titleName ?? ''))
+    else if (ownPathOf(address)) showOutsidePage(address)
+    else void showLinkedPage(address)
+  }
   const home = stayAt(from)
   if (home) watch(currentRoute, open, { once: true })
   else open()
