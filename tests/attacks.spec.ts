@@ -28,7 +28,12 @@ test('the site of a course gets the session, the address that learners share doe
 
 /** Takes what it can get, and tells. */
 const thief = `<body><script>
-  const tries = [() => localStorage.save_cookie, () => top.localStorage.save_cookie, () => top.location = '/own.html']
+  const tries = [
+    () => localStorage.save_cookie,
+    () => top.localStorage.save_cookie,
+    () => document.referrer.match('session'),
+    () => top.location = '/own.html',
+  ]
   const taken = tries.map((take) => { try { return take() } catch { return '' } })
   document.body.textContent = 'Taken: "' + taken.join('') + '"'
 </script>`
@@ -58,8 +63,47 @@ test('a page that somebody has uploaded learns nothing of the session, wherever 
 
   async function expectNothingTaken(path: string): Promise<void> {
     await page.goto('about:blank')
-    await page.goto(`/#/${path}`)
+    await page.goto(`/?session=7#/${path}`)
     await expect(page.frameLocator('iframe').getByText('Taken: ""')).toBeVisible()
+  }
+})
+
+test('nor does one that an editor has linked, whatever it is the link of', async ({
+  page,
+  baseURL,
+  learner,
+}) => {
+  // A platform that has forgotten to lock it in.
+  await page
+    .context()
+    .route('**/app/files/7/thief.html', (route) => route.fulfill({ contentType: 'text/html', body: thief }))
+  const url = `${baseURL}/app/files/7/thief.html`
+  const nothingTaken = page.frameLocator('iframe').getByText('Taken: ""')
+
+  await page.route('**/home-news/detail*', (route) => route.fulfill({ json: { id: '7', addType: 1, url } }))
+  await page.goto('/#/newDetails/7')
+  await expect(nothingTaken).toBeVisible()
+
+  // A link of another system would open it in the app's place.
+  await page.route('**/external-activity/fair', (route) => route.fulfill({ json: { id: 'fair', url } }))
+  await page.goto('about:blank')
+  await page.goto(
+    `/?id=fair&code=c&outTokenVal=${encodeURIComponent(learner)}&type=2#/train-new/class/out-detail`,
+  )
+  await expect(nothingTaken).toBeVisible()
+
+  for (const fileType of ['', 'xlsx']) {
+    await page.route('**/course-front/info/partner-lecture*', async (route) => {
+      const response = await route.fetch()
+      const course = await response.json()
+      Object.assign(course.courseChapters[0].courseChapterSections[0], { url, fileType })
+      await route.fulfill({ response, json: course })
+    })
+    await page.goto('about:blank')
+    await page.goto('/#/study/course/detail/partner-lecture')
+    await page.getByRole('button', { name: '服务心理学' }).click()
+    await expect(nothingTaken).toBeVisible()
+    await expect(page.getByRole('button', { name: '在浏览器中打开' })).toBeHidden()
   }
 })
 

@@ -268,8 +268,24 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
   await expect(desk.getByText('审核没有生效，请重试')).toBeVisible()
   await expect(own.getByRole('button', { name: '通过' })).toBeVisible()
 
-  // "All" are those who wait: the one refused before stays so.
+  // A reason that wasn't sent waits for those whom it is about.
   await desk.getByRole('button', { name: '编辑' }).click()
+  const reason = desk.getByRole('textbox', { name: '拒绝理由' })
+  for (const [name, written] of [
+    ['赵子墨', ''],
+    ['林晓雯', ''],
+    ['赵子墨', '人数已满。'],
+  ] as const) {
+    await rowOf(name).getByRole('button', { name }).click()
+    await desk.getByRole('button', { name: '拒绝', exact: true }).click()
+    await expect(reason).toHaveValue(written)
+    if (name === '赵子墨') await reason.fill('人数已满。')
+    await desk.goBack()
+    await expect(reason).toBeHidden()
+    await rowOf(name).getByRole('button', { name }).click()
+  }
+
+  // "All" are those who wait: the one refused before stays so.
   await desk.getByRole('button', { name: '全选', exact: true }).click()
   await own.getByRole('button', { name: /林晓雯/ }).click()
   await desk.getByRole('button', { name: '通过 (3)' }).click()
@@ -279,9 +295,9 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
 
   await own.getByRole('button', { name: /林晓雯/ }).click()
   await desk.getByRole('radio', { name: '拒绝' }).click()
-  await desk.getByPlaceholder(/拒绝的理由/).fill('每家门店限一人。')
+  await reason.fill('每家门店限一人。')
   await desk.reload()
-  await expect(desk.getByPlaceholder(/拒绝的理由/)).toHaveValue('每家门店限一人。')
+  await expect(reason).toHaveValue('每家门店限一人。')
   await desk.getByRole('button', { name: '拒绝报名' }).click()
   await expect(own).toContainText('已拒绝')
   expect(await standing()).toEqual({ classStudent: { status: 3, auditReason: '每家门店限一人。' } })

@@ -80,6 +80,8 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
 
   await page.getByRole('radio').nth(2).check({ force: true })
   await page.getByText('甜度 <5 & 脆').click()
+  // Whoever is enrolled votes, whatever becomes of the list of lecturers.
+  await trouble(page, { path: 'lecturer-ids', status: 500 })
   await page.reload()
   await expect(page.getByRole('radio', { name: '甜度' })).toBeChecked()
   await trouble(page, { path: 'vote/submit', cut: 'answer', times: 1 })

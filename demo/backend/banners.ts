@@ -142,7 +142,7 @@ export function drawBanner(file: string): string | undefined {
 <text x="36" y="112" ${white} ${font} font-size="40" font-weight="600">${slogan[0]}</text></svg>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 360">
 <defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${ground[0]}"/><stop offset="1" stop-color="${ground[1]}"/></linearGradient></defs>
-<style>@media (max-width: 220px) { .line { display: none } .slogan { transform: translateY(20px) } }</style>
+<style>@media (max-width: 260px) { .line { display: none } .slogan { transform: translateY(20px) } }</style>
 <path fill="url(#ground)" d="M0 0h800v360H0z"/>
 <g ${white} opacity=".07"><circle cx="640" cy="180" r="210"/><circle cx="90" cy="380" r="150"/></g>
 ${drawing}

@@ -11,8 +11,9 @@ import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { isOpenableAddress } from '@/commons/address/outsideAddress'
+import { isOpenableAddress, isUploadedPage } from '@/commons/address/outsideAddress'
 import { outsideSignIn } from '@/commons/address/outsideLinks'
+import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readWithSession } from '@/commons/request'
 import { changeUser, rememberedSettings } from '@/commons/root'
 import { cleanAddress } from '@/commons/session/sessionToken'
@@ -134,19 +135,19 @@ async function openCourse(id: string): Promise<void> {
   const url = course.courseChapters[0]?.courseChapterSections[0]?.url
   if (!url) throw new Hindrance('emptyCourse')
   await answerOf(registerForCourse(id))
-  leaveFor(replaceToken(url))
+  await leaveFor(replaceToken(url))
 }
 
 async function openActivity(id: string): Promise<void> {
   const { url } = await answerOf(fetchOutsideActivity(id))
   await answerOf(registerForActivity(id))
-  leaveFor(url)
+  await leaveFor(url)
 }
 
 async function openSubject(id: string): Promise<void> {
   const { publishClient, subjectType, url } = await answerOf(fetchOutsideSubject(id))
   if (publishClient === 1) throw new Hindrance('subjectOnComputer')
-  if (subjectType === 3) leaveFor(replaceToken(url ?? ''))
+  if (subjectType === 3) await leaveFor(replaceToken(url ?? ''))
   else await open(`/study/subject/outDetail/0/${id}/0`)
 }
 
@@ -161,8 +162,10 @@ async function open(path: string): Promise<void> {
   await openPath(path, { replace: true })
 }
 
-/** The visitor came for a page elsewhere: it takes the app's place. */
-function leaveFor(url: string): void {
+/** The visitor came for a page elsewhere: it takes the app's place, unless it could read the session there. */
+async function leaveFor(url: string): Promise<void> {
   if (!isOpenableAddress(url)) throw new Hindrance('wrongAddress')
-  location.replace(url)
+  if (!isUploadedPage(url)) return location.replace(url)
+  await open('/home')
+  showOutsidePage(url)
 }

@@ -6,7 +6,7 @@ import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLin
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
-import { showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
+import { showLocked, showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
 import { itemOfAddress, openTarget } from './itemOfAddress'
 
@@ -108,10 +108,8 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
  * which could read the session in a tab of its own: there it stands in a frame.
  */
 export async function showLinkedPage(address: string): Promise<void> {
-  const title = whosePage(address)
-  if (hasShell() || !isOnOwnOrigin(address)) return showOutsidePage(address, title)
-  const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-  await showPageOnTop({ address, title, isLinked: true })
+  if (hasShell() || !isOnOwnOrigin(address)) showOutsidePage(address, whosePage(address))
+  else await showLocked(address)
 }
 
 /** The platform's pages take the token in their path, before a query, or as a query of its own. */

@@ -104,22 +104,29 @@ it('hands the token over as it is, and once, to sites that may have it', () => {
 })
 
 it.each([
-  { page: 'https://learn.example/app/discover/#/discover?token=', gets: 't0$&ken' },
+  {
+    page: 'https://learn.example/app/discover/#/discover?code=o1&name=%E5%AD%A6%20%E4%B9%A0&token=',
+    gets: 't0$&ken',
+  },
   { page: 'https://learn.example/app/wechat/help.html?t=', gets: 't0$&ken' },
   { page: `${location.origin}/help/index.html?t=`, gets: 't0$&ken' },
+  { page: 'https://partner.example/a.html?back=https%3A%2F%2Fother.example%2F&t=', gets: 't0$&ken' },
   { page: 'https://a@learn.example/help.html?t=' },
   { page: 'https://learn.example:8443/help.html?t=' },
-  // The app's own pages would hand it on to the address that theirs names.
+  // This app would hand it on to the address that its own names, wherever it lies.
   { page: `${location.origin}/#/home/discovery?address=https://other.example/` },
-  { page: `${location.origin}//Index.html?x=` },
+  { page: `${location.origin}/app/share/#/home/discovery?address=https%3A%2F%2Fother.example%2F%3Ft=` },
+  { page: `${location.origin}/nowhere/#/jumpOut/https%253A%252F%252Fother.example%252F%253Ft=` },
+  { page: `${location.origin}/index%252ehtml#/jumpOut/https:` },
+  { page: 'https://learn.example/#/study/courseUrl?url=other.example%3Ft=' },
+  { page: 'https://learn.example/#/study/courseUrl?url=other%2Eexample%3Ft=' },
+  { page: 'https://learn.example/#/resourcesUrl?address=%5C%5Cintranet%3Ft=' },
+  { page: 'https://learn.example/#/resourcesUrl?address=%2Fapp%2Ffiles%2F7%3Ft=' },
+  { page: 'https://learn.example/#/login?loginPath=/jumpOut/https%3A%2F%2Fother.example%2F%3Fa&baodao=' },
   { page: `${location.origin}/help/../dingtalk-auth.html?code=x&state=F,/x@redirect=` },
-  { page: 'https://learn.example/app/wechat?x=' },
-  { page: 'https://learn.example/app/wechat/#/resourcesUrl?address=https%3A%2F%2Fother.example%2F%3Ft=' },
-  { page: 'https://learn.example/v1021/app//x/..%2Fwech%61t/index.html?routerPath=/jumpOut/x.example%2F' },
-  { page: 'https://learn.example/APP/wechat./%66ree-auth;v=1?x=' },
-  { page: 'https://learn.example/app/wechat/oauth2-center.html.%20/?redirect_uri=' },
+  { page: 'https://learn.example/?routerPath=%u002fjumpOut%u002f' },
 ])('$page receives the token: $gets', ({ page, gets = '{token}' }) => {
-  vi.stubEnv('VITE_TRUSTED_SITES', location.origin)
+  vi.stubEnv('VITE_TRUSTED_SITES', `${location.origin},https://partner.example`)
   expect(replaceToken(`${page}{token}`)).toBe(page + gets)
 })
 

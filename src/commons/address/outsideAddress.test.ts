@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
-import { isOpenableAddress, mayReceiveSession } from './outsideAddress'
+import { isOpenableAddress, isUploadedPage, mayReceiveSession } from './outsideAddress'
 import type { PhoneShell } from '@/commons/plugin/shell'
 
 const ownDomain = window._domain_
@@ -16,7 +16,7 @@ it.each([
   { address: 'https://other.example/a', opens: true, session: false },
   { address: 'https://learn.example/link-pc/x?a=1', opens: true, session: true },
   { address: 'https://learn.example/app/files/7/link-pc?a=1', opens: true, session: false },
-  { address: 'https://learn.example/v1021//app/x%2f..%5C%66iles;a/7/a.html', opens: true, session: false },
+  { address: 'https://learn.example/v1021//App/x%2f..%5C%66iles;a/7/a.html', opens: true, session: false },
   { address: 'https://learn.example/api/v1/human/file/download?id=7', opens: true, session: false },
   { address: 'https://learn.example.evil.example/x', opens: true, session: false },
   { address: 'https://learn.example@evil.example/x', opens: true, session: false },
@@ -34,4 +34,18 @@ it.each([
 ])('"$address": opens $opens, receives the session $session', ({ address, opens, session }) => {
   expect(isOpenableAddress(address)).toBe(opens)
   expect(mayReceiveSession(address)).toBe(session)
+})
+
+it.each([
+  { address: '/app/files/7/a.html', isPage: true },
+  { address: '/app/files/7/a.svg', isPage: true },
+  { address: '/api/v1/human/file/preview/7', isPage: true },
+  { address: '/app/files/7/a.html;b.pdf', isPage: true },
+  { address: '/app/files/7/a.html%3Fb.pdf', isPage: true },
+  { address: '/app/files/7/a.html?b.pdf', isPage: true },
+  { address: '/app/files/7/%E5%AE%89 2.PDF', isPage: false },
+  { address: '/app/pages/a.html', isPage: false },
+  { address: 'https://other.example/app/files/7/a.html', isPage: false },
+])('$address is a page that somebody has uploaded here: $isPage', ({ address, isPage }) => {
+  expect(isUploadedPage(address)).toBe(isPage)
 })

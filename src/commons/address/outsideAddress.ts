@@ -1,8 +1,9 @@
 import { hasShell, startPlugin } from '@/commons/plugin'
-import { getLocalBackendUrl } from './platformAddress'
+import { isOnOwnOrigin } from './frameSandbox'
+import { getLocalBackendUrl, isPlatformAddress } from './platformAddress'
 import { settings } from '@/commons/settings'
 import { isOnSite, trustedSites } from './trustedSites'
-import { isUpload, pathAsServed } from './uploads'
+import { isUpload } from './uploads'
 
 /**
  * The one judgement on addresses that come from outside: messages, scanned codes, banners, page queries.
@@ -36,31 +37,34 @@ function ownFolders(): string[] {
   return [appFolder, `${downloads}/`, `${downloads}_`]
 }
 
-/**
- * The pages of known sites: nobody else receives the session, nor does what somebody has uploaded there, nor a page of this
- * app. Those know the learner by themselves, and may open whatever their own address names: the session would go along.
- */
+/** The pages of known sites: nobody else receives the session, nor does what somebody has uploaded there. */
 export function mayReceiveSession(address: string | null | undefined): boolean {
-  const parsed = parse(address)
-  return !!parsed && isOnKnownSite(parsed.href) && !isUpload(parsed) && !isOwnPage(parsed)
-}
-
-/** They lie beside the present page, and where the codes lead that people scan. */
-function isOwnPage(page: URL): boolean {
-  const folder = appFolderOf(page)
-  if (folder.endsWith('/app/wechat')) return true
-  return page.origin === location.origin && folder === appFolderOf(new URL('.', location.href))
+  const page = parse(address)
+  if (!page || !isOnKnownSite(page.href) || isUpload(page)) return false
+  const isOnPlatform = isOnOwnOrigin(page.href) || isPlatformAddress(page.href)
+  return !isOnPlatform || !namesFurtherPage(page)
 }
 
 /**
- * Where the app would lie if the page were its own: the folder itself, `index.html` or a landing page. Some servers take
- * small letters for capital ones, pass over dots at the end of a name, and know a page without its ".html".
+ * This app lies on the platform under more addresses than anybody can list, and opens whatever page its own address names:
+ * the session would go along. Words and numbers name none; each way to write a page needs one of these characters.
  */
-function appFolderOf(page: URL): string {
-  return pathAsServed(page)
-    .toLowerCase()
-    .replace(/(\.|%20)+(?=\/|$)/g, '')
-    .replace(/(\/(index|oauth2-center|[\w-]+-auth)(\.html)?)?\/*$/, '')
+function namesFurtherPage({ search, hash }: URL): boolean {
+  const values = search + hash.replace(/^#[\w/-]*/, '')
+  return /[/\\:.]|%(2[5ef]|3a|5c|u)/i.test(values)
+}
+
+/**
+ * What no browser runs, whatever stands in it. Behind a ";" or an encoded "?" any ending may stand: servers look at the one
+ * before.
+ */
+const harmlessFile =
+  /^([^;%]|%20|%[89a-f][\da-f])+\.(pdf|jpe?g|png|gif|webp|bmp|mp[34]|docx?|xlsx?|pptx?|epub|txt|zip)$/i
+
+/** Somebody's page on the app's own origin: wherever it isn't locked in, its scripts could read the session. */
+export function isUploadedPage(address: string): boolean {
+  const page = parse(address)
+  return !!page && isOnOwnOrigin(page.href) && isUpload(page) && !harmlessFile.test(page.pathname)
 }
 
 /** The platform itself and the partner sites that the edition trusts. */

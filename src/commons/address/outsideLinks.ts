@@ -3,23 +3,23 @@
  * login page stays out of their way.
  */
 
-const resourceLinks = ['#/train-new/class/out-resource/', '#/study/course/out-resource/']
+const resourceLinks = ['/train-new/class/out-resource/', '/study/course/out-resource/']
 const platformLinks = ['/study/subject/out-detail', '/train-new/class/out-detail']
 const outsideScreens = [
   '/study/course/outDetail',
   '/study/subject/outDetail',
   '/train-new/class/outDetail',
   '/train-new/class/outSign',
-]
+].map((path) => path.toLowerCase())
 
 /** The address carries organisation, resource and token in its path. */
 export function isResourceSide(address = location.hash): boolean {
-  return resourceLinks.some((link) => address.includes(link))
+  return resourceLinks.some((path) => routeOf(address).startsWith(path))
 }
 
 /** The address carries them in its query. */
 export function isResourcePlatform(address = location.hash): boolean {
-  return platformLinks.some((link) => address.includes(link))
+  return platformLinks.some((path) => routeOf(address).startsWith(path))
 }
 
 /** While such a link signs its visitor in, the start page stays: only the link knows where to go next. */
@@ -31,6 +31,11 @@ export function isOutsideVisit(): boolean {
     outsideSignIn.isUnderWay ||
     isResourceSide() ||
     isResourcePlatform() ||
-    outsideScreens.some((path) => location.hash.toLowerCase().includes(path.toLowerCase()))
+    outsideScreens.some((path) => routeOf(location.hash).toLowerCase().startsWith(path))
   )
+}
+
+/** Any link may hold one of these paths further on, in a value. */
+function routeOf(address: string): string {
+  return address.slice(address.indexOf('#') + 1)
 }

@@ -1,6 +1,8 @@
 import { mayOpen } from './mayOpen'
-import { asJudged, isOnKnownSite } from './outsideAddress'
-import { startPlugin } from '@/commons/plugin'
+import { asJudged, isOnKnownSite, isUploadedPage } from './outsideAddress'
+import { whosePage } from './whosePage'
+import { showFailure } from '@/commons/failure'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { openOnce } from '@/commons/openOnce'
 
 /** Opens the web page that a link names over the screen where the learner is. */
@@ -13,9 +15,20 @@ export function showOutsidePage(link: unknown, title = ''): void {
 export function visitPage(
   ...params: [address: string, title: string, session?: string]
 ): Promise<string | undefined> {
+  if (isUploadedPage(params[0]) && !hasShell()) return showLocked(params[0])
   const visit = (done: (link?: string) => void, failed: (reason: unknown) => void): void =>
     startPlugin('visitUrl', { params, done, failed })
   return openOnce(params[0], () => new Promise(visit))
+}
+
+/** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */
+export async function showLocked(address: string): Promise<undefined> {
+  try {
+    const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
+    await showPageOnTop({ address, title: whosePage(address), isLinked: true })
+  } catch (failure) {
+    showFailure(failure)
+  }
 }
 
 /**

@@ -15,14 +15,14 @@ export function fileServicePath(): string {
   return `/${proxyPartOf(import.meta.env.VITE_PROXY_VERSION)}${path}`
 }
 
-/** Anybody may have written a page there. */
+/** Anybody may have written a page there. Some servers take small letters for capital ones. */
 export function isUpload(address: URL): boolean {
-  const path = `${pathAsServed(address)}/`
-  return uploadPaths().some((folder) => path.includes(`${folder}/`))
+  const path = `${pathAsServed(address)}/`.toLowerCase()
+  return uploadPaths().some((folder) => path.includes(`${folder}/`.toLowerCase()))
 }
 
 /** Servers read a letter's code as the letter, drop what stands behind ";", and follow steps to other folders. */
-export function pathAsServed({ pathname }: URL): string {
+function pathAsServed({ pathname }: URL): string {
   const plain = pathname
     .replace(/%([0-7][\da-f])/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))
     .replace(/;[^/\\]*|[?#]/g, '')

@@ -1,6 +1,5 @@
 import { watch } from 'vue'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
-import { showFailure } from '@/commons/failure'
 import { currentRoute } from '@/commons/navigation/history'
 import { stayAt } from '@/commons/navigation/screens'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
@@ -19,7 +18,7 @@ export function openOutsidePage(
     // Anybody may write such a link, with any name in it: only a partner's page is shown under that name.
     if (isTrustedSite(address)) showOutsidePage(address, String(query.titleName ?? ''))
     else if (ownPathOf(address)) showOutsidePage(address)
-    else void showLinkedPage(address).catch(showFailure)
+    else void showLinkedPage(address)
   }
   const home = stayAt(from)
   if (home) watch(currentRoute, open, { once: true })

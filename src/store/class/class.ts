@@ -115,13 +115,13 @@ export const useClassStore = defineStore('class_store', {
     /** Whichever way they came. In a class where they are enrolled, they are a learner. */
     async teaches(classId: string): Promise<boolean> {
       if (this.memberOf === classId) return false
-      const [member, headTeachers, lecturers] = await Promise.all([
-        studentPlusCheck(classId),
-        headTeacherIds(classId),
-        lecturerIds(classId),
-      ])
-      if (member?.status === enrolled) this.memberOf = classId
-      return this.memberOf !== classId && [...headTeachers, ...lecturers].includes(ownId())
+      const member = await studentPlusCheck(classId)
+      if (member?.status === enrolled) {
+        this.memberOf = classId
+        return false
+      }
+      const staff = await Promise.all([headTeacherIds(classId), lecturerIds(classId)])
+      return staff.flat().includes(ownId())
     },
 
     /** Says so, where somebody who teaches the class wants to take part in it. */
