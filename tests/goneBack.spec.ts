@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, hold, isTakenUp, openHome, test } from './learner'
 
+const hour = 3_600_000
 const tap = (page: Page, name: string): Promise<void> => page.getByRole('button', { name }).first().click()
 
 // The answer is slow, and the learner has gone back before it comes.
@@ -36,6 +37,19 @@ for (const { what, screen, slow, ask } of [
       await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
     },
   },
+  {
+    what: 'a request for leave',
+    screen: () => `/class/askLeave/${Date.now() - 100 * hour}/${Date.now() + hour}?classId=class-lead`,
+    slow: /class-sign\/leave/,
+    ask: async (page: Page) => {
+      await tap(page, '结束时间')
+      await tap(page, '下一步')
+      await tap(page, '确定')
+      await page.getByLabel('请假原因').fill('下午要去新店交接')
+      await tap(page, '提交')
+      await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    },
+  },
 ])
   test(`whoever has gone back from ${what} stays where they are`, async ({ page, learner }) => {
     // In this course, everything may be studied at once.
@@ -65,4 +79,5 @@ for (const { what, screen, slow, ask } of [
     answer.release()
     await isTakenUp(page, late)
     expect(moves).toEqual([])
+    await expect(page.getByRole('dialog')).toBeHidden()
   })
