@@ -50,6 +50,12 @@ for (const { what, screen, slow, ask } of [
       await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
     },
   },
+  {
+    what: 'the attempts at an exam, whose sheet has yet to load',
+    screen: () => '/class/calendar/class-lead',
+    slow: /\/popups-.*\.js/,
+    ask: (page: Page) => tap(page, '班组安全考试'),
+  },
 ])
   test(`whoever has gone back from ${what} stays where they are`, async ({ page, learner }) => {
     // In this course, everything may be studied at once.
