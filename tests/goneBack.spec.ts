@@ -56,6 +56,12 @@ for (const { what, screen, slow, ask } of [
     slow: /\/popups-.*\.js/,
     ask: (page: Page) => tap(page, '班组安全考试'),
   },
+  {
+    what: 'a course on another site, whose frame has yet to load',
+    screen: () => '/study/course/index',
+    slow: /\/showPageOnTop-.*\.js/,
+    ask: (page: Page) => tap(page, '合作院校公开课'),
+  },
 ])
   test(`whoever has gone back from ${what} stays where they are`, async ({ page, learner }) => {
     // In this course, everything may be studied at once.
