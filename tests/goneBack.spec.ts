@@ -93,3 +93,34 @@ for (const { what, screen, slow, ask } of [
     expect(moves).toEqual([])
     await expect(page.getByRole('dialog')).toBeHidden()
   })
+
+// The session lapses with the slow answer.
+for (const { what, screen, slow } of [
+  { what: '学习账单', screen: '/home/profile', slow: /profile\/studyBill/ },
+  { what: '消防安全入门', screen: '/study/course/index', slow: /course-front\/info/ },
+])
+  test(`whoever has gone back from ${what} finds the screen behind after a sign-in`, async ({
+    page,
+    learner,
+  }) => {
+    await openHome(page)
+    const go = (path: string): Promise<string> => page.evaluate((path) => (location.hash = path), path)
+    await go('/activity/basic/exam/exam-to-mark')
+    const behind = page.getByRole('heading', { name: '门店主管竞聘笔试' })
+    await expect(behind).toBeVisible()
+    await go(screen)
+    const answer = await hold(page, slow)
+    if (what === '学习账单') await page.getByRole('button', { name: '知识图谱' }).scrollIntoViewIfNeeded()
+    await tap(page, what)
+    await answer.isAsked
+    await page.goBack()
+    await expect(behind).toBeVisible()
+    await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+    answer.release()
+    await page.getByLabel('账号').fill(learner)
+    await page.getByLabel('密码').fill('learner123')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(behind).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
