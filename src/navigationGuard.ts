@@ -89,10 +89,7 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
   if (landing) {
     const [page, path = ''] = landing.split('#')
     // Where only the part behind the "#" is new, the page stays.
-    if (location.href.split('#')[0] === page) {
-      const [place = '', query = ''] = path.split('?')
-      return { path: place, query: parseQuery(query), replace: true }
-    }
+    if (location.href.split('#')[0] === page) return instead(path)
     location.replace(landing)
     return false
   }
@@ -122,16 +119,22 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     // The learner has signed in on another page of the browser: this page goes on as after a sign-in of its own.
     if (!from.matched.length)
       void firstScreenReady().then(() => openAfterSignIn(String(to.query.redirect ?? '')))
-    // Where no other screen stands yet, staying would leave an empty page. On the way back, the learner would never get
-    // past this point.
+    // Whoever has looked around before the sign-in finds the screens behind again, in whose place the login page came.
+    if (historyPosition() < shownPosition) return instead(String(to.query.redirect || '/home'))
+    // Where no other screen stands yet, staying would leave an empty page.
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
-    const isWayBack = historyPosition() < shownPosition
-    return hasScreen && !isWayBack ? false : { path: '/home', replace: true }
+    return hasScreen ? false : instead('/home')
   }
 
   closeMessageBox()
   closePassing()
   return true
+}
+
+/** Another screen takes this one's place in the history. */
+function instead(address: string): NavigationGuardReturn {
+  const [path = '', query = ''] = address.split('?')
+  return { path, query: parseQuery(query), replace: true }
 }
 
 function needsSignIn(to: RouteLocationNormalized): boolean {

@@ -22,6 +22,12 @@ test('a day goes from task to task, and the day stays chosen', async ({ page }) 
   await expect(page).toHaveURL(/workDetails\/null\/task-inspection/)
   await page.goBack()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+
+  // A notification, say, leads on: the list of attempts stays behind with its screen.
+  await page.getByRole('button', { name: '班组安全考试' }).click()
+  await expect(records).toBeVisible()
+  await page.evaluate(() => (location.hash = '/home'))
+  await expect(records).toBeHidden()
 })
 
 test('whoever has left while a task still opened stays where they are', async ({ page }) => {

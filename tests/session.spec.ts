@@ -102,25 +102,37 @@ test('a session that lapses in the middle changes nothing on the way back', asyn
   await expect(page).toHaveURL(/#\/home$/)
 })
 
-test('whoever goes back from the login page finds the course in its path', async ({ page, learner }) => {
-  await page.goto('/#/study/subject/detail/subject-service')
-  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
-  await expect(page).toHaveURL(/course\/detail\/customer-talk/)
-  await page.evaluate(() => (location.hash = '#/study/course/index'))
-  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
-  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
-  await page.reload()
-  await expect(page.getByLabel('密码')).toBeVisible()
-  await page.goBack()
-  await expect(page).toHaveURL(/redirect=.*customer-talk/)
-  await received(page, '')
+for (const looksForth of [false, true])
+  test(`whoever goes back from the login page${looksForth ? ' and forth' : ''} finds the course in its path`, async ({
+    page,
+    learner,
+  }) => {
+    await page.goto('/#/study/subject/detail/subject-service')
+    await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+    await expect(page).toHaveURL(/course\/detail\/customer-talk/)
+    await page.evaluate(() => (location.hash = '#/study/course/index'))
+    await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+    await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+    await page.reload()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/redirect=.*customer-talk/)
+    await received(page, '')
+    if (looksForth) {
+      await page.goForward()
+      await expect(page).toHaveURL(/redirect=.*course\/index/)
+    }
 
-  await signInAgain(page, learner)
-  await expect(page).toHaveURL(/course\/detail\/customer-talk/)
-  await expect(page.getByRole('button', { name: '收藏' })).toBeVisible()
-  const [{ body } = { body: {} }] = await received(page, 'course-register')
-  expect(body).toMatchObject({ type: '6', sourceId: 'subject-service' })
-})
+    await signInAgain(page, learner)
+    if (looksForth) {
+      await expect(page).toHaveURL(/#\/study\/course\/index/)
+      await page.goBack()
+    }
+    await expect(page).toHaveURL(/course\/detail\/customer-talk/)
+    await expect(page.getByRole('button', { name: '收藏' })).toBeVisible()
+    const [{ body } = { body: {} }] = await received(page, 'course-register')
+    expect(body).toMatchObject({ type: '6', sourceId: 'subject-service' })
+  })
 
 // Each of these screens has an entry check, which would make something else of it from the screen below.
 for (const { what, account = 'learner', below, open, screen, keeps } of [

@@ -1,7 +1,7 @@
 import { showFailure } from '@/commons/failure'
 import { isMasked } from '@/commons/loadingMask'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { currentRoute, goBackTo, historyPosition } from '@/commons/navigation/history'
+import { currentRoute, goBackTo, historyPosition, presentVisit } from '@/commons/navigation/history'
 import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
@@ -18,21 +18,23 @@ import { useSysStore } from './system/sys'
 
 type Opening = () => Promise<unknown>
 
-/** What somebody has tapped, and whose entry check isn't through yet. */
-let opening: Opening | undefined
+/** What somebody has tapped on a visit to a screen, and whose entry check isn't through yet. */
+let opening: { open: Opening; visit: unknown } | undefined
 
 /** Opens what somebody has tapped. Until its entry check is through, it is still wanted when a sign-in comes between. */
 export async function openTapped(open: Opening): Promise<unknown> {
-  opening = open
+  const own = { open, visit: presentVisit() }
+  opening = own
   try {
     return await open()
   } finally {
-    if (opening === open) opening = undefined
+    if (opening === own) opening = undefined
   }
 }
 
+/** Nothing once the learner has turned away from it. */
 export function beingOpened(): Opening | undefined {
-  return opening
+  return opening?.visit === presentVisit() ? opening?.open : undefined
 }
 
 /** The last tap that a sign-in has interrupted. Its path stands in the address of the login page, and tells less. */

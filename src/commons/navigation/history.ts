@@ -1,4 +1,9 @@
-import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
+import {
+  isNavigationFailure,
+  NavigationFailureType,
+  type RouteLocationNormalizedLoaded,
+  type Router,
+} from 'vue-router'
 import { isResourcePlatform, isResourceSide } from '../address/outsideLinks'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
@@ -13,8 +18,13 @@ let router: Router
 export function followRouter(appRouter: Router): void {
   router = appRouter
   router.afterEach((_to, _from, failure) => {
-    backSince = -Infinity
+    endStep()
     if (!failure) noteVisit()
+    // Whoever was asked whether to leave, and stays, stays for good.
+    if (isNavigationFailure(failure, NavigationFailureType.aborted)) stepsToCome = 0
+    if (failure || !stepsToCome) return
+    stepsToCome -= 1
+    goBack()
   })
 }
 
@@ -39,7 +49,10 @@ const visits: object[] = []
 
 function noteVisit(): void {
   const position = historyPosition()
-  if (position >= visits.length) backTappedAt = -Infinity
+  if (position >= visits.length) {
+    backTappedAt = -Infinity
+    stepsToCome = 0
+  }
   visits.length = position + 1
   visits[position] ??= {}
 }
@@ -73,8 +86,16 @@ export function pathAhead(): string {
 
 /* Ways back */
 
-/** When the last step back began. Once a screen stands, the next step may begin. */
-let backSince = -Infinity
+/**
+ * Runs while a step back is under way, until a screen stands. Where a framed page takes the step, none ever comes: after
+ * a moment, the next tap counts again. A clock would go on while the phone hangs, a timer waits with the rest.
+ */
+let stepUnderWay: ReturnType<typeof setTimeout> | undefined
+
+function endStep(): void {
+  clearTimeout(stepUnderWay)
+  stepUnderWay = undefined
+}
 
 /**
  * Leaves the screen, with all that lies on top of it. The phone's own back key closes the topmost thing only. A double
@@ -82,10 +103,9 @@ let backSince = -Infinity
  */
 export function goBack(): void {
   closeAllOnTop()
-  // Where a framed page takes the step, no screen ever comes: after a moment, the next tap counts again.
-  if (performance.now() - backSince < doubleTapMilliseconds) return
+  if (stepUnderWay) return
   if (window.history.state?.back == null) return void router.replace('/home')
-  backSince = performance.now()
+  stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
   router.back()
 }
 
@@ -108,6 +128,8 @@ export function goBackTo(position: number): Promise<void> {
 
 /** When the learner last tapped a way back. Once they have gone on to another screen, that tap no longer counts. */
 let backTappedAt = -Infinity
+/** Taps of which a busy phone tells while a step is under way. Each has its own step, once a screen stands. */
+let stepsToCome = 0
 
 /**
  * Takes the step for a tap on a way back, and only one for a double tap. The screen behind may stand before the second
@@ -117,7 +139,8 @@ let backTappedAt = -Infinity
 export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
   if (timeStamp - backTappedAt < doubleTapMilliseconds) return
   backTappedAt = timeStamp
-  step()
+  if (stepUnderWay) stepsToCome += 1
+  else step()
 }
 
 /*

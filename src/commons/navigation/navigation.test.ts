@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { createRouter, createWebHashHistory, type Router } from 'vue-router'
-import { currentRoute, goBack, previousScreen } from './history'
+import { currentRoute, goBack, previousScreen, stepBackOnce } from './history'
 import {
   connectRouter,
   openAgain,
@@ -100,6 +100,15 @@ it('back leads to where the learner came from, and home from a link that opened 
   goBack()
   await expect.poll(() => currentRoute().name).toBe('home')
   expect(previousScreen()).toBe('')
+})
+
+it('a busy phone tells of all taps at once: each is a step back, and a double tap is one', async () => {
+  await openScreen('course-list')
+  for (const id of ['1', '2', '3']) await openScreen('course-detail-index', { id })
+  for (const timeStamp of [1000, 1150, 1400, 1750]) stepBackOnce({ timeStamp } as Event, goBack)
+  await expect.poll(() => currentRoute().name).toBe('course-list')
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(currentRoute().name).toBe('course-list')
 })
 
 it('whoever returns from a screen further on is still here, whoever comes anew is not', async () => {

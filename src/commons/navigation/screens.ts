@@ -66,6 +66,7 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   otherScreens = undefined
   followRouter(appRouter)
   router.beforeEach((to) => {
+    if (latestWay) waysInstead.set(latestWay, to)
     latestWay = to
   })
   router.afterEach((to, _from, failure) => {
@@ -243,11 +244,18 @@ export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false 
 }
 
 let latestWay: RouteLocationNormalized | undefined
+/** To each way the one that came after it. */
+const waysInstead = new WeakMap<RouteLocationNormalized, RouteLocationNormalized>()
 
 /**
  * For a guard that has waited: the learner has gone another way meanwhile. The guard then returns nothing, and the
  * router ends the navigation. A refusal or another target would still move the learner.
  */
 export function isCalledOff(to: RouteLocationNormalized): boolean {
-  return to !== latestWay
+  return waysInstead.has(to)
+}
+
+/** The learner still wants to get there, but the session has lapsed, and the login page has come between. */
+export function isHeldUpBySignIn(to: RouteLocationNormalized): boolean {
+  return waysInstead.get(to)?.name === 'login'
 }

@@ -3,10 +3,9 @@ import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
 import { showFailure } from '@/commons/failure'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
-import { showMessageBox } from '@/commons/messageBox'
 import { goBack } from '@/commons/navigation/history'
+import { leaveWith } from '@/commons/navigation/leaveWith'
 import { openScreen } from '@/commons/navigation/screens'
-import { backFromHere } from '@/commons/navigation/stillHere'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
@@ -106,9 +105,7 @@ export function useSubjectVisit(
       await openScreen('errorPage', {}, { query: { errorCode: 'subjectOnComputer' }, replace: true })
       return
     }
-    const goBackFromHere = backFromHere()
-    await showMessageBox({ message: subjectMessages.computerOnly })
-    goBackFromHere()
+    await leaveWith(subjectMessages.computerOnly)
   }
 
   /** What opens when this page has been left: Back must not lead here again. */

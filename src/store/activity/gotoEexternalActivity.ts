@@ -47,7 +47,7 @@ export async function gotoEexternalActivity(link: OutsideLink): Promise<void> {
 
 async function visit(address: string, title: string, section?: StudiedSection): Promise<void> {
   if (!section) return show(address, title)
-  const { StudyRecorder } = await import('../course/studyRecorder')
+  const { StudyRecorder } = await askHere(() => import('../course/studyRecorder'))
   let recorder: InstanceType<typeof StudyRecorder> | undefined
   const end = (): void => {
     void recorder?.end()
@@ -90,7 +90,7 @@ type Reader = { loaded?: () => void; openedOutside?: () => void }
 /** Resolves when the learner is back: the phone has a page of its own for this, a browser shows it over the app. */
 async function show(address: string, title: string, reader: Reader = {}): Promise<void> {
   if (!hasShell()) {
-    const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
+    const { showPageOnTop } = await askHere(() => import('@/components/outsidePage/showPageOnTop'))
     return showPageOnTop({ address, title, ...reader })
   }
   reader.loaded?.()

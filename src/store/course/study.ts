@@ -26,6 +26,7 @@ import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
@@ -294,7 +295,7 @@ export const useStudyStore = defineStore('study', {
     async openOutsideCourse(course: Course): Promise<void> {
       const section = course.courseChapters[0]?.courseChapterSections[0]
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
-      const { gotoEexternalActivity } = await import('../activity/gotoEexternalActivity')
+      const { gotoEexternalActivity } = await askHere(() => import('../activity/gotoEexternalActivity'))
       await gotoEexternalActivity({
         what: 'course',
         id: course.id,

@@ -4,7 +4,6 @@ import { fetchUserRecord } from '@/api/exam'
 import type { askInMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
-import { closePassing } from '@/commons/onTop'
 import { root } from '@/commons/root'
 import { readText } from '@/commons/storage'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -25,6 +24,7 @@ vi.mock('@/commons/navigation/history', async (load) => ({
   currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
 }))
 vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => isHere }))
+vi.mock('@/pages/exam/popups', () => ({ mountPopups: vi.fn() }))
 const ask = vi.hoisted(() => vi.fn<typeof askInMessageBox>())
 vi.mock('@/commons/messageBox', () => ({
   askInMessageBox: ask,
@@ -96,7 +96,7 @@ it('who has sat an exam several times finds the attempts from its prompt', async
     return 'closed'
   })
   await useExamStore().before_exam({ id: 'exam-entry-24' })
-  expect(useExamStore().examRecordsOf).toMatchObject({ id: 'exam-entry-24' })
+  await vi.waitFor(() => expect(useExamStore().examRecordsOf).toMatchObject({ id: 'exam-entry-24' }))
 })
 
 it('a retake begins with an empty paper, and leaves other exams’ answers alone', async () => {
@@ -145,10 +145,7 @@ it('an exam of a course asks for its codes, too, and shows the result when no at
   protectedExam.sourceType = usedUp.sourceType = 2
   const exam = useExamStore()
   await exam.before_exam({ id: protectedExam.id, sectionId: 'section' })
-  expect(exam.examPwdPopupVisible).toBe(true)
-  // The learner goes on to another screen.
-  closePassing()
-  expect(exam.examPwdPopupVisible).toBe(false)
+  await vi.waitFor(() => expect(exam.examPwdPopupVisible).toBe(true))
   expect(openScreen).not.toHaveBeenCalled()
   await exam.examPwdResult!.open()
   expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(protectedExam.id))
@@ -164,7 +161,7 @@ it('who has sat an exam of a course finds the attempts, and from there the way i
   exam.sourceType = 2
   const store = useExamStore()
   await store.before_exam({ id: exam.id, sectionId: 'section' })
-  expect(store.examRecordsOf).toMatchObject({ id: exam.id, sectionId: 'section' })
+  await vi.waitFor(() => expect(store.examRecordsOf).toMatchObject({ id: exam.id, sectionId: 'section' }))
   expect(openScreen).not.toHaveBeenCalled()
   await store.before_exam({ id: exam.id, isImmediate: true })
   expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(exam.id))

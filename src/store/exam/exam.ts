@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
 import { showFailure } from '@/commons/failure'
+import { askHere } from '@/commons/navigation/askHere'
 import { stillHere } from '@/commons/navigation/stillHere'
-import { untilNextScreen } from '@/commons/onTop'
 import type { EntryStatus } from './entryStatus'
 
 /**
@@ -69,10 +69,15 @@ export function hasAttempts(finishStatus = 0): boolean {
   return finishStatus >= 1 && finishStatus <= 7
 }
 
-/** They lie over any screen, and load when one is wanted. */
-function loadPopups(): void {
+/** Popups lie over the screen on which they were wanted, whatever it is. Their files load with the first one. */
+function openPopup(open: () => void): void {
   // eslint-disable-next-line house/borders -- nobody else would bring them: an exam is opened from everywhere
-  import('@/pages/exam/popups').then(({ mountPopups }) => mountPopups()).catch(showFailure)
+  askHere(() => import('@/pages/exam/popups'))
+    .then(({ mountPopups }) => {
+      mountPopups()
+      open()
+    })
+    .catch(showFailure)
 }
 
 /** What other subjects need of exams. The way in and the sitting itself stand in files of their own. */
@@ -93,15 +98,14 @@ export const useExamStore = defineStore('exam', {
     },
     /** Asks for the codes of a protected exam before it opens. */
     beforeShowExam(request: CodeRequest): void {
-      loadPopups()
-      this.examPwdResult = request
-      this.examPwdPopupVisible = true
-      untilNextScreen(() => this.SET_EXAMPWD_POPUP_VISIBLE(false))
+      openPopup(() => {
+        this.examPwdResult = request
+        this.examPwdPopupVisible = true
+      })
     },
     /** Lists the learner's attempts at an exam over the open screen. */
     showExamRecords(of: ExamRecordsOf): void {
-      loadPopups()
-      this.examRecordsOf = of
+      openPopup(() => (this.examRecordsOf = of))
     },
     /** Answers and hand-ins that a paper left on the phone. */
     async sendLeftPapers(): Promise<void> {

@@ -12,7 +12,8 @@ vi.mock('@/commons/navigation/screens', async (load) => ({
   ...(await load<object>()),
   openScreen: vi.fn(() => Promise.resolve()),
 }))
-vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
+let isHere: boolean
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => isHere }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
 const { backend, signInColleague } = useDemoBackend()
@@ -40,6 +41,7 @@ it.each<{
   opens?: [string, object]
   says?: string
   isRefused?: boolean
+  hasLeft?: boolean
 }>([
   { room, access, opens: ['activity-gensee', {}] },
   { room, access: { ...access, supplyType: 2 }, opens: ['activity-genseeQN', { query: rtcQuery }] },
@@ -58,8 +60,11 @@ it.each<{
   { room: { genseeStatus: 4 }, says: '直播创建失败', isRefused: true },
   { room: { genseeStatus: 9 }, says: '直播暂时无法进入，请稍后再试', isRefused: true },
   { room: 30117, says: '直播不存在或已被删除', isRefused: true },
+  { room: 30117, isRefused: true, hasLeft: true },
+  { room, access, hasLeft: true },
   { room, access: 80100, says: '您没有权限查看该内容，如需查看请联系管理员', isRefused: true },
-])('room $room, access $access, $entry: opens $opens, says $says', async (row) => {
+])('room $room, access $access, $entry: opens $opens, says $says, left: $hasLeft', async (row) => {
+  isHere = !row.hasLeft
   answer(row.room, row.access)
   const check = useGenseeStore().goGenseeInspect({ id: 'live', ...row.entry })
   await (row.isRefused ? expect(check).rejects.toThrow() : expect(check).resolves.toMatchObject(access))

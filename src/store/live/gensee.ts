@@ -45,13 +45,13 @@ export const useGenseeStore = defineStore('gensee', {
       this.needMobilePublish = isAboutTo
     },
 
-    /** Opens the broadcast's room if the learner may watch it. Rejects once it has told them why they may not. */
+    /** Opens the broadcast's room if the learner may watch it. Who may not is told why, if still here, and it rejects. */
     async goGenseeInspect(entry: LiveEntry): Promise<GenseeAccess> {
       const { id, spectatorUId, shareFrom = '', isReplace: replace } = entry
       const isHere = stillHere()
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
-      const access = await masked(() => askForAccess(id))
+      const access = await masked(() => askForAccess(id, isHere))
       const { supplyType = 0, playTerminal = 0 } = access
       this.genseeId = id
       this.supplyType = supplyType
@@ -79,13 +79,14 @@ const roomStates: Partial<Record<number, 'createGenseeRequest' | 'createGenseeFa
 const roomStands = 3
 const isElsewhere = 2
 
-async function askForAccess(id: string): Promise<GenseeAccess> {
+async function askForAccess(id: string, isHere: () => boolean): Promise<GenseeAccess> {
   try {
     const { genseeStatus = -1, liveType } = await fetchGenseeSimple(id)
     if (genseeStatus !== roomStands && liveType !== isElsewhere)
       throw new Setback(liveTexts[roomStates[genseeStatus] ?? 'cannotOpen'])
     return await accessGensee(id)
   } catch (failure) {
+    if (!isHere()) throw failure
     // The platform has given a reason, which is there to be read.
     if (failure instanceof Setback || errorCodeOf(failure))
       void showMessageBox({ message: failureText(failure) })

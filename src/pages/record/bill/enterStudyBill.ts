@@ -3,7 +3,7 @@ import { getStudyBill, type StudyBill } from '@/api/record/bill'
 import { hasSessionEnded } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { masked } from '@/commons/loadingMask'
-import { isCalledOff, prepareScreen, stayAt } from '@/commons/navigation/screens'
+import { isCalledOff, isHeldUpBySignIn, prepareScreen, stayAt } from '@/commons/navigation/screens'
 import { firmId, ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 
@@ -42,9 +42,9 @@ export async function enterStudyBill(
     showToast('暂未生成年度账单,请联系系统管理员')
   } catch (failure) {
     console.error(failure)
+    if (isCalledOff(to) && !isHeldUpBySignIn(to)) return true
     // The login page may be on its way already, and would forget the bill: it opens after the sign-in.
     if (hasSessionEnded(failure)) return { path: '/login', query: { redirect: to.fullPath }, replace: true }
-    if (isCalledOff(to)) return true
     showToast('数据加载失败')
   }
   return stayAt(from)

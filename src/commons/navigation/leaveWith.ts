@@ -1,7 +1,7 @@
-import { showMessageBox } from '@/commons/messageBox'
-import { backFromHere } from '@/commons/navigation/stillHere'
+import { showMessageBox } from '../messageBox'
+import { backFromHere } from './stillHere'
 
-/** Tells why a room can't be watched any longer, and leaves it. */
+/** Tells why the screen can't be used any longer, and leads back from it. */
 export async function leaveWith(message: string, confirmText?: string): Promise<void> {
   const goBackFromHere = backFromHere()
   await showMessageBox({ message, confirmText })
