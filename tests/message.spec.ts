@@ -124,8 +124,11 @@ test('what waits for a teacher leads there from their notices, and no learner he
 test('many are deleted at once, and only those that stand on the screen', async ({ page }) => {
   await page.goto('/#/notice')
   await page.getByRole('button', { name: '编辑' }).click()
-  await page.getByRole('checkbox', { name: '学习周报（2周前）' }).click()
-  await page.getByRole('checkbox', { name: '系统维护通知' }).click()
+  for (const place of [0, 1])
+    await page
+      .getByRole('checkbox', { name: /学习周报/ })
+      .nth(place)
+      .click()
   await expect(page.getByRole('button', { name: '删除(2)' })).toBeVisible()
 
   // Only the first page stands after a reload.

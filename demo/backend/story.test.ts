@@ -167,6 +167,11 @@ it.each([
   })
 })
 
+it('nobody answers themselves', () => {
+  const { remarks } = backend().demo.of(createPosts)
+  expect(remarks.filter(({ authorId, toMemberId }) => authorId === toMemberId)).toEqual([])
+})
+
 it('what has just been published is found', async () => {
   signInColleague()
   const title = '夜班交接怎样不漏事？'

@@ -6,7 +6,7 @@ import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
 import { createNames } from '../../titles.ts'
 import { createPeople } from './people.ts'
-import { answers, replies, stories, type Story } from './stories.ts'
+import { firstAnswers, replies, stories, type Story } from './stories.ts'
 
 type Said = {
   id: string
@@ -174,30 +174,33 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
 
   /* Discussions: many of the first post, and some of most others. */
   const remarks: DemoRemark[] = []
-  function remark(post: DemoPost, id: string, at: number, discussion?: DemoRemark): void {
-    const lines = discussion ? replies : answers
-    const createTime = (discussion ?? post).createTime + (at + 1) * 6 * minute
+  function remark(post: DemoPost, id: string, at: number, line: string, discussion?: DemoRemark): void {
+    const { authorId: toMemberId, createTime: saidAt } = discussion ?? post
+    const createTime = saidAt + (at + 1) * 6 * minute
+    // Nobody answers themselves.
+    const others = authorIds.filter((id) => id !== toMemberId)
     remarks.push({
       ...untouched,
-      ...said(lines[(at + post.browseNum) % lines.length]!),
+      ...said(line),
       id,
       postId: post.id,
       discussId: discussion?.id,
-      authorId: authorIds[(at + post.browseNum) % authorIds.length]!,
-      toMemberId: (discussion ?? post).authorId,
+      authorId: others[(at + post.browseNum) % others.length]!,
+      toMemberId,
       praiseNum: at % 5,
       createTime: Math.min(createTime, now - minute),
       lastModifyTime: createTime,
     })
   }
-  for (const [at, post] of posts.entries()) {
-    const count = at === 0 ? 57 : post.auditStatus === 1 && at < 200 ? (at * 5) % 4 : 0
-    for (let number = 0; number < count; number += 1) remark(post, `${post.id}-discuss-${number + 1}`, number)
+  for (const [at, post] of posts.slice(0, 200).entries()) {
+    const lines = at === 0 ? firstAnswers : (stories[at % stories.length]!.answers ?? [])
+    for (const [number, line] of lines.entries())
+      remark(post, `${post.id}-discuss-${number + 1}`, number, line)
   }
   const first = remarks[0]!
   first.topStatus = true
   for (let number = 0; number < 25; number += 1)
-    remark(posts[0]!, `${first.id}-reply-${number + 1}`, number, first)
+    remark(posts[0]!, `${first.id}-reply-${number + 1}`, number, replies[number % replies.length]!, first)
 
   return { posts, remarks }
 }
