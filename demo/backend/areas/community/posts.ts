@@ -54,18 +54,18 @@ export type DemoRemark = Said & {
 
 const newestPosts = 540
 
-/** One of each kind, by its number. */
+/** One of each kind, by its number: each fits the post that it comes with. */
 const attached: [name: string, fileId: string][] = [
   ['示范录像.mp4', 'file-low-definition'],
   ['热线录音.mp3', 'file-sound-only'],
-  ['投诉记录表.docx', 'file-guide'],
-  ['投诉处理手册.pdf', 'file-guide'],
-  ['库存对比.xlsx', 'file-guide'],
-  ['早会讲稿.pptx', 'file-guide'],
-  ['门店故事.epub', 'file-guide'],
-  ['联系方式.txt', 'file-guide'],
-  ['陈列图.psd', 'file-map'],
-  ['海报模板.zip', 'file-map'],
+  ['晚班搭班表.docx', 'file-guide'],
+  ['接待用语.pdf', 'file-guide'],
+  ['手工登记表.xlsx', 'file-guide'],
+  ['巡检要点.pptx', 'file-guide'],
+  ['入职故事.epub', 'file-guide'],
+  ['现在的清单.txt', 'file-guide'],
+  ['积分说明海报.psd', 'file-map'],
+  ['记录表模板.zip', 'file-map'],
 ]
 const shops = [
   '南京人民路店',
