@@ -11,8 +11,8 @@ import type { DemoMember } from '../demo/backend/company'
 /** Gives a unit test the real demo backend over HTTP, fresh stores and empty storage. */
 export function useDemoBackend(): {
   backend: () => Backend
-  /** Signs in a fresh colleague, with nothing studied yet, and tells who it is. */
-  signInColleague: () => DemoMember
+  /** Signs in a fresh colleague of `learner`, with nothing studied yet, or of somebody else; tells who it is. */
+  signInColleague: (of?: string) => DemoMember
 } {
   let backend: Backend
   let colleagues = 0
@@ -34,9 +34,9 @@ export function useDemoBackend(): {
 
   return {
     backend: () => backend,
-    signInColleague: () => {
+    signInColleague: (of = 'learner') => {
       const { company, sessions } = backend.demo
-      const member = company.findMember(`learner+${(colleagues += 1)}`)!
+      const member = company.findMember(`${of}+${(colleagues += 1)}`)!
       useLoginStore().authorization = `Bearer__${sessions.open(member)}`
       return member
     },

@@ -138,7 +138,7 @@ test('while the way back is slow, a second tap sends nothing', async ({ page }) 
 test('a reply that is refused stays in its box', async ({ page, learner }) => {
   const words = `${learner}：三分钟就够`
   await page.goto('/#/dDetails/question-1-discuss-1/1')
-  const answered = page.getByRole('article').filter({ hasText: '请问第二步要多长时间' }).first()
+  const answered = page.getByRole('article').filter({ hasText: '放好以后，你会走开吗' }).first()
   await answered.getByRole('button', { name: /^回复/ }).click()
   const box = page.getByRole('textbox')
   await box.fill(words)

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, tapUntil, test } from './learner'
+import { expect, isTakenUp, openHome, signInPhone, tapUntil, test } from './learner'
 
 async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
   await page.request.post('/demo-backend/troubles', { data: what })
@@ -77,20 +77,16 @@ test('a double tap on the way back is one step, also where the screen behind is 
 })
 
 test('notices lead to every kind of thing', async ({ page, learner }) => {
-  // The approval still waits for this learner.
-  await trouble(page, { path: 'ifExistTask', body: 'true' })
   const places = [
     /study\/course\/detail\/fire-safety/,
     /activity\/genseeQN\/live-service/,
     /activity\/basic\/exam\/exam-safety/,
     /activity\/research\/survey-first-week\/0/,
-    /classdetails\/class-lead/,
     /study\/subject\/detail\/subject-newcomer/,
     /knowledge\/detail\/knowledge-phrases/,
-    /activity\/exam-markpaper\/exam-to-mark/,
+    /classdetails\/class-lead/,
     /qDetails\/[\w-]+\/5/,
     /integral-mall\/detail\/goods-cup/,
-    /profile\/myApproval\/detail\/approval-finance\?flag=message$/,
   ]
   for (const [index, place] of places.entries()) {
     await page.goto(`/#/message/details/${encodeURIComponent(`notice-${learner}-${index + 1}`)}`)
@@ -102,11 +98,37 @@ test('notices lead to every kind of thing', async ({ page, learner }) => {
   await expect(page.getByLabel('未读')).toHaveCount(0)
 })
 
+test('what waits for a teacher leads there from their notices, and no learner hears of it', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const phone = await browser.newContext()
+  await signInPhone(phone, learner.replace('learner', 'teacher'))
+  const desk = await phone.newPage()
+  const notice = (on: Page, name: RegExp): Locator => on.getByRole('listitem').filter({ hasText: name })
+  for (const [name, place] of [
+    [/林晓雯：门店主管竞聘笔试/, new RegExp(`exam-markpaper/exam-to-mark-${encodeURIComponent(learner)}-1`)],
+    [/许嘉禾申请学习/, /profile\/myApproval\/detail\/process-1\?flag=message$/],
+  ] as const) {
+    await desk.goto('/#/notice')
+    await notice(desk, name).getByText('查看详情').click()
+    await desk.getByRole('button', { name: '进入详情' }).click()
+    await expect(desk).toHaveURL(place)
+  }
+  await page.goto('/#/notice')
+  await expect(notice(page, /系统维护通知/)).toBeVisible()
+  await expect(notice(page, /评阅|审批/)).toHaveCount(0)
+})
+
 test('many are deleted at once, and only those that stand on the screen', async ({ page }) => {
   await page.goto('/#/notice')
   await page.getByRole('button', { name: '编辑' }).click()
-  await page.getByRole('checkbox', { name: '学习周报（2周前）' }).click()
-  await page.getByRole('checkbox', { name: '系统维护通知' }).click()
+  for (const place of [0, 1])
+    await page
+      .getByRole('checkbox', { name: /学习周报/ })
+      .nth(place)
+      .click()
   await expect(page.getByRole('button', { name: '删除(2)' })).toBeVisible()
 
   // Only the first page stands after a reload.

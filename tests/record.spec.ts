@@ -93,9 +93,19 @@ test('a tab shows its own tasks, however late the others come', async ({ page })
   await page.getByRole('tab', { name: '全部' }).click()
   await expect(rows(page)).toHaveCount(8)
 
-  await row(page, '急救员实操班').getByRole('button').click()
+  // A list may also hold what was given to somebody else.
+  const items = [
+    { id: 'task-other', name: '别人的班级', businessType: 5, businessId: 'x', memberId: 'other' },
+  ]
+  await trouble(page, { path: '&status=2&', body: JSON.stringify({ items, recordCount: 1 }) })
+  await page.getByRole('tab', { name: '未开始' }).click()
+  await row(page, '别人的班级').getByRole('button').click()
   await expect(page.getByRole('dialog')).toContainText('您的账号暂无该内容的操作权限')
   await confirm(page)
+  await page.getByRole('tab', { name: '全部' }).click()
+  await row(page, '急救员实操班').getByRole('button').click()
+  await expect(page).toHaveURL(/class\/signup\/class-first-aid/)
+  await page.goBack()
   await row(page, '新员工三十天').getByRole('button').click()
   await expect(page).toHaveURL(/subject\/detail\/subject-newcomer/)
 })

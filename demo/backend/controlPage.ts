@@ -2,9 +2,10 @@
 export const controlPage = `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Demo backend</title>
 <style>body{font:15px/1.5 system-ui;max-width:720px;margin:24px auto;padding:0 16px}input{margin:4px 0;padding:6px}
-label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px;overflow:auto}</style>
+label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px;overflow:auto}
+#commands form{margin-bottom:14px}</style>
 <h1>Demo backend</h1>
-<p>What you set here holds for this browser. Requests whose address contains the path are met.</p>
+<p>Troubles and rules hold for this browser. A trouble meets requests whose address contains its path.</p>
 <form id="trouble">
   <label>Path <input name="path" required placeholder="system/setting"></label>
   <label>Delay (ms) <input name="delay" type="number"></label>
@@ -20,6 +21,8 @@ label{display:inline-block;margin-right:12px}pre{background:#f5f7fa;padding:12px
   <label>Value <input name="value" size="40" placeholder='{"switch":false}'></label><button>Set</button></form>
 <form id="mail"><label>Phone or e-mail <input name="to" required value="13800000001"></label><button>Show its messages</button>
   <pre id="messages"></pre></form>
+<h2>What happens in the company</h2>
+<p>All of it happens for everybody. <code>live-windows+anything</code>, here and in the address of the app, is a broadcast of your own.</p>
 <div id="commands"></div>
 <p>Captcha: <b id="captcha"></b></p>
 <h2>Received</h2><pre id="requests"></pre>
@@ -42,8 +45,13 @@ mail.onsubmit = async (e) => { e.preventDefault()
   messages.textContent = (await ask('messages?to=' + encodeURIComponent(fields(mail).to))).map((m) => m.text).join('\\n') }
 ask('commands').then((all) => all.forEach(({ name, says, asks }) => {
   const form = document.createElement('form')
-  const inputs = Object.entries(asks).map(([name, value]) => Object.assign(document.createElement('input'), { name, value, ariaLabel: name }))
-  form.append(Object.assign(document.createElement('button'), { textContent: says }), ' ', ...inputs)
+  const labels = Object.entries(asks).map(([name, value]) => {
+    const label = document.createElement('label')
+    const words = name.replace(/[A-Z]/g, (letter) => ' ' + letter.toLowerCase())
+    label.append(words[0].toUpperCase() + words.slice(1), ' ', Object.assign(document.createElement('input'), { name, value }))
+    return label
+  })
+  form.append(Object.assign(document.createElement('button'), { textContent: says }), ' ', ...labels)
   form.onsubmit = (e) => { e.preventDefault(); ask('commands/' + name, 'POST', fields(form)) }
   commands.append(form)
 }))

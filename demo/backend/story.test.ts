@@ -1,5 +1,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { getExamDataListAction } from '@/api/activity'
+import { getProfileLecturerActivity } from '@/api/centre/lecturer'
+import { getMatchDetail } from '@/api/competition/competitions'
 import { postComment, postReply, type Discussed } from '@/api/comment'
 import { postSubscribeSubmit } from '@/api/community/experts'
 import { setQuestion } from '@/api/community/posts'
@@ -18,7 +20,7 @@ import { createMentions } from './areas/message/mentions'
 import { createPurses } from './areas/points/purses'
 import { createTasksOf } from './areas/record/assignments'
 import { createDeeds } from './areas/record/deeds'
-import { day } from './time'
+import { day, minute } from './time'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -89,6 +91,20 @@ it('what is finished earns once what its page and the rules promise', async () =
   expect(earned()).toContain('通过考试《门店主管竞聘笔试（待评卷）》 20')
 })
 
+it('who leads and teaches is let in, and isn’t paid for watching themselves', async () => {
+  const member = signInColleague('teacher')
+  expect((await accessGensee('live-questions')).isLecturer).toBe(true)
+  expect(backend().demo.of(createPurses)(member).entries).toHaveLength(1)
+  expect((await getMatchDetail('contest-leaders')).name).toContain('仅限经理')
+
+  // Lessons stand where their class has them, whenever somebody looks.
+  const lessons = async () => (await getProfileLecturerActivity({ page: 1, pageSize: 100 })).items
+  const before = await lessons()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minute })
+  onTestFinished(() => void vi.useRealTimers())
+  expect(await lessons()).toEqual(before)
+})
+
 it('what has to be done ends at the same moment on every screen, and is overdue after it', async () => {
   signInColleague()
   const pages = { page: 1, pageSize: 100 }
@@ -149,6 +165,11 @@ it.each([
     sourceTitle: '标题',
     textContent: '九点',
   })
+})
+
+it('nobody answers themselves', () => {
+  const { remarks } = backend().demo.of(createPosts)
+  expect(remarks.filter(({ authorId, toMemberId }) => authorId === toMemberId)).toEqual([])
 })
 
 it('what has just been published is found', async () => {

@@ -45,7 +45,7 @@ export const area: Area = (app, { of, sessions, company, commands }) => {
   )
 
   commands.set('sendNotice', {
-    says: '发送一条通知',
+    says: 'Send a notice',
     asks: { account: 'learner', subject: '今天 18:00 全店盘点' },
     does: ({ account = '', subject = '' }) => {
       const member = company.findMember(account)

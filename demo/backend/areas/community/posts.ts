@@ -6,7 +6,7 @@ import type { Demo } from '../../index.ts'
 import { day, hour, minute } from '../../time.ts'
 import { createNames } from '../../titles.ts'
 import { createPeople } from './people.ts'
-import { answers, replies, stories, type Story } from './stories.ts'
+import { firstAnswers, replies, stories, type Story } from './stories.ts'
 
 type Said = {
   id: string
@@ -54,18 +54,18 @@ export type DemoRemark = Said & {
 
 const newestPosts = 540
 
-/** One of each kind, by its number. */
+/** One of each kind, by its number: each fits the post that it comes with. */
 const attached: [name: string, fileId: string][] = [
   ['示范录像.mp4', 'file-low-definition'],
   ['热线录音.mp3', 'file-sound-only'],
-  ['投诉记录表.docx', 'file-guide'],
-  ['投诉处理手册.pdf', 'file-guide'],
-  ['库存对比.xlsx', 'file-guide'],
-  ['早会讲稿.pptx', 'file-guide'],
-  ['门店故事.epub', 'file-guide'],
-  ['联系方式.txt', 'file-guide'],
-  ['陈列图.psd', 'file-map'],
-  ['海报模板.zip', 'file-map'],
+  ['晚班搭班表.docx', 'file-guide'],
+  ['接待用语.pdf', 'file-guide'],
+  ['手工登记表.xlsx', 'file-guide'],
+  ['巡检要点.pptx', 'file-guide'],
+  ['入职故事.epub', 'file-guide'],
+  ['现在的清单.txt', 'file-guide'],
+  ['积分说明海报.psd', 'file-map'],
+  ['记录表模板.zip', 'file-map'],
 ]
 const shops = [
   '南京人民路店',
@@ -174,30 +174,33 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
 
   /* Discussions: many of the first post, and some of most others. */
   const remarks: DemoRemark[] = []
-  function remark(post: DemoPost, id: string, at: number, discussion?: DemoRemark): void {
-    const lines = discussion ? replies : answers
-    const createTime = (discussion ?? post).createTime + (at + 1) * 6 * minute
+  function remark(post: DemoPost, id: string, at: number, line: string, discussion?: DemoRemark): void {
+    const { authorId: toMemberId, createTime: saidAt } = discussion ?? post
+    const createTime = saidAt + (at + 1) * 6 * minute
+    // Nobody answers themselves.
+    const others = authorIds.filter((id) => id !== toMemberId)
     remarks.push({
       ...untouched,
-      ...said(lines[(at + post.browseNum) % lines.length]!),
+      ...said(line),
       id,
       postId: post.id,
       discussId: discussion?.id,
-      authorId: authorIds[(at + post.browseNum) % authorIds.length]!,
-      toMemberId: (discussion ?? post).authorId,
+      authorId: others[(at + post.browseNum) % others.length]!,
+      toMemberId,
       praiseNum: at % 5,
       createTime: Math.min(createTime, now - minute),
       lastModifyTime: createTime,
     })
   }
-  for (const [at, post] of posts.entries()) {
-    const count = at === 0 ? 57 : post.auditStatus === 1 && at < 200 ? (at * 5) % 4 : 0
-    for (let number = 0; number < count; number += 1) remark(post, `${post.id}-discuss-${number + 1}`, number)
+  for (const [at, post] of posts.slice(0, 200).entries()) {
+    const lines = at === 0 ? firstAnswers : (stories[at % stories.length]!.answers ?? [])
+    for (const [number, line] of lines.entries())
+      remark(post, `${post.id}-discuss-${number + 1}`, number, line)
   }
   const first = remarks[0]!
   first.topStatus = true
   for (let number = 0; number < 25; number += 1)
-    remark(posts[0]!, `${first.id}-reply-${number + 1}`, number, first)
+    remark(posts[0]!, `${first.id}-reply-${number + 1}`, number, replies[number % replies.length]!, first)
 
   return { posts, remarks }
 }

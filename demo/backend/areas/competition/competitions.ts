@@ -12,7 +12,7 @@ export type DemoCompetition = Omit<CompetitionDetail, 'competitionRegist' | 'com
   Required<Pick<Competition, 'browseTotal' | 'competitionBegin' | 'competitionEnd' | 'coverPath'>> & {
     holdName: string
     competitionProcesses: DemoStage[]
-    /** Not for everybody, or withdrawn since the list was made. */
+    /** Only for those who lead people, or withdrawn since the list was made. */
     refusedWith?: 80100 | 900005
   }
 
@@ -193,8 +193,15 @@ const stories = (): Story[] => [
     holdName: '人力资源部',
     begins: -20,
     ends: 10,
-    types: [],
-    stages: [],
+    scjoinMemberCount: 17,
+    browseTotal: 96,
+    content:
+      '<p>写下你带团队时遇到的一个真实难题：当时怎么想，怎么做，现在回头看会怎么改。三页以内，隐去同事的名字。</p>',
+    types: ['带人', '业绩', '顾客'],
+    stages: [stage('leaders-only', '评选', [-20, 4, 8, 10], { isLast: 1 })],
+    competitionPrizes: [
+      prize('leaders-best', '最佳案例', 3, '收入下一期店长班的教材。', picture('prize-gold')),
+    ],
     refusedWith: 80100,
   },
   {

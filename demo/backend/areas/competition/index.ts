@@ -85,9 +85,11 @@ export const area: Area = (app, demo) => {
   app.get<ById>(`${root}/competition/detail/:id`, (request): CompetitionDetail => {
     const competition = oneOf(competitions, request.params.id)
     const { refusedWith, ...shown } = competition
-    if (refusedWith) refuse(refusedWith, 403)
+    const member = sessions.memberOf(request)
+    const mayLeadersSee = refusedWith === 80100 && member.roles.includes('supervisor')
+    if (refusedWith && !mayLeadersSee) refuse(refusedWith, 403)
     competition.browseTotal += 1
-    const competitionRegist = signUpsOf(sessions.memberOf(request)).get(competition.id)
+    const competitionRegist = signUpsOf(member).get(competition.id)
     return { ...shown, competitionRegist }
   })
 

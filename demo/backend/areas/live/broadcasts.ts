@@ -1,6 +1,7 @@
 import type { LiveRow } from '@/api/activity'
 import type { GenseeInfo, GenseeRecord, LiveStatus } from '@/api/live'
 import type { Summary } from '@/api/summaries'
+import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { day, minute } from '../../time.ts'
 import { signPicture } from '../course/covers.ts'
@@ -146,6 +147,12 @@ export function createBroadcasts({ files }: Demo): Broadcast[] {
     },
   ]
 }
+
+/** Colleagues of `learner` share a name: what one of them has created is not held by all. */
+export const isHeldBy = (
+  { id, fullName }: DemoMember,
+  { releaseMemberId = id, lecturers = [] }: Broadcast,
+): boolean => releaseMemberId === id && lecturers.some(({ lecturerName }) => lecturerName === fullName)
 
 /** By the platform's clock. */
 export function statusOf({ startTime, estimateDuration }: Broadcast): LiveStatus {

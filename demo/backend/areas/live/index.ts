@@ -24,7 +24,7 @@ import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
 import { createDeeds } from '../record/deeds.ts'
 import { createAudience } from './audience.ts'
-import { createBroadcasts, worth, type Broadcast } from './broadcasts.ts'
+import { createBroadcasts, isHeldBy, worth, type Broadcast } from './broadcasts.ts'
 import { createLiveRooms, platformStatus, type LiveRoom } from './rooms.ts'
 import { findPiece, playlistAt, wholeLoop } from './stream.ts'
 
@@ -54,8 +54,11 @@ export const area: Area = (app, demo) => {
   const audience = of(createAudience)
   /** Rooms of a test's own count for the broadcast that they are copies of. */
   const listedAs = ({ id }: Broadcast): Broadcast => oneOf(broadcasts, id.split('+')[0])
+  /** Whoever holds a broadcast is there, but isn't its audience. */
   const watch = (member: DemoMember, { broadcast }: LiveRoom): void =>
-    audience.finish(member, listedAs(broadcast), Date.now())
+    isHeldBy(member, broadcast)
+      ? audience.visit(member, listedAs(broadcast))
+      : audience.finish(member, listedAs(broadcast), Date.now())
   const isOnAir = (room: LiveRoom): boolean => platformStatus[room.status()] === 2
 
   /* The way in */
@@ -67,11 +70,11 @@ export const area: Area = (app, demo) => {
   app.post<{ Body: { genseeId: string } }>(`${service}/access`, (request): GenseeAccess => {
     const member = sessions.memberOf(request)
     const room = rooms.find(request.body.genseeId)
-    const { supplyType, lecturers } = room.broadcast
+    const { broadcast } = room
     if (isOnAir(room)) watch(member, room)
-    else audience.visit(member, listedAs(room.broadcast))
-    const isLecturer = !!lecturers?.some(({ lecturerName }) => lecturerName === member.fullName)
-    return { uid: rooms.uidOf(member), isLecturer, supplyType, playTerminal: 0 }
+    else audience.visit(member, listedAs(broadcast))
+    const isLecturer = isHeldBy(member, broadcast)
+    return { uid: rooms.uidOf(member), isLecturer, supplyType: broadcast.supplyType, playTerminal: 0 }
   })
   app.get<OfLive>('/api/v1/course-study/gensee/front/attendee-join-url', (request): AttendeeJoin => {
     const { castId } = rooms.find(request.query.genseeId)

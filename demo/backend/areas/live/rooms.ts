@@ -128,7 +128,7 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
 
   commands.set('liveStatus', {
     says: 'Broadcast goes on air (3), pauses (4) or ends (5)',
-    asks: { id: 'live-windows', status: '5' },
+    asks: { id: 'live-windows', status: '4' },
     does: ({ id, status }) => {
       const room = find(id!)
       room.tell(Number(status) as RtcStatus)

@@ -2,10 +2,14 @@ import { randomUUID } from 'node:crypto'
 import type { NoticeDetails } from '@/api/message'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { oneOf } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { dateOf, day, hour, minute } from '../../time.ts'
 import { createNames } from '../../titles.ts'
+import { createApprovals } from '../centre/manage/approvals.ts'
 import type { DemoPost } from '../community/posts.ts'
+import { createCourses, type DemoCourse } from '../course/courses.ts'
+import { createTodos } from '../homework/todos.ts'
 import { createAssignments } from '../record/assignments.ts'
 import { isLearner, isNewcomer } from '../record/past.ts'
 import { createAnswers } from './mentions.ts'
@@ -19,20 +23,17 @@ type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & {
 const answeredAgo = 5 * day
 
 /** What the lines tell of other areas; `endOf` is the day by which something has to be done. */
-type Story = { nameOf: (id: string) => string; endOf: (id: string) => string; question: DemoPost }
+type Story = {
+  nameOf: (id: string) => string
+  endOf: (id: string) => string
+  question: DemoPost
+  /** Its last chapter is new. */
+  course: DemoCourse
+}
 
-/** One about each kind of thing that a notice can lead to, newest first; the first ones are still unread. */
-const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: Story): Line[] => [
-  {
-    ago: 8 * minute,
-    subject: `《${nameOf('fire-safety')}》新增一章：电动车充电`,
-    textContent: `<p>新增“电动车充电”一章，共 2 节，约 12 分钟。<b>${endOf('fire-safety')}前</b>学完即可获得本季度安全学分。</p>`,
-    content: `<p>${fullName}，你好：</p><p>《${nameOf('fire-safety')}》新增“电动车充电”一章，共 2 节，约 12 分钟。<b>${endOf('fire-safety')}前</b>学完即可获得本季度安全学分。</p>
-      <p><img src="app/files/file-map/escape-map.jpg" width="960"></p><p>有问题请到<a href="https://learn.example/#/study/course/detail/customer-talk">课程讨论区</a>留言。</p>`,
-    businessType: 1,
-    link: '{origin}/#/study/course/detail/fire-safety',
-    businessId: 'fire-safety',
-  },
+/** One about each kind of thing that a notice can lead to, newest first. */
+const linesFor = ({ fullName }: DemoMember, { nameOf, endOf, question, course }: Story): Line[] => [
+  newChapter(course, fullName, endOf(course.id)),
   {
     ago: 50 * minute,
     subject: `直播一小时内开始：${nameOf('live-service')}`,
@@ -58,15 +59,6 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
     businessId: 'survey-first-week',
   },
   {
-    ago: day,
-    isForLearners: true,
-    subject: `你已被录取：${nameOf('class-lead')}`,
-    textContent: '<p>开班时间和地点见班级信息。</p>',
-    businessType: 6,
-    link: '{origin}/#/train-new/class-detail/class-lead',
-    businessId: 'class-lead',
-  },
-  {
     ago: 2 * day,
     subject: `学习路径《${nameOf('subject-newcomer')}》已指派给你`,
     textContent: `<p>请在 ${endOf('subject-newcomer')}前完成。</p>`,
@@ -77,18 +69,20 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
   {
     ago: 3 * day,
     subject: `你关注的资料已更新：${nameOf('knowledge-phrases')}`,
-    textContent: '<p>新增“退换货”一节。</p>',
+    textContent: '<p>下载过的同事，请换成新的一版。</p>',
     businessType: 7,
     link: '{origin}/#/knowledge/detail/knowledge-phrases',
     businessId: 'knowledge-phrases',
   },
   {
+    // The day before it began.
     ago: 4 * day,
-    subject: '有一份试卷等你评阅',
-    textContent: '<p>请在三天内完成评阅。</p>',
-    businessType: 2,
-    link: '{origin}/#/exam/mark-paper/exam-to-mark',
-    businessId: `exam-to-mark-${name}-1`,
+    isForLearners: true,
+    subject: `你已被录取：${nameOf('class-lead')}`,
+    textContent: '<p>开班时间和地点见班级信息。</p>',
+    businessType: 6,
+    link: '{origin}/#/train-new/class-detail/class-lead',
+    businessId: 'class-lead',
   },
   {
     ago: answeredAgo,
@@ -108,14 +102,6 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
     businessId: 'goods-cup',
   },
   {
-    ago: 8 * day,
-    subject: '课程报名需要你审批',
-    textContent: `<p>沈一鸣申请学习《${nameOf('finance-system')}》。</p>`,
-    businessType: 1,
-    link: '{origin}/#/study/course/preview/approval-finance',
-    businessId: 'finance-system',
-  },
-  {
     ago: 9 * day,
     subject: '系统维护通知',
     textContent: '<p>本周六 23:00 至 24:00 系统维护，期间学习记录会保存在手机里。</p>',
@@ -127,6 +113,51 @@ const linesFor = ({ name, fullName }: DemoMember, { nameOf, endOf, question }: S
   })),
 ]
 
+function newChapter(course: DemoCourse, fullName: string, end: string): Line {
+  const { id, name, credit, courseChapters } = course
+  const chapter = courseChapters.at(-1)!
+  const news = `<p>新增“${chapter.name}”，共 ${chapter.courseChapterSections.length} 节。<b>${end}前</b>学完整门课程，可得 ${credit} 学分。</p>`
+  return {
+    ago: 8 * minute,
+    subject: `《${name}》新增一章：${chapter.name}`,
+    textContent: news,
+    content: `<p>${fullName}，你好：</p>${news}
+      <p><img src="app/files/file-map/escape-map.jpg" width="960"></p><p>有问题请到<a href="https://learn.example/#/study/course/detail/${id}">课程讨论区</a>留言。</p>`,
+    businessType: 1,
+    link: `{origin}/#/study/course/detail/${id}`,
+    businessId: id,
+  }
+}
+
+/** Papers and requests about which this member, and nobody else, can decide now. */
+function waitingFor({ of }: Demo, member: DemoMember, beginning: number): Line[] {
+  const papers = of(createTodos)
+    .papersOf(member)
+    .filter(({ submitTime }) => !submitTime)
+    .map(({ createTime, targetId, examRecord }) => ({
+      ago: beginning - createTime,
+      subject: '有一份试卷等你评阅',
+      textContent: `<p>${examRecord?.member?.fullName}：${examRecord?.exam.name}</p>`,
+      businessType: 2,
+      link: '{origin}/#/exam/mark-paper/exam-to-mark',
+      businessId: targetId,
+    }))
+  const requests = of(createApprovals)
+    .listOf(member, 'unApproved')
+    .map(({ createTime, processInstanceId, businessId, originator }) => {
+      const courseId = businessId.split('_')[0]!
+      return {
+        ago: beginning - createTime,
+        subject: '课程报名需要你审批',
+        textContent: `<p>${originator}申请学习《${of(createNames)(courseId)}》。</p>`,
+        businessType: 1,
+        link: `{origin}/#/study/course/preview/${processInstanceId}`,
+        businessId: courseId,
+      }
+    })
+  return [...papers, ...requests]
+}
+
 const unread = 5
 
 /** What the platform has sent to each member. Other areas put a `newNotice` in front. */
@@ -137,9 +168,11 @@ export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails
     nameOf: demo.of(createNames),
     endOf: (id) => dateOf(assignments.find(({ businessId }) => businessId === id)!.endTime),
     question: demo.of(createAnswers)(beginning - answeredAgo).question,
+    course: oneOf(demo.of(createCourses).courses, 'fire-safety'),
   }
   return perMember((member) =>
-    linesFor(member, story)
+    [...linesFor(member, story), ...waitingFor(demo, member, beginning)]
+      .sort((one, other) => one.ago - other.ago)
       // On the first day there is only what has come today.
       .filter(({ ago }) => ago < day || !isNewcomer(member))
       .filter(({ isForLearners }) => !isForLearners || isLearner(member))

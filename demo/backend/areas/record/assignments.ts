@@ -14,7 +14,7 @@ import { isNewcomer } from './past.ts'
 const [course, path, exam, survey, trainingClass, live, quiz] = [1, 2, 3, 4, 5, 6, 7]
 
 type Period = { startTime: number; endTime: number }
-type Assignment = { businessType: number; businessId: string; memberId?: string }
+type Assignment = { businessType: number; businessId: string }
 
 /**
  * Given to everybody. What can be studied at any time has days for it, counted from the demo's beginning; all else
@@ -24,8 +24,7 @@ const given: (Assignment & { days?: [from: number, to: number] })[] = [
   { businessType: course, businessId: 'fire-safety', days: [-3, 14] },
   { businessType: exam, businessId: 'exam-safety' },
   { businessType: path, businessId: 'subject-newcomer', days: [-2, 28] },
-  // Given to somebody else in the same team.
-  { businessType: trainingClass, businessId: 'class-first-aid', memberId: 'member-newcomer' },
+  { businessType: trainingClass, businessId: 'class-first-aid' },
   { businessType: survey, businessId: 'survey-first-week' },
   { businessType: quiz, businessId: 'exam-quiz-20' },
   { businessType: live, businessId: 'live-leaders' },
@@ -61,15 +60,15 @@ export function createTasksOf({ of }: Demo): TasksOf {
     const now = Date.now()
     // Nobody is late for what was over before they came.
     const own = assignments.filter(({ endTime }) => endTime > beginning || !isNewcomer(member))
-    const tasks = own.map(({ memberId = member.id, ...assignment }): MyTask => {
+    const tasks = own.map((assignment): MyTask => {
       const { businessId, startTime, endTime } = assignment
-      const isFinished = memberId === member.id && isDone(deeds.of(member, businessId))
+      const isFinished = isDone(deeds.of(member, businessId))
       const isOver = endTime < now
       return {
         ...assignment,
         id: `task-${businessId}`,
         name: nameOf(businessId),
-        memberId,
+        memberId: member.id,
         status: isFinished ? 3 : isOver ? 4 : startTime > now ? 2 : 1,
         expired: !isFinished && isOver,
       }

@@ -111,10 +111,13 @@ export const management: Area = (app, { commands, company, of, sessions }) => {
     Object.assign(lecturers.cardOf(lecturerOf(request) ?? refuse(3, 403)), { content, contentRich })
     return {}
   })
-  app.get<Paged>(`${root}/lecturer/activity`, (request) =>
-    pageOf(lecturerOf(request) ? lecturers.coming() : [], request.query),
-  )
-  app.get<Paged>(`${root}/lecturer/history`, (request) =>
-    pageOf(lecturerOf(request) ? lecturers.past() : [], request.query),
-  )
+  for (const [path, lecturesOf] of [
+    ['activity', lecturers.coming],
+    ['history', lecturers.past],
+  ] as const) {
+    app.get<Paged>(`${root}/lecturer/${path}`, (request) => {
+      const member = lecturerOf(request)
+      return pageOf(member ? lecturesOf(member) : [], request.query)
+    })
+  }
 }

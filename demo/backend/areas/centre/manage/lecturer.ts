@@ -2,37 +2,45 @@ import type { Lecture, LecturerCard } from '@/api/centre/lecturer'
 import type { DemoMember } from '../../../company.ts'
 import type { Demo } from '../../../index.ts'
 import { perMember } from '../../../perMember.ts'
-import { day } from '../../../time.ts'
-import { createClasses } from '../../class/classes.ts'
+import type { DemoClass } from '../../class/classes.ts'
+import { createClassrooms } from '../../class/classrooms.ts'
+import type { DemoActivity } from '../../class/timetable.ts'
 
 export type Lecturers = {
   cardOf: (member: DemoMember) => LecturerCard
-  coming: () => Lecture[]
-  past: () => Lecture[]
+  /** What stands in the timetables of classes under their name, the next one first. */
+  coming: (member: DemoMember) => Lecture[]
+  /** The latest first. */
+  past: (member: DemoMember) => Lecture[]
+}
+
+type Lesson = Lecture & { endTime: number }
+
+const [fee, satisfactions] = [80_000, [9410, 8950, 9630]]
+
+function lessonOf(
+  info: DemoClass,
+  { id, businessName, startTime, endTime, classroom }: DemoActivity,
+): Lesson {
+  const { id: classId, className, status, organization, implementOrganization } = info
+  return {
+    id,
+    endTime,
+    classActivity: { businessName, startTime },
+    classInfo: { id: classId, className, status, organization, implementOrganization },
+    classRoomInfo: { classroomAddress: classroom ?? info.trainPlace },
+  }
 }
 
 export function createLecturers({ of }: Demo): Lecturers {
-  const classes = of(createClasses)
-  const lecture = (id: string, classId: string, businessName: string, inDays: number): Lecture => {
-    const { className, status = 1, organization } = classes.find(({ id }) => id === classId)!
-    return {
-      id,
-      classActivity: { businessName, startTime: Date.now() + inDays * day },
-      classInfo: {
-        id: classId,
-        className,
-        status,
-        organization,
-        implementOrganization: { name: '培训中心' },
-      },
-      classRoomInfo: inDays > 2 ? { classroomAddress: '总部三楼 302 教室' } : null,
-    }
+  function lessonsOf(member: DemoMember): Lesson[] {
+    const isTheirs = ({ activityLectures = [] }: DemoActivity): boolean =>
+      activityLectures.some(({ lecturerName }) => lecturerName === member.fullName)
+    return of(createClassrooms)
+      .all(member)
+      .flatMap(({ info, activities }) => activities.filter(isTheirs).map((lesson) => lessonOf(info, lesson)))
+      .sort((one, other) => one.endTime - other.endTime)
   }
-  const taught = (past: Lecture, cost: number, satisfaction: number): Lecture => ({
-    ...past,
-    classActivity: { ...past.classActivity, satisfaction },
-    cost,
-  })
 
   return {
     cardOf: perMember(({ id, fullName }) => ({
@@ -44,15 +52,15 @@ export function createLecturers({ of }: Demo): Lecturers {
       times: 365,
       score: 9240,
     })),
-    coming: () => [
-      lecture('lecture-1', 'class-lead', '第一次一对一谈话', 1),
-      lecture('lecture-2', 'class-first-aid', '心肺复苏实操', 6),
-      lecture('lecture-3', 'class-lead', '把反馈说到点子上', 9),
-    ],
-    past: () => [
-      taught(lecture('lecture-4', 'class-autumn', '团队目标怎么定', -70), 120_050, 9410),
-      taught(lecture('lecture-5', 'class-autumn', '排班与公平', -64), 80_000, 8950),
-      taught(lecture('lecture-6', 'class-autumn', '结业分享', -61), 0, 0),
-    ],
+    coming: (member) => lessonsOf(member).filter(({ endTime }) => endTime > Date.now()),
+    past: (member) =>
+      lessonsOf(member)
+        .filter(({ endTime }) => endTime <= Date.now())
+        .map(({ classActivity, ...lesson }, at) => ({
+          ...lesson,
+          classActivity: { ...classActivity, satisfaction: satisfactions[at % satisfactions.length] },
+          cost: fee,
+        }))
+        .reverse(),
   }
 }

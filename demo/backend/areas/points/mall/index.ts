@@ -225,7 +225,7 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
     return {}
   })
   commands.set('sendOrders', {
-    says: '商城发货：寄出某人的全部订单',
+    says: 'The mall sends off all orders of',
     asks: { account: 'learner' },
     does: ({ account = '' }) => {
       const member = company.findMember(account) ?? refuse(3, 404)
@@ -233,7 +233,7 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
     },
   })
   commands.set('changePrice', {
-    says: '商城调价：一件商品现在要多少积分',
+    says: 'The mall changes a price',
     asks: { goodsId: 'goods-cup', integral: '900' },
     does: ({ goodsId, integral }) => void (oneOf(goods, goodsId).integral = Number(integral)),
   })
