@@ -79,9 +79,20 @@ test('an upload can be taken back, and no more than three photos stand there', a
   await expect(page.getByRole('progressbar')).toHaveCount(0)
 
   await page.getByRole('textbox').fill('建议')
-  await page.getByRole('button', { name: '提交' }).click()
-  await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await received(page, learner)).toEqual([{ content: '建议', pictures: ['b.png', 'c.png'] }])
+  const submit = page.getByRole('button', { name: '提交' })
+  // The platform is slow, and the page is loaded anew before it hears the answer.
+  await page.request.post('/demo-backend/troubles', {
+    data: { path: 'system/feedback', delay: 1000, times: 1 },
+  })
+  const sent = page.waitForRequest(/system\/feedback/)
+  await submit.click()
+  await sent
+  await page.reload()
+  await submit.click()
+  await page.getByRole('button', { name: '不用了' }).click()
+  await expect
+    .poll(() => received(page, learner))
+    .toEqual([{ content: '建议', pictures: ['b.png', 'c.png'] }])
 })
 
 for (const platform of ['android', 'ios']) {
@@ -97,9 +108,8 @@ for (const platform of ['android', 'ios']) {
     await expect(page.getByRole('img')).toHaveCount(2)
     await page.getByRole('textbox').fill('建议')
     await page.getByRole('button', { name: '提交' }).click()
-    await expect
-      .poll(() => received(page, learner))
-      .toEqual([{ content: '建议', pictures: ['a.png', 'b.png'] }])
+    await expect(page.getByText('提交成功')).toBeVisible()
+    expect(await received(page, learner)).toEqual([{ content: '建议', pictures: ['a.png', 'b.png'] }])
   })
 }
 

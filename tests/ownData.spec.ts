@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, lastCode, ownRecord, signInPhone, test as learnerTest, trouble } from './learner'
+import { expect, hold, lastCode, ownRecord, signInPhone, test as learnerTest, trouble } from './learner'
 
 /** A colleague who can be reached by SMS: the phone number is the account. */
 const test = learnerTest.extend({
@@ -128,6 +128,26 @@ test('an e-mail address is added only with the password, and together with the d
   })
 })
 
+test('a mistyped address that is on its way is not taken for the right one', async ({ page, learner }) => {
+  await page.goto(passwordPage)
+  async function add(address: string): Promise<void> {
+    await page.getByRole('radio', { name: '邮箱' }).click()
+    await page.getByRole('button', { name: '去添加邮箱' }).click()
+    await page.getByRole('textbox', { name: '邮箱' }).fill(address)
+    await page.getByRole('button', { name: '确定' }).click()
+    await givePassword(page)
+  }
+  const change = await hold(page, /update-person/)
+  await add(`${learner}@mial.example`)
+  await change.isAsked
+  await page.goBack()
+  await add(`${learner}@mail.example`)
+  change.release()
+  // By then there is an address, which only a code can replace.
+  await expect(page.getByText('验证失败，请核对后重试')).toBeVisible()
+  await expect(page.getByText('邮箱添加成功')).toBeHidden()
+})
+
 test('what is written stays, whatever is changed after it', async ({ page }) => {
   await page.goto('/#/profile/center/me')
   await expect(row(page, '学习宣言')).toBeVisible()
@@ -152,11 +172,20 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await expect(page.getByText('修改成功')).toBeVisible()
   await page.unroute(isRecord)
 
+  // Each change takes the declaration along. This one is slow, and the learner doesn't wait for it.
+  await trouble(page, { path: 'update-person', delay: 1000, times: 1 })
   await row(page, '性别').click()
   await page.getByRole('radio', { name: '女' }).click()
+  const slowChange = page.waitForRequest(/update-person/)
   await save(page).click()
+  await slowChange
+  await page.getByRole('button', { name: '取消' }).click()
+  await row(page, '学习宣言').click()
+  await box.fill('每天带一个新人')
+  await save(page).click()
+  await expect(save(page)).toBeHidden()
   await expect(row(page, '性别')).toContainText('女')
-  expect((await ownRecord(page)).memberDetail.summary).toBe('学会带团队')
+  expect(await ownRecord(page)).toMatchObject({ sex: 1, memberDetail: { summary: '每天带一个新人' } })
 })
 
 test('the own record: position, department and account, and what stands in the way', async ({ page }) => {

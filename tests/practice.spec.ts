@@ -53,6 +53,13 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   await expect(box).toContainText('确认放弃练习？')
   await box.getByRole('button', { name: '取消' }).click()
   await expect(page.getByText('真可惜，答错了')).toBeVisible()
+  // While they are on their way, none can be added. A reload then costs none.
+  await page.route(/practice\/front\/submit/, () => undefined, { times: 1 })
+  await handIn(page)
+  await expect(page.getByText('交卷中...')).toBeVisible()
+  await expect(question(page)).toBeHidden()
+  await page.reload()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
   // They arrive, and the answer is lost: nobody has to hand them in again.
   const path = 'practice/front/submit'
   await trouble(page, { path, cut: 'answer', times: 1 })
@@ -73,7 +80,7 @@ test('a session that lapses in the middle costs no answer', async ({ page, learn
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
   // All is right: no book tells whether the answers have arrived.
-  await trouble(page, { path: 'practice/front/submit', cut: 'answer', times: 1 })
+  await trouble(page, { path: 'practice/front/submit', status: 504, times: 1 })
   await handIn(page)
   await expect(page.getByText('17%')).toBeVisible()
 })

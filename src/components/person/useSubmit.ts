@@ -17,11 +17,7 @@ export function useSubmit(saved: () => void): {
   const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange) => {
     tishiVal.value = ''
     try {
-      await sendOnce({
-        place: 'own data',
-        send: () => editPersonApi(change),
-        hasArrived: () => isRenamed(change),
-      })
+      await (change.account ? rename(change.account) : editPersonApi(change))
     } catch (failure) {
       return void (tishiVal.value = failureText(failure))
     }
@@ -33,6 +29,10 @@ export function useSubmit(saved: () => void): {
 }
 
 /** An account changes only once: a second try would be refused. Whatever else is sent again does no harm. */
-async function isRenamed({ account }: PersonChange): Promise<boolean> {
-  return !!account && (await fetchPerson()).name === account
+function rename(account: string): Promise<unknown> {
+  return sendOnce({
+    place: `own account ${account}`,
+    send: () => editPersonApi({ account }),
+    hasArrived: async () => (await fetchPerson()).name === account,
+  })
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts, type Attempt } from '../../../demo/backend/areas/exam/attempts'
 import { Marking } from './marking'
@@ -52,8 +52,18 @@ it('a teacher marks what needs a person, and the learner sees it in the result',
   marking.mark(reading!.subs[0]!, '8')
   backend().controls.trouble({ path: 'mark-paper-info', status: 500, times: 1 })
   await expect(marking.send()).rejects.toThrow()
-  expect(await marking.send()).toEqual({ outcome: 'marked', score: 1150 })
-  expect(await marking.send()).toEqual({ outcome: 'markedBefore' })
+  const sending = marking.send()
+  const arrived = (): number =>
+    backend()
+      .controls.received()
+      .filter(({ url }) => url.includes('mark-paper-info')).length
+  await vi.waitUntil(() => arrived() === 2, { interval: 1 })
+  marking.mark(essay!, '1')
+  // Only what was sent first counts.
+  expect(await Promise.all([sending, marking.send()])).toEqual([
+    { outcome: 'marked', score: 1150 },
+    { outcome: 'markedBefore' },
+  ])
   expect(await openReview('answer-records', attempt.id)).toMatchObject({
     counts: { correct: 3, wrong: 1, unanswered: 6, unmarked: 0 },
   })

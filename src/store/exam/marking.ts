@@ -72,7 +72,7 @@ export class Marking {
       score: String(Math.round(Number(answerRecord.markpaper) * 100)),
     }))
     const answer = await sendOnce({
-      place: `marks ${this.recordId}`,
+      place: `marks ${this.recordId} ${marks.map(({ score }) => score).join(' ')}`,
       send: () =>
         sendMarks(this.recordId, paper.id, marks).catch((failure: unknown) => {
           if (errorCodeOf(failure) === markedBeforeCode) return 0

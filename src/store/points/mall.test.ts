@@ -44,4 +44,9 @@ it('an address is saved once, though the answer is lost', async () => {
   backend().controls.trouble({ path: 'receiving-address', method: 'POST', cut: 'answer', times: 1 })
   await mall.saveAddress(home)
   expect(await mall.getAddressList()).toHaveLength(1)
+
+  // Put right while the first try is still on its way: it is another one.
+  const corrected = { ...office, recipientNumber: '13900139000' }
+  await Promise.all([mall.saveAddress(office), mall.saveAddress(corrected)])
+  expect(await mall.getAddressList()).toContainEqual(expect.objectContaining(corrected))
 })

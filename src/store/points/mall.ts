@@ -87,7 +87,7 @@ export const useMallStore = defineStore('integralMall', {
       if (!id) {
         const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
         await sendOnce<unknown, Address>({
-          place: `new address ${address.recipientAddress}`,
+          place: `new address ${fields.map((field) => address[field]).join(' ')}`,
           send: () => addAddress(address),
           findAlike: async () => (await getAddressList()).filter(isSame),
         })

@@ -50,6 +50,14 @@ export function paperOf({ paper, ...record }: PracticeRecord, from: PracticeFrom
   })
 }
 
+/** From a stored copy, to be answered further. */
+export function reopened(paper: PracticePaper): PracticePaper {
+  const questions = paper.questions.map((question) =>
+    markRaw({ ...question, progress: shallowReactive(question.progress) }),
+  )
+  return markRaw({ ...paper, questions })
+}
+
 /** "10" stands behind "9". */
 const names = new Intl.Collator('en', { numeric: true })
 const byName = (one: { name: string }, other: { name: string }): number =>

@@ -1,12 +1,13 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
-import { getPracticeEnter, practiceSubmit, type PracticeFrom } from '@/api/practice'
-import { isCut } from '@/commons/failure'
+import { getPracticeEnter, practiceSubmit, type PracticeFrom, type PracticeRecord } from '@/api/practice'
+import { mayHaveArrived } from '@/commons/failure'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
+import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { answersOf, changesBook, hasTaken, paperOf, type PracticePaper } from './paper'
+import { answersOf, changesBook, hasTaken, paperOf, reopened, type PracticePaper } from './paper'
 
 /** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
 export type PracticeMode = '1' | '2' | '3' | '4'
@@ -39,10 +40,15 @@ export const usePracticeStore = defineStore('practice', {
       const screens = { list: 'exam-practice-index', wrong: 'exam-practice-wrong' }
       const screen = type === '4' ? 'exam-practice-dashboard' : screens[from]
       this.practiceWriteData = paperOf(await getPracticeEnter(from, id, screen), from)
+      removeStored(handedInKey, 'sessionStorage')
     },
 
-    /** The paper to answer. After a reload of the page it has to be entered anew. */
+    /**
+     * The paper to answer. After a reload of the page it has to be entered anew, unless it was just being handed in: then
+     * the answers stand there, to be handed in again.
+     */
     async findPaper(way: PracticeWay): Promise<PracticePaper> {
+      this.practiceWriteData ??= findHandedIn()
       const paper = this.practiceWriteData
       if (paper?.practiceId !== way.id || paper.from !== way.from) await this.enter(way)
       return this.practiceWriteData!
@@ -50,23 +56,13 @@ export const usePracticeStore = defineStore('practice', {
 
     async submit(paper: PracticePaper): Promise<void> {
       const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
-      const answers = answersOf(paper.questions)
-      const send = (): Promise<void> => practiceSubmit(paper.from, paper, answers)
-      if (changesBook(paper.questions)) {
-        await sendOnce({
-          place: `practice ${paper.id} ${answers.length}`,
-          send,
-          hasArrived: async () =>
-            hasTaken(
-              await getPracticeEnter('list', paper.practiceId, 'exam-practice-index'),
-              paper.questions,
-            ),
-        })
-      } else {
-        // Nobody can see whether they have arrived. The attempt has an id, though: it may be sent again.
-        await send().catch((failure: unknown) => (isCut(failure) ? send() : Promise.reject(failure)))
+      writeJson(handedInKey, paper, 'sessionStorage')
+      await deliver(paper)
+      // Who has left may be answering another one by now.
+      if (this.practiceWriteData?.id === paper.id) {
+        this.practiceWriteData = null
+        removeStored(handedInKey, 'sessionStorage')
       }
-      this.practiceWriteData = null
       // What was chosen and never confirmed is no answer.
       for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''
       // Whole papers fill the storage soon: the last one is enough.
@@ -86,3 +82,27 @@ export const usePracticeStore = defineStore('practice', {
     },
   },
 })
+
+/** A copy of the paper that is on its way, for a reload. */
+const handedInKey = 'PracticeHandedIn'
+
+function findHandedIn(): PracticePaper | null {
+  const paper = readJson<PracticePaper>(handedInKey, 'sessionStorage')
+  return paper?.memberId === ownId() ? reopened(paper) : null
+}
+
+async function deliver(paper: PracticePaper): Promise<void> {
+  const { id, practiceId, from, questions } = paper
+  const answers = answersOf(questions)
+  const send = (): Promise<void> => practiceSubmit(from, paper, answers)
+  const enterAnew = (): Promise<PracticeRecord> => getPracticeEnter('list', practiceId, 'exam-practice-index')
+  const sending = changesBook(questions)
+    ? sendOnce({
+        place: `practice ${id} ${answers.map(({ answer }) => answer).join(';')}`,
+        send,
+        hasArrived: async () => hasTaken(await enterAnew(), questions),
+      })
+    : send()
+  // Nobody can see whether they have arrived, or still will. The attempt has an id, though: it may be sent again.
+  await sending.catch((failure: unknown) => (mayHaveArrived(failure) ? send() : Promise.reject(failure)))
+}
