@@ -45,10 +45,10 @@ test('who comes back from a course finds the list as it was, and the course as i
   await expect(page.getByText('暂无内容')).toBeVisible()
   await page.getByRole('button', { name: '清除筛选' }).click()
   const state = row(page, '消防安全入门').getByText('学习中')
-  const colour = (): Promise<string> => state.evaluate((word) => getComputedStyle(word).color)
-  const own = await colour()
+  const colour = await state.evaluate((word) => getComputedStyle(word).color)
   await page.goto('/#/study/course/index')
-  expect(await colour()).toBe(own)
+  await expect(page.getByRole('heading', { name: '课程', exact: true })).toBeVisible()
+  await expect(state).toHaveCSS('color', colour)
 })
 
 test('a course that the platform does not let go comes back, and one given up can be begun anew', async ({
