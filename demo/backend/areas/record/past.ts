@@ -48,10 +48,12 @@ export function pastOf(member: DemoMember): PastDeed[] {
   if (!isOldHand(member)) return []
   const today = dayStart(Date.now())
   const atOf = (daysAgo: number): number => today - daysAgo * day + hours[daysAgo % hours.length]! * hour
+  // Some take longer than others: `learner` has studied more than most.
+  const pace = (oldHands.findIndex((name) => member.id === `member-${name}`) * 5 + 4) % 6
   const lessons = Array.from({ length: weeks }, (_, week): PastDeed => ({
     id: `weekly-${week + 1}`,
     at: atOf(week * 7 + 4),
-    minutes: 15 + ((week * 7) % 26),
+    minutes: 15 + pace + ((week * 7) % 26),
     isAtComputer: week % 3 === 0,
   }))
   const own = weeksOfLearner.map(([daysAgo, id, minutes]): PastDeed => ({ id, at: atOf(daysAgo), minutes }))
