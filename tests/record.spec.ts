@@ -44,7 +44,11 @@ test('who comes back from a course finds the list as it was, and the course as i
   await expect(page.getByRole('button', { name: '状态：未开始' })).toBeVisible()
   await expect(page.getByText('暂无内容')).toBeVisible()
   await page.getByRole('button', { name: '清除筛选' }).click()
-  await expect(row(page, '消防安全入门')).toContainText('学习中')
+  const state = row(page, '消防安全入门').getByText('学习中')
+  const colour = await state.evaluate((word) => getComputedStyle(word).color)
+  await page.goto('/#/study/course/index')
+  await expect(page.getByRole('heading', { name: '课程', exact: true })).toBeVisible()
+  await expect(state).toHaveCSS('color', colour)
 })
 
 test('a course that the platform does not let go comes back, and one given up can be begun anew', async ({

@@ -3,6 +3,12 @@ import type { SentBill } from '../src/api/record/bill'
 import { expect, hold, isTakenUp, test, trouble } from './learner'
 
 const address = '/#/profile/mystudybill'
+const lastYear = new Date().getFullYear() - 1
+
+/** A course that took them an hour: who hasn't studied in that year has no bill. */
+async function studyLastYear(page: Page, account: string): Promise<void> {
+  await page.request.post('/demo-backend/commands/finish', { data: { account, day: `${lastYear}-05-06` } })
+}
 
 /** The slide that fills the screen, by words on it. */
 const slide = (page: Page, words: string): Locator => page.locator('section').filter({ hasText: words })
@@ -39,16 +45,13 @@ test('somebody who studied for one hour finds it in their bill, slide by slide',
   page,
   learner,
 }) => {
-  await page.request.post('/demo-backend/commands/finish', {
-    data: { account: learner, id: 'short-2', minutes: '60' },
-  })
+  await studyLastYear(page, learner)
   await openBill(page)
-  const lastYear = new Date().getFullYear() - 1
   await swipeTo(page, `截止${lastYear}年12月31日`)
   await swipeTo(page, '相当于读完了一整部三字经')
   await expect(chart(page, '累计学习时长')).toBeInViewport()
   await swipeTo(page, '学习课程')
-  await expect(page.getByRole('img', { name: /月 1h/ }).locator('canvas')).toBeInViewport()
+  await expect(page.getByRole('img', { name: /5月 1h/ }).locator('canvas')).toBeInViewport()
   await swipeTo(page, '时段分布')
   await expect(chart(page, '时段分布')).toBeInViewport()
   // Nothing to be known for yet: the year ends here.
@@ -57,7 +60,7 @@ test('somebody who studied for one hour finds it in their bill, slide by slide',
 })
 
 test('whoever comes from another screen finds the light in its place, too', async ({ page, learner }) => {
-  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await studyLastYear(page, learner)
   await page.goto('/#/profile/mycourse')
   await expect(page.getByRole('listitem').first()).toBeVisible()
   await page.evaluate((hash) => void (location.hash = hash), address.slice(2))
@@ -73,7 +76,7 @@ test('whoever comes from another screen finds the light in its place, too', asyn
 })
 
 test('the slides stand in their order before the charts have come', async ({ page, learner }) => {
-  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await studyLastYear(page, learner)
   let letCome = (): void => undefined
   const wait = new Promise<void>((resolve) => (letCome = resolve))
   await page.route(/library-.*\.js/, async (route) => {
@@ -171,7 +174,7 @@ test('without a bill, or without an answer, the learner stays where they are', a
 })
 
 test('the bill that was tapped opens after a sign-in that came between', async ({ page, learner }) => {
-  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await studyLastYear(page, learner)
   await page.goto('/#/home/profile')
   await trouble(page, { path: 'profile/studyBill', status: 401, times: 1 })
   // The banner turns once it is seen, and the bill stands on its second slide.
@@ -187,7 +190,7 @@ test('the music plays, is silent while the app is out of sight, and stays off on
   page,
   learner,
 }) => {
-  await page.request.post('/demo-backend/commands/finish', { data: { account: learner } })
+  await studyLastYear(page, learner)
   // Phones play nothing before the first touch.
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype

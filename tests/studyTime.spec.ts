@@ -1,4 +1,4 @@
-import { expect, test as learnerTest, trouble } from './learner'
+import { expect, hold, test as learnerTest, trouble } from './learner'
 
 /** Somebody with two years of study behind them, which this test only looks at. */
 const test = learnerTest.extend({
@@ -63,8 +63,12 @@ test('the figures are as short as they are right, and each part of a course has 
     { ...part, name: '第二节' },
   ]
   await answer('getLearnCourseDatas', { items, recordCount: 2 })
+  const late = await hold(page, /course-hour-and-credit/)
   await page.goto('/#/home/profile')
   const figures = page.getByRole('region', { name: '今年的学习' })
+  await late.isAsked
+  await expect(figures).toContainText('–学时')
+  late.release()
   await expect(figures).toContainText('12.25学时')
   await expect(figures).toContainText(/\D0\.3学分/)
   await figures.getByRole('button', { name: '学习时长' }).click()

@@ -7,16 +7,20 @@ import { postSubscribeSubmit } from '@/api/community/experts'
 import { setQuestion } from '@/api/community/posts'
 import { getKnowledgeGrade, setKnowledgeDownCount } from '@/api/knowledge'
 import { accessGensee } from '@/api/live'
+import { studyTimeAndIntegral, wholeYear } from '@/api/centre/profile'
 import { exchangeAvailable } from '@/api/points/flow'
 import { postReward } from '@/api/points/rewards'
 import { getDataList } from '@/api/record/activities'
 import { getProfileSubjectList, getSubjectStudyNumber } from '@/api/record/study'
+import { getStudyBill } from '@/api/record/bill'
 import { getMyTaskFn } from '@/api/record/tasks'
 import { indexSearchApi } from '@/api/search'
+import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { createPosts } from './areas/community/posts'
 import { createAttempts } from './areas/exam/attempts'
 import { createMentions } from './areas/message/mentions'
+import { createNotices } from './areas/message/notices'
 import { createPurses } from './areas/points/purses'
 import { createTasksOf } from './areas/record/assignments'
 import { createDeeds } from './areas/record/deeds'
@@ -103,6 +107,25 @@ it('who leads and teaches is let in, and isn’t paid for watching themselves', 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minute })
   onTestFinished(() => void vi.useRealTimers())
   expect(await lessons()).toEqual(before)
+})
+
+it('a report of a week or a year tells what was studied then', async () => {
+  const { demo } = backend()
+  const member = demo.company.findMember('learner')!
+  const { sessions, of } = demo
+  useLoginStore().authorization = `Bearer__${sessions.open(member)}`
+  const lastYear = new Date().getFullYear() - 1
+  const [{ studyTime }, bill] = await Promise.all([
+    studyTimeAndIntegral(wholeYear(lastYear)),
+    getStudyBill({ companyId: member.rootOrganization.id, memberId: member.id }, lastYear),
+  ])
+  const seconds = studyTime.reduce<number>((sum, part) => sum + (part ?? 0), 0)
+  expect(seconds / 3600).toBeGreaterThan(12)
+  expect(bill!.totaLearningTime!.studyTotalTime).toBeCloseTo(seconds / 3600)
+
+  const reports = of(createNotices)(member).filter(({ subject }) => subject.startsWith('学习周报'))
+  expect(reports).toHaveLength(13)
+  for (const { textContent } of reports) expect(textContent).toMatch(/学习 [1-9]\d* 分钟，完成 [1-9] 门课程/)
 })
 
 it('what has to be done ends at the same moment on every screen, and is overdue after it', async () => {

@@ -60,7 +60,7 @@ export function cardOfAssessment(assessment: Assessment): ActivityCard {
   return {
     name: businessName,
     state: [1, 2, 3].includes(activityStatus)
-      ? { text: texts.classList.finishStatus[isDone ? 1 : 0]!, look: isDone ? 'done' : 'running' }
+      ? { text: texts.classList.finishStatus[isDone ? 1 : 0]!, look: isDone ? 'done' : undefined }
       : undefined,
     facts: [required === undefined ? '' : iscompulsory[required]!, attributionActivitiesName ?? ''],
     times: startTime ? period(startTime, assessment.endTime) : [],

@@ -14,7 +14,7 @@ import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
 import { dateMinute } from '@/commons/time'
-import type { FactStatus } from '@/components/list/factCard'
+import { toneOfState } from '@/components/list/factCard'
 import { thingKind, type ThingCard } from '@/components/list/thingCard'
 import { useProfileStore } from '@/store/centre/profile'
 import { useGenseeStore } from '@/store/live/gensee'
@@ -72,7 +72,7 @@ const states = (): string[] => {
   return [all_status, the_ing, the_begin, the_end, theLoadNot]
 }
 
-const tones: FactStatus['tone'][] = ['grey', 'orange', 'theme', 'grey', 'grey']
+const stages: (keyof typeof toneOfState)[] = ['notBegun', 'notBegun', 'underWay', 'finished', 'finished']
 function cardOf({ subject, status, startTime, coverPath }: Live, lecturers?: string): ThingCard {
   const { gensee_time, lecturer_name, status: words } = recordStrings.myGensee
   return {
@@ -82,7 +82,7 @@ function cardOf({ subject, status, startTime, coverPath }: Live, lecturers?: str
       { label: gensee_time, text: dateMinute(startTime) },
       ...(lecturers ? [{ label: lecturer_name, text: lecturers }] : []),
     ],
-    state: { text: words[status] ?? '', tone: tones[status] ?? 'grey' },
+    state: { text: words[status] ?? '', tone: toneOfState[stages[status] ?? 'finished'] },
   }
 }
 

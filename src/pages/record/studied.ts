@@ -1,6 +1,6 @@
 import type { StudiedCourse } from '@/api/record/study'
 import { dateMinute, type Time } from '@/commons/time'
-import type { FactStatus } from '@/components/list/factCard'
+import { toneOfState, type FactStatus } from '@/components/list/factCard'
 import type { ThingCard } from '@/components/list/thingCard'
 import { recordStrings } from './i18n/records'
 
@@ -30,17 +30,22 @@ function stageOf({ finishStatus, type, registerTime, lastAccessTime, finishTime 
       return {
         label: Number(type) === 1 ? texts.registeredLearningTime : texts.pushLearningTime,
         time: registerTime,
+        // Among the learner's own, it waits for them: they have signed up for it, or were told to study it.
         state: { text: notBegun!, tone: 'red' },
       }
     case 1:
       return {
         label: texts.lastLearningTime,
         time: lastAccessTime,
-        state: { text: underWay!, tone: 'green' },
+        state: { text: underWay!, tone: toneOfState.underWay },
       }
     case 2:
     case 4:
-      return { label: texts.finishLearningTime, time: finishTime, state: { text: done!, tone: 'grey' } }
+      return {
+        label: texts.finishLearningTime,
+        time: finishTime,
+        state: { text: done!, tone: toneOfState.finished },
+      }
     default:
       return { time: lastAccessTime }
   }

@@ -250,9 +250,6 @@ export const area: Area = (app, demo) => {
   app.get<{ Params: { name: string } }>('/app/pages/:name', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(linkedPage(request.params.name)),
   )
-  app.get('/app/discover/', (_request, reply) =>
-    reply.type('text/html; charset=utf-8').send(linkedPage('discover')),
-  )
 }
 
 const scormPackage = 'fire-quiz'
@@ -308,10 +305,6 @@ const pages: Record<string, { title: string; body: string }> = {
   'ware-listening': { title: '三分钟微课：倾听', body: '<p>放下手里的事，看着对方，复述你听到的重点。</p>' },
   'retail-college': { title: '零售管理', body: '<p>合作院校的十二讲，从选址到盘点，每周三晚上更新。</p>' },
   'partner-lecture': { title: '服务心理学', body: '<p>合作院校公开课，第一讲：第一印象。</p>' },
-  discover: {
-    title: '本周发现',
-    body: '<ul><li><a target="_top" href="{origin}/#/study/course/detail/short-5">橱窗陈列的三个层次</a>：门口三秒，决定顾客进不进来。</li><li><a target="_top" href="{origin}/#/knowledge/detail/knowledge-phrases">门店常用话术</a>：晨会练一句，当天就用得上。</li><li><a target="_top" href="{origin}/#/match/detail/contest-window">橱窗陈列大赛</a>：看看同事们的新春橱窗。</li></ul>',
-  },
   'annual-meeting': {
     title: '年度培训总结会：回顾',
     body: '<video src="/app/live/film.mp4" controls playsinline style="width:100%"></video><p>这一年学了什么、改变了什么，三家门店的店长各讲十分钟。</p>',

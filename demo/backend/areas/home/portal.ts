@@ -385,7 +385,7 @@ function newsOf(firmId: string): Portal['news'] {
     },
     {
       title: '年度学习达人名单公布',
-      summary: '',
+      summary: '学满五十小时的同事，比去年多了一半。',
       text: [
         `今年学满五十小时的同事比去年多了一半。大家学得最多的一门课，是${fireSafety}。`,
         '名单贴在各办公区的公告栏，详情请向所在部门咨询。',

@@ -12,6 +12,7 @@ import { createCourses, type DemoCourse } from '../course/courses.ts'
 import { createTodos } from '../homework/todos.ts'
 import { createAssignments } from '../record/assignments.ts'
 import { isLearner, isNewcomer } from '../record/past.ts'
+import { weekReport } from '../record/weekReport.ts'
 import { createAnswers } from './mentions.ts'
 
 type Line = Omit<NoticeDetails, 'id' | 'createTime' | 'readStatus'> & {
@@ -109,7 +110,8 @@ const linesFor = ({ fullName }: DemoMember, { nameOf, endOf, question, course }:
   ...Array.from({ length: 13 }, (_, week) => ({
     ago: (10 + 7 * week) * day,
     subject: `学习周报（${week + 2}周前）`,
-    textContent: `<p>学习 ${((week * 37) % 90) + 20} 分钟，完成 ${(week * 5) % 4} 门课程。</p>`,
+    // Each member's own is still to be written.
+    textContent: '',
   })),
 ]
 
@@ -176,13 +178,16 @@ export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails
       // On the first day there is only what has come today.
       .filter(({ ago }) => ago < day || !isNewcomer(member))
       .filter(({ isForLearners }) => !isForLearners || isLearner(member))
-      .map(({ ago, isForLearners: _isForLearners, ...line }, index) => ({
+      .map(({ ago, isForLearners: _isForLearners, ...line }, index): NoticeDetails => ({
         ...line,
         id: `notice-${member.name}-${index + 1}`,
         content: line.content ?? line.textContent,
         createTime: beginning - ago,
         readStatus: index < unread ? 0 : 1,
-      })),
+      }))
+      .map((notice) =>
+        notice.textContent ? notice : { ...notice, ...weekReport(demo, member, notice.createTime) },
+      ),
   )
 }
 

@@ -5,7 +5,7 @@ import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { day, dayOf } from '../../time.ts'
 import { createDeeds } from '../record/deeds.ts'
-import { isNewcomer } from '../record/past.ts'
+import { isNewcomer, isOldHand } from '../record/past.ts'
 import { pastOrdersOf } from './mall/orders.ts'
 import { promiseOf } from './rules.ts'
 
@@ -45,63 +45,60 @@ const earned = [
 
 const nameOf = ({ name = '', subject = name }: { name?: string; subject?: string }): string => subject
 
+type Dated = Parameters<Purse['book']>[0] & { at: number }
+
 /** The points of each member. */
 export function createPurses(demo: Demo): (member: DemoMember) => Purse {
   const { company, of } = demo
   const beginning = Date.now()
-  /** Who was here before the demo began has earned something every week. */
-  const oldHands = company.members.filter((member) => !isNewcomer(member)).map(({ id }) => id)
+  const former = company.members.filter((member) => !isNewcomer(member)).map(({ id }) => id)
 
   return perMember((member) => {
     const entries: PointsEntry[] = []
-    function enter(entry: Parameters<Purse['book']>[0], createTime = Date.now()): void {
+    function enter({ at, ...entry }: Dated): void {
       const availableScore = (entries[0]?.availableScore ?? 0) + entry.score
       if (availableScore < 0) refuse(3)
-      entries.unshift({ ...entry, id: randomUUID(), createTime, availableScore })
+      entries.unshift({ ...entry, id: randomUUID(), createTime: at, availableScore })
     }
     /** Each thing earns once, however often it is done again, and nothing where its day had enough of the kind. */
     const settledIds = new Set<string>()
     const timesOn = new Map<string, number>()
-    /** What was finished since the last look has earned something. */
-    function settled(): PointsEntry[] {
-      const finished = earned
+    /** What was finished after that moment and has earned nothing yet, the first one first. */
+    function earnedSince(since: number): Dated[] {
+      return earned
         .flatMap(({ kind, ...rule }) =>
           of(createDeeds)
             .listOf(member, kind)
-            .map(({ finishedAt = 0, thing }) => ({ ...rule, finishedAt, id: thing.id, name: nameOf(thing) })),
+            .map(({ finishedAt: at = 0, thing }) => ({ ...rule, at, id: thing.id, name: nameOf(thing) })),
         )
-        .filter(({ finishedAt, id }) => finishedAt > beginning && !settledIds.has(id))
-        .sort((one, other) => one.finishedAt - other.finishedAt)
-      for (const { finishedAt, id, name, ruleKey, typeStr, says } of finished) {
-        settledIds.add(id)
-        const { score, timesADay } = promiseOf(ruleKey)
-        const onThatDay = `${ruleKey} ${dayOf(finishedAt)}`
-        const times = (timesOn.get(onThatDay) ?? 0) + 1
-        timesOn.set(onThatDay, times)
-        if (!timesADay || times <= timesADay)
-          enter({ typeStr, ruleName: says(name), score, businessId: id }, finishedAt)
-      }
+        .filter(({ at, id }) => at > since && !settledIds.has(id))
+        .sort((one, other) => one.at - other.at)
+        .flatMap(({ at, id, name, ruleKey, typeStr, says }) => {
+          settledIds.add(id)
+          const { score, timesADay } = promiseOf(ruleKey)
+          const onThatDay = `${ruleKey} ${dayOf(at)}`
+          const times = (timesOn.get(onThatDay) ?? 0) + 1
+          timesOn.set(onThatDay, times)
+          return timesADay && times > timesADay
+            ? []
+            : { typeStr, ruleName: says(name), score, businessId: id, at }
+        })
+    }
+    function settled(): PointsEntry[] {
+      earnedSince(beginning).forEach(enter)
       return entries
     }
 
-    const place = oldHands.indexOf(member.id)
-    // Some have been here for longer than others.
-    const weeks = place < 0 ? 0 : 20 - ((place * 5) % 14)
-    const gains = Array.from({ length: weeks }, (_, at) => {
-      const week = at + 1
-      const [typeStr, ruleName, most] = habits[(week + place) % habits.length]!
-      const score = most - ((place * 13 + week * 7) % 50)
-      return { typeStr, ruleName, score, at: Date.now() - week * 7 * day }
-    })
-    const spent = pastOrdersOf(demo, member).map(({ at, cost, item: { mallGoods } }) => {
+    const spent = pastOrdersOf(demo, member).map(({ at, cost, item: { mallGoods } }): Dated => {
       const { id: businessId, name } = mallGoods
-      return { typeStr: '商城' as const, ruleName: `兑换${name}`, score: -cost, businessId, at }
+      return { typeStr: '商城', ruleName: `兑换${name}`, score: -cost, businessId, at }
     })
-    const past = [...gains, ...spent].sort((one, other) => one.at - other.at)
-    for (const { at, ...entry } of past) enter(entry, at)
+    const place = former.indexOf(member.id)
+    const gains = isOldHand(member) ? earnedSince(0) : place < 0 ? [] : habitsOf(place, beginning)
+    ;[...gains, ...spent].sort((one, other) => one.at - other.at).forEach(enter)
     if (place < 0) {
       const score = isNewcomer(member) ? firstDay : welcome
-      enter({ typeStr: '其他', ruleName: '入职欢迎积分', score }, beginning)
+      enter({ typeStr: '其他', ruleName: '入职欢迎积分', score, at: beginning })
     }
     return {
       get entries() {
@@ -112,15 +109,24 @@ export function createPurses(demo: Demo): (member: DemoMember) => Purse {
       },
       book: (entry) => {
         settled()
-        enter(entry)
+        enter({ ...entry, at: Date.now() })
       },
     }
   })
 }
 
-const habits: [PointsEntry['typeStr'], ruleName: string, most: number][] = [
-  ['学习', '完成课程', 220],
-  ['学习', '每周学习满一小时', 160],
-  ['考试', '考试合格', 180],
-  ['社区', '回答被采纳', 60],
-]
+const habits = [
+  ['学习', '学完一门课程', 'course_finish'],
+  ['考试', '考试合格', 'exam_pass'],
+  ['学习', '看完一场直播', 'live_watch'],
+  ['社区', '回答被采纳', 'bar_accept'],
+] as const
+
+/** What colleagues whom nobody signs in as have earned, a rule a week. Some have been here for longer than others. */
+function habitsOf(place: number, until: number): Dated[] {
+  const weeks = 160 - ((place * 37) % 140)
+  return Array.from({ length: weeks }, (_, week) => {
+    const [typeStr, ruleName, ruleKey] = habits[(week + place) % habits.length]!
+    return { typeStr, ruleName, score: promiseOf(ruleKey).score, at: until - (week + 1) * 7 * day }
+  })
+}

@@ -1,5 +1,6 @@
 import type { Area } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
+import { timeOf } from '../../time.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { bill } from './bill/index.ts'
 import { certificates } from './cert/index.ts'
@@ -22,8 +23,10 @@ export const area: Area = (app, demo) => {
 
   commands.set('finish', {
     says: 'A course, an exam ... was finished by',
-    asks: { account: 'learner', id: 'short-2', minutes: '60' },
-    does: ({ account = '', id = '', minutes }) =>
-      deeds.finish(company.findMember(account) ?? refuse(900005, 404), id, Date.now(), Number(minutes)),
+    asks: { account: 'learner', id: 'short-2', minutes: '60', day: '' },
+    does: ({ account = '', id = '', minutes, day }) => {
+      const at = day ? timeOf(`${day} 12:00`) : Date.now()
+      deeds.finish(company.findMember(account) ?? refuse(900005, 404), id, at, Number(minutes))
+    },
   })
 }

@@ -38,20 +38,22 @@ const weeksOfLearner: [daysAgo: number, id: string, minutes?: number][] = [
   [1, 'outside-fair'],
 ]
 
-/** An odd number: on no day of the year have this one and the last equally many. */
-const weeks = 61
+/** All of last year, whatever the day. An odd number: on no day of the year have this one and the last equally many. */
+const weeks = 105
 /** Before work, at noon, in the evening, and now and then in between. */
 const hours = [8.2, 12.6, 20.3, 10.1, 21.4, 7.5, 19.2, 15.3, 12.1, 20.6]
 
-/** The last weeks of `learner`, and the lesson a week that old hands have taken for more than a year. */
+/** The last weeks of `learner`, and the lesson a week that old hands have taken for two years. */
 export function pastOf(member: DemoMember): PastDeed[] {
   if (!isOldHand(member)) return []
   const today = dayStart(Date.now())
   const atOf = (daysAgo: number): number => today - daysAgo * day + hours[daysAgo % hours.length]! * hour
+  // Some take longer than others: `learner` has studied more than most.
+  const pace = (oldHands.findIndex((name) => member.id === `member-${name}`) * 5 + 4) % 6
   const lessons = Array.from({ length: weeks }, (_, week): PastDeed => ({
     id: `weekly-${week + 1}`,
     at: atOf(week * 7 + 4),
-    minutes: 15 + ((week * 7) % 26),
+    minutes: 15 + pace + ((week * 7) % 26),
     isAtComputer: week % 3 === 0,
   }))
   const own = weeksOfLearner.map(([daysAgo, id, minutes]): PastDeed => ({ id, at: atOf(daysAgo), minutes }))

@@ -9,7 +9,7 @@ export const centreTexts = defineTexts({
 
     thisYear: '今年的学习',
     /** More than there are to spend, once some were. */
-    points: '今年积分',
+    points: '获得积分',
     classHours: '学时',
     studyHours: '学习时长(小时)',
     credits: '学分',

@@ -1,5 +1,7 @@
 import { sectionTypes, type Section } from '@/api/course'
 import { studyTerms } from '@/commons/i18n/studyTerms'
+import { inkOf } from '@/components/list/factCard'
+import { studyTone } from '@/components/list/studyLook'
 import { studyStrings } from '../i18n'
 
 const { task, exam } = sectionTypes
@@ -21,4 +23,10 @@ export function statusText({ sectionType, finishStatus = 0 }: Section): string {
   }
   const texts = sectionType === exam ? ofExam : sectionType === task ? ofTask : ofOthers
   return texts[finishStatus] ?? ''
+}
+
+const rejected = 6
+
+export function statusInk({ finishStatus }: Section): string {
+  return inkOf[finishStatus === rejected ? 'red' : studyTone(finishStatus)]
 }

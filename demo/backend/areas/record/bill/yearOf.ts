@@ -11,22 +11,19 @@ import { createDeeds, isDone, type DeedKind } from '../deeds.ts'
 
 type Year = SentBill & { firstDay: string }
 
-/**
- * What a member has done in the last twelve months, with the dates of the wanted year: on the demo platform a year ends
- * now, so that the bill tells of what somebody has just studied. Nothing for who hasn't studied at all.
- */
+/** What a member has done in that year; nothing for who hasn't studied in it. */
 export function yearOf(member: DemoMember, year: string, demo: Demo): Year | undefined {
   const { of, company } = demo
-  const since = Date.now() - 365 * day
+  const isThen = (time = 0): boolean => dayOf(time).startsWith(year)
   const studies = of(createStudyRecords)
-  const allLogs = studies.logs.filter(({ startedAt }) => startedAt > since)
+  const allLogs = studies.logs.filter(({ startedAt }) => isThen(startedAt))
   const logs = allLogs.filter(({ memberId }) => memberId === member.id)
   if (!logs.length) return undefined
 
   const countOf = (kind: DeedKind, isWanted: (deed: { finishStatus: number }) => boolean): number =>
     of(createDeeds)
       .listOf(member, kind)
-      .filter((deed) => (deed.lastAt ?? 0) > since && isWanted(deed)).length
+      .filter((deed) => isThen(deed.lastAt) && isWanted(deed)).length
   const begun = (kind: DeedKind): number => countOf(kind, () => true)
   const done = (kind: DeedKind): number => countOf(kind, (deed) => isDone(deed as never))
 
@@ -46,11 +43,13 @@ export function yearOf(member: DemoMember, year: string, demo: Demo): Year | und
     const tasks = done('exam') + done('homework') + done('survey')
     const pointsOf = (one: DemoMember): number => of(createPurses)(one).totalScore
     const poorer = company.members.filter((one) => pointsOf(one) < pointsOf(member))
-    const over = of(createBroadcasts).filter((broadcast) => statusOf(broadcast) === 3)
+    const over = of(createBroadcasts).filter(
+      (broadcast) => isThen(broadcast.startTime) && statusOf(broadcast) === 3,
+    )
     return {
       weeklyStudyTime: hours / 52,
       neglectSleepMeals: beatRate,
-      maxStudyDate: year + bestDay.slice(4),
+      maxStudyDate: bestDay,
       maxStudyTime: most,
       singleDayBullying: rankOf(bestDays, most),
       straightAStudent: percentOf(logs.filter(({ isAtComputer }) => !isAtComputer).length, logs.length),
@@ -75,7 +74,7 @@ export function yearOf(member: DemoMember, year: string, demo: Demo): Year | und
     sumOf(logs.filter((log) => Number(dateOf(log).slice(5, 7)) === at + 1)),
   )
   return {
-    firstDay: year + dates[0]!.slice(4),
+    firstDay: dates[0]!,
     totaLearningTime: { studyTotalTime: hours, beatRate },
     learningRadar: {
       courseScore: Math.min(100, done('course') * 2),
