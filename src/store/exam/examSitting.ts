@@ -10,7 +10,7 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
-import { errorCodeOf, isOffline, isRefusal } from '@/commons/failure'
+import { errorCodeOf, hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
@@ -130,6 +130,7 @@ export class ExamSitting {
   private lostPhotos = 0
   /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
   private owedHandIn: HandInReason | undefined
+  /** Set until it is known what has become of it, also where its answer got lost. */
   private sentHandIn: SentHandIn | undefined
   /** Platform's time of the learner's own hand-in, until they know what has become of it. */
   private handedInAt: number | undefined
@@ -192,6 +193,7 @@ export class ExamSitting {
    * of that: what is answered meanwhile couldn't count.
    */
   private async hasArrived(handIn: SentHandIn): Promise<boolean> {
+    this.claim(handIn.recordId)
     this.state.isHandingIn = true
     try {
       while (await isUnderWay(this.examId, handIn.recordId).catch(stillUnderWay)) {
@@ -366,6 +368,12 @@ export class ExamSitting {
     await this.take(exam)
   }
 
+  /** From now on, this sitting alone sends what the paper still needs. */
+  private claim(recordId: string): void {
+    this.letGo()
+    this.letGo = sitPaper(recordId)
+  }
+
   private async take(exam: PaperAnswer): Promise<void> {
     const isFirst = !this.exam
     this.exam = exam
@@ -374,8 +382,7 @@ export class ExamSitting {
     if (!record) return this.end({ kind: 'notAccepted' })
     this.clock.set(record.currentTime, record.endTime)
     givePass(this.examId, record.id)
-    this.letGo()
-    this.letGo = sitPaper(record.id)
+    this.claim(record.id)
     const owed = owedHandIn(record.id, record)
     // The page was gone before they knew what has become of their own hand-in.
     const hasHandedIn = isFirst && owed === 'learner'
@@ -748,7 +755,7 @@ export class ExamSitting {
       this.handInFailed(earlier)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
-      if (errorCodeOf(failure)) this.handInFailed(earlier)
+      if (errorCodeOf(failure) || hasSessionEnded(failure)) this.handInFailed(earlier)
       else {
         this.isOutOfTouch = true
         setTimeout(() => this.handInLost(), longestGoodbye)
@@ -777,14 +784,14 @@ export class ExamSitting {
 
   /** The page stays, so the learner has read of it. The hand-in may still arrive, but nobody waits for that. */
   private handInLost(): void {
-    if (!this.runningHandIn) this.handInFailed(this.sentHandIn && { ...this.sentHandIn, until: undefined })
+    if (this.runningHandIn || this.isClosed) return
+    this.handInFailed(this.sentHandIn && { ...this.sentHandIn, until: undefined })
   }
 
-  /** Their own one is theirs to repeat. For whoever has left, that is done from elsewhere in the app. */
+  /** The learner's own one is theirs to repeat. For whoever has left, that is done from elsewhere in the app. */
   private handInFailed(mayHaveArrived: SentHandIn | undefined): void {
-    if (this.isClosed) return
-    this.handedInAt = undefined
     this.sentHandIn = mayHaveArrived
+    if (!this.isClosed) this.handedInAt = undefined
     this.notePaper()
   }
 
@@ -849,6 +856,8 @@ export class ExamSitting {
   }
 
   private async end(notice: SittingNotice): Promise<void> {
+    // It may be known before the hand-in itself is answered.
+    if (this.isOver) return
     this.state.phase = 'over'
     takePass(this.examId)
     // Who has left may sit another exam by now.
