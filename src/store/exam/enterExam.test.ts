@@ -123,6 +123,17 @@ it('what the last attempt never got is told before a retake, also where nobody c
   expect(told).toContainEqual(expect.stringContaining('1个答案没能及时上传，可能未计入成绩'))
 })
 
+it('a hand-in of which nobody has heard is settled before a retake, which it would end', async () => {
+  const attempts = backend().demo.of(createAttempts)
+  const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
+  root.global.currentUser = learner
+  const sent = { recordId: last!.id, reason: 'learner', time: 1, isSubjective: false, lostPhotos: 0 } as const
+  notePaper(last!.id, { examId: 'exam-entry-6', questions: { of: 5, answered: 5 }, owes: 'learner', sent })
+  ask.mockResolvedValue('cancel')
+  await useExamStore().before_exam({ id: 'exam-entry-6' })
+  expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
+})
+
 it('from the home page an exam opens its information page', async () => {
   vi.mocked(currentRoute).mockReturnValueOnce({ name: 'home-index' } as ReturnType<typeof currentRoute>)
   await useExamStore().before_exam({ id: 'exam-safety' })

@@ -197,8 +197,8 @@ async function showResult(
 async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<void> {
   const lastId = exam.examRecord?.id ?? ''
   const isHere = stillHere()
-  // Answers that the last attempt never got are sent before they are forgotten.
-  if (unsentAnswersOf(lastId).length) await useExamStore().sendLeftPapers()
+  // What the last attempt never got is sent before it is forgotten.
+  await useExamStore().sendLeftPapers()
   if (!isHere()) return
   // Answers that are still here: the platform is in trouble, and doesn't say which of them it has.
   const { length: inDoubt } = unsentAnswersOf(lastId)

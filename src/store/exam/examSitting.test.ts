@@ -4,6 +4,7 @@ import { questionTypes } from '@/api/questionTypes'
 import { showMessageBox } from '@/commons/messageBox'
 import { readJson, writeText } from '@/commons/storage'
 import { root } from '@/commons/root'
+import { showToast } from '@/commons/toast'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts, type Attempt, type Attempts } from '../../../demo/backend/areas/exam/attempts'
 import type { DemoMember } from '../../../demo/backend/company'
@@ -24,6 +25,8 @@ vi.mock('@/commons/messageBox', async (load) => ({
   ...(await load<object>()),
   showMessageBox: vi.fn(() => Promise.resolve(true)),
 }))
+
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
 vi.mock('@/commons/storage', async (load) => {
   const storage = await load<{ writeText: typeof writeText }>()
@@ -60,6 +63,7 @@ afterEach(async () => {
   vi.useRealTimers()
   vi.mocked(writeText).mockReset()
   vi.mocked(showMessageBox).mockClear()
+  vi.mocked(showToast).mockClear()
   root.isConnectNetwork = true
 })
 
@@ -112,6 +116,28 @@ function restart(): void {
   }
   startApp()
   useLoginStore().authorization = token
+}
+
+/** The page is gone before the platform has taken the paper. Gives the way to let it arrive. */
+async function handInSlowly(
+  sitting: ExamSitting,
+  hand: (sitting: ExamSitting) => unknown,
+): Promise<() => void> {
+  sitting.answer(question(sitting, 1), '1')
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'submitPaper', until, cut: 'answer', times: 1 })
+  await hand(sitting)
+  while (!JSON.stringify(backend().controls.received()).includes('"Hand"')) await network()
+  restart()
+  return arrive
+}
+
+function openAnew(examId: string): ExamSitting {
+  const sitting = new ExamSitting(examId, screen)
+  open.push(sitting)
+  void sitting.open()
+  return sitting
 }
 
 it('an exam is sat from the first answer to the score', async () => {
@@ -299,6 +325,7 @@ it('a hand-in whose answer got lost is found out at the next try', async () => {
   expect(kinds()).toEqual(['offline'])
   expect(readJson('increment_answers')).toHaveProperty('exam-safety-1')
   backend().controls.calm()
+  await pass(1)
   sitting.answer(question(sitting, 1), '2')
   await sitting.handIn()
   expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', missesChanges: true })
@@ -318,31 +345,77 @@ it('whoever doesn’t hear that the paper was handed in is told once the network
   expect(notices.at(-1)).toMatchObject({ reason: 'learner', missesChanges: false })
 })
 
-it('a hand-in from before a reload is waited for as long as without one; then the paper goes on', async () => {
+it.each([
+  { reason: 'learner', hand: (sitting: ExamSitting) => void sitting.handIn() },
+  { reason: 'administrator', hand: (sitting: ExamSitting) => sitting.hear({ kind: 'handIn' }) },
+  {
+    reason: 'timeUp',
+    hand: (sitting: ExamSitting) => {
+      attempt('exam-every-type').endTime = Date.now()
+      sitting.hear({ kind: 'extend', minutes: -30, time: Date.now() })
+    },
+  },
+])(
+  'a hand-in that arrives while the page is loaded anew ends the exam in its own words: $reason',
+  async ({ reason, hand }) => {
+    const first = await sit('exam-every-type')
+    await pass(1)
+    const arrive = await handInSlowly(first, hand)
+    const back = openAnew('exam-every-type')
+    await network()
+    expect(back.state).toMatchObject({ phase: 'opening', isHandingIn: true })
+    await pass(31)
+    expect(back.state.phase).toBe('opening')
+
+    arrive()
+    await pass(2)
+    expect(notices.at(-1)).toMatchObject({
+      kind: 'handedIn',
+      reason,
+      isSubjective: true,
+      missesChanges: false,
+    })
+    expect(readJson('increment_answers')).toBeNull()
+    expect(readJson('app.exam.openPapers')).toBeNull()
+  },
+)
+
+it.each([
+  { how: 'once it can’t arrive any more', secondsLeft: 1000, waits: 60 },
+  { how: 'before the time is up', secondsLeft: 30, waits: 16 },
+  { how: 'at once where the phone’s clock was put back', secondsLeft: 1000, isPutBack: true, waits: 0 },
+])('a hand-in that got lost with its page is made again $how', async ({ secondsLeft, isPutBack, waits }) => {
   const first = await sit()
+  await pass(1800 - secondsLeft)
   first.answer(question(first, 1), '1')
-  let arrive = (): void => undefined
-  const until = new Promise<void>((resolve) => (arrive = resolve))
-  backend().controls.trouble({ path: 'submitPaper', until, times: 1 })
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
   void first.handIn()
   await network()
   restart()
-
-  const back = new ExamSitting('exam-safety', screen)
-  open.push(back)
-  void back.open()
-  await network()
-  expect(back.state).toMatchObject({ phase: 'opening', isHandingIn: true })
-  while (back.state.phase === 'opening') await pass(2)
-  expect(back.state).toMatchObject({ phase: 'answering', isHandingIn: false, answeredCount: 1 })
-  expect(back.state.secondsLeft).toBeGreaterThan(1760)
-
-  arrive()
-  await network()
-  back.answer(question(back, 2), '2')
-  await back.handIn()
-  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', missesChanges: true })
+  backend().controls.calm()
+  if (isPutBack) {
+    attempt('exam-safety').endTime -= 600_000
+    vi.setSystemTime(Date.now() - 600_000)
+  }
+  const back = openAnew('exam-safety')
+  for (let second = 2; second < waits; second += 2) await pass(2)
+  expect(back.state.phase).toBe('opening')
+  await pass(2)
+  await pass(1)
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'learner', missesChanges: false })
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
+})
+
+it('who leaves the page for good while it hands in learns elsewhere in the app that all has arrived', async () => {
+  const arrive = await handInSlowly(await sit(), (sitting) => void sitting.handIn())
+  root.global.currentUser = learner
+  backend().controls.trouble({ path: 'score-detail', status: 403, errorCode: 30120 })
+  await sendLeftPapers()
+  arrive()
+  await pass(31)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('您的考试答卷已自动提交')
+  expect(showMessageBox).not.toHaveBeenCalled()
+  expect(readJson('app.exam.openPapers')).toBeNull()
 })
 
 it('the marks on questions outlive a look at another exam', async () => {
@@ -427,7 +500,7 @@ it('nobody begins another attempt by a reload, a link or the browser’s own but
   backend().controls.calm()
   await pass(3)
   await openAgain()
-  expect(screen.enterAnew).toHaveBeenCalledTimes(2)
+  expect(kinds().at(-1)).toBe('handedIn')
   expect(attempts().of(learner, attempts().findExam('exam-safety'))).toHaveLength(1)
 })
 
@@ -487,6 +560,7 @@ it('nobody answers after time was up, also after a reload', async () => {
   sitting.answer(question(sitting, 1), '1')
   backend().controls.trouble({ path: 'submitPaper', cut: true })
   await pass(20)
+  await pass(3)
   restart()
   const back = await sit()
   expect(back.state.phase).toBe('timeUp')

@@ -10,30 +10,30 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
-import { errorCodeOf, isOffline, isRefusal } from '@/commons/failure'
+import { errorCodeOf, hasSessionEnded, isOffline, isRefusal } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
 import { longestGoodbye } from '@/commons/time/longestGoodbye'
 import { wait } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
-import { AnswerCache, forgetAnswers, type UnsentAnswer } from './answerCache'
+import { AnswerCache, forgetAnswers, unsentAnswersOf, type UnsentAnswer } from './answerCache'
 import { followApp } from './appEvents'
 import { ControlSocket, type ControlOrder } from './controlSocket'
 import { givePass, hasPass, isUnderWay, takePass } from './entryPass'
 import { useExamStore } from './exam'
 import { ExamClock } from './examClock'
 import {
-  handInUnderWay,
-  noteHandIn,
   notePaper,
   owedHandIn,
   paperIsOver,
   sendLeftPapersSoon,
+  sentHandIn,
   sitPaper,
-  wasSent,
+  type SentHandIn,
 } from './leftPapers'
 import { forgetOtherPhone, handedOver, noteOtherPhone } from './otherPhone'
 import { isAnswered, paperOf, type Question } from './paper'
@@ -130,9 +130,9 @@ export class ExamSitting {
   private lostPhotos = 0
   /** A hand-in that the learner didn't ask for, and that the platform hasn't accepted yet. */
   private owedHandIn: HandInReason | undefined
-  /** A hand-in that was sent, and of which nobody knows whether it has arrived. */
-  private lostHandIn: { reason: HandInReason; sent: UnsentAnswer[] } | undefined
-  /** Platform's time of the learner's own hand-in, while it waits for the answers of another phone. */
+  /** Set until it is known what has become of it, also where its answer got lost. */
+  private sentHandIn: SentHandIn | undefined
+  /** Platform's time of the learner's own hand-in, until they know what has become of it. */
   private handedInAt: number | undefined
 
   /* Of a change of phones */
@@ -164,7 +164,10 @@ export class ExamSitting {
   async open(): Promise<void> {
     this.state.phase = 'opening'
     try {
-      if (await this.earlierHandInArrives()) return await this.endHandedIn('learner')
+      this.sentHandIn = sentHandIn(this.examId)
+      const hasArrived = this.sentHandIn && (await this.hasArrived(this.sentHandIn))
+      if (this.isClosed) return
+      if (hasArrived) return await this.wasOver()
       if (!(await hasPass(this.examId))) return this.isClosed ? undefined : this.screen.enterAnew()
     } catch (failure) {
       return this.paperRefused(failure)
@@ -186,24 +189,18 @@ export class ExamSitting {
   }
 
   /**
-   * The page may have been loaded anew while the learner's own hand-in was on its way. No clock runs before it is known
-   * what has become of that: what is answered meanwhile couldn't count.
+   * The page may have been loaded anew while a hand-in was on its way. No clock runs before it is known what has become
+   * of that: what is answered meanwhile couldn't count.
    */
-  private async earlierHandInArrives(): Promise<boolean> {
-    const recordId = handInUnderWay(this.examId)
-    if (!recordId) return false
+  private async hasArrived(handIn: SentHandIn): Promise<boolean> {
+    this.claim(handIn.recordId)
     this.state.isHandingIn = true
     try {
-      let mayArrive: boolean
-      do {
-        mayArrive = handInUnderWay(this.examId) === recordId
-        if (!(await isUnderWay(this.examId, recordId).catch(stillUnderWay))) {
-          noteHandIn(recordId)
-          return true
-        }
-        if (mayArrive) await wait(askAfterHandInEvery)
-      } while (mayArrive && !this.isClosed)
-      return false
+      while (await isUnderWay(this.examId, handIn.recordId).catch(stillUnderWay)) {
+        if (this.isClosed || !wayLeft(handIn)) return false
+        await wait(askAfterHandInEvery)
+      }
+      return true
     } finally {
       this.state.isHandingIn = false
     }
@@ -282,7 +279,7 @@ export class ExamSitting {
     this.cache?.end()
     startPlugin('storageSaveNativeCache')
     this.letGo()
-    if (this.cache) sendLeftPapersSoon(this.sendsRestAfter)
+    sendLeftPapersSoon(this.sendsRestAfter)
   }
 
   /**
@@ -371,6 +368,12 @@ export class ExamSitting {
     await this.take(exam)
   }
 
+  /** From now on, this sitting alone sends what the paper still needs. */
+  private claim(recordId: string): void {
+    this.letGo()
+    this.letGo = sitPaper(recordId)
+  }
+
   private async take(exam: PaperAnswer): Promise<void> {
     const isFirst = !this.exam
     this.exam = exam
@@ -379,10 +382,9 @@ export class ExamSitting {
     if (!record) return this.end({ kind: 'notAccepted' })
     this.clock.set(record.currentTime, record.endTime)
     givePass(this.examId, record.id)
-    this.letGo()
-    this.letGo = sitPaper(record.id)
+    this.claim(record.id)
     const owed = owedHandIn(record.id, record)
-    // The app was closed while their own hand-in waited.
+    // The page was gone before they knew what has become of their own hand-in.
     const hasHandedIn = isFirst && owed === 'learner'
     if (owed !== 'learner') this.owedHandIn ??= owed
     // More time may have been given since, or the phone's clock had jumped.
@@ -405,9 +407,7 @@ export class ExamSitting {
     if (before || !cache.isUpToDate(record)) await this.takeAnswers(before && takenAt, !before?.takenAt)
     if (this.isClosed) return
     cache.restoreUnsent()
-    // It may still arrive, and end the exam.
-    if (isFirst && wasSent(record.id)) this.lostHandIn = { reason: 'learner', sent: cache.unsentAnswers() }
-    noteHandIn(record.id)
+    if (this.sentHandIn?.recordId !== record.id) this.sentHandIn = undefined
     this.state.paper = paper
     this.state.phase = this.owedHandIn === 'timeUp' ? 'timeUp' : 'answering'
     this.isOutOfTouch = false
@@ -578,7 +578,7 @@ export class ExamSitting {
     try {
       if (await isUnderWay(this.examId, cache.recordId)) exam = await fetchPaper(this.examId, this.photo)
       // Where the attempt has ended in another way, the platform tells so when it is sent something.
-      else isHandedIn = !!this.lostHandIn
+      else isHandedIn = !!this.sentHandIn
     } catch (failure) {
       if (isOffline(failure)) throw failure
       console.warn(String(failure))
@@ -697,9 +697,11 @@ export class ExamSitting {
   /** Should the paper be left with something unsent, that is sent from elsewhere in the app. */
   private notePaper(): void {
     if (!this.cache || this.isOver) return
-    const { examId, questionCount: questions, handedInAt } = this
-    const owes = this.owedHandIn ?? (handedInAt ? 'learner' : undefined)
-    notePaper(this.cache.recordId, { examId, name: this.state.paper?.name, questions, owes, handedInAt })
+    const { examId, questionCount: questions, handedInAt, sentHandIn: sent } = this
+    const { paper, safety } = this.state
+    // From a full phone, answers would be missing.
+    const owes = this.owedHandIn ?? (handedInAt && safety !== 'inPage' ? 'learner' : undefined)
+    notePaper(this.cache.recordId, { examId, name: paper?.name, questions, owes, handedInAt, sent })
   }
 
   private showSafety(isKept: boolean): void {
@@ -719,14 +721,15 @@ export class ExamSitting {
 
   private async submitNow(reason: HandInReason): Promise<void> {
     const isRepeated = this.owedHandIn === reason
+    const { sentHandIn: earlier } = this
+    if (reason === 'learner') this.handedInAt = this.clock.now()
+    else this.owedHandIn = reason
+    this.notePaper()
     if (reason !== 'learner') {
-      this.owedHandIn = reason
-      this.notePaper()
       await this.endTyping()
       if (!this.isClosed) this.lostPhotos = await this.screen.photosArrive(longestWaitForPhotos)
     }
     this.state.isHandingIn = true
-    let sent: UnsentAnswer[] | undefined
     try {
       // More time may have been given while nobody could hear it, or the phone's clock was set ahead.
       const isSure = this.socket?.isAlive && !this.clock.isDoubtful && !this.state.isCovered
@@ -737,27 +740,27 @@ export class ExamSitting {
         this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
         return this.runClock()
       }
-      if (this.otherPhone && !this.isOver && !(await this.otherPhoneSends(reason))) return
+      if (this.otherPhone && !this.isOver && !(await this.otherPhoneSends())) return
       const { cache } = this
       // Before the paper has come, nothing can be handed in. Meanwhile more time may have been given.
       if (!cache || this.isOver || (reason !== 'learner' && !this.owedHandIn)) return
 
       cache.write()
       this.runningSave?.abort()
-      sent = cache.unsentAnswers()
-      if (reason === 'learner') noteHandIn(cache.recordId, Date.now())
+      const sent = cache.unsentAnswers()
+      this.sentHandIn = this.handInOf(reason, cache)
+      this.notePaper()
       const { answer } = await this.send(reason, sent, this.clock.now())
-      noteHandIn(cache.recordId)
-      if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, reason, sent)
+      if ([1, 2, 3].includes(answer?.status ?? 0)) return await this.accepted(answer!, this.sentHandIn, sent)
+      this.handInFailed(earlier)
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
     } catch (failure) {
-      const { recordId = '' } = this.cache ?? {}
-      setTimeout(() => noteHandIn(recordId), longestGoodbye)
-      if (saysItIsOver(failure)) return await this.wasOver(failure)
-      if (!errorCodeOf(failure)) {
-        if (sent) this.lostHandIn = { reason, sent }
+      if (errorCodeOf(failure) || hasSessionEnded(failure)) this.handInFailed(earlier)
+      else {
         this.isOutOfTouch = true
+        setTimeout(() => this.handInLost(), longestGoodbye)
       }
+      if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!isRepeated) void this.tell(isOffline(failure) ? { kind: 'offline' } : { kind: 'refused', failure })
     } finally {
       this.state.isHandingIn = false
@@ -765,47 +768,67 @@ export class ExamSitting {
     this.planSave(retryAfter)
   }
 
-  /** False: the learner has left meanwhile. What they have handed in is then sent from elsewhere in the app. */
-  private async otherPhoneSends(reason: HandInReason): Promise<boolean> {
-    void this.tell({ kind: 'awaitsOtherPhone' })
-    if (reason === 'learner') this.handedInAt = this.clock.now()
+  private handInOf(reason: HandInReason, { recordId, lastChangeTime }: AnswerCache): SentHandIn {
+    // Should it get lost with the page, there has to be time to make it again.
+    const longest = Math.min(longestWay, this.state.secondsLeft * 500 || longestWay)
+    return {
+      recordId,
+      reason,
+      time: Math.max(this.clock.now(), lastChangeTime),
+      until: Date.now() + longest,
+      isSubjective: !!this.state.paper?.isSubjective,
+      // Who has handed in knew of them.
+      lostPhotos: reason === 'learner' ? 0 : this.lostPhotos,
+    }
+  }
+
+  /** The page stays, so the learner has read of it. The hand-in may still arrive, but nobody waits for that. */
+  private handInLost(): void {
+    if (this.runningHandIn || this.isClosed) return
+    this.handInFailed(this.sentHandIn && { ...this.sentHandIn, until: undefined })
+  }
+
+  /** The learner's own one is theirs to repeat. For whoever has left, that is done from elsewhere in the app. */
+  private handInFailed(mayHaveArrived: SentHandIn | undefined): void {
+    this.sentHandIn = mayHaveArrived
+    if (!this.isClosed) this.handedInAt = undefined
     this.notePaper()
+  }
+
+  /** False: the learner has left meanwhile. What they have handed in is then sent from elsewhere in the app. */
+  private async otherPhoneSends(): Promise<boolean> {
+    void this.tell({ kind: 'awaitsOtherPhone' })
     await this.otherPhone
     if (this.isClosed) return false
-    // If the hand-in fails from now on, the learner has to repeat it.
-    this.handedInAt = undefined
-    this.notePaper()
     // While this phone slept, the learner may have gone on with the other one.
     await this.catchUp()
     return true
   }
 
-  private async accepted(answer: SubmitAnswer, reason: HandInReason, sent: UnsentAnswer[]): Promise<void> {
-    const { cache } = this
-    cache?.accepted(sent)
+  private async accepted(answer: SubmitAnswer, handIn: SentHandIn, sent: UnsentAnswer[]): Promise<void> {
+    this.cache?.accepted(sent)
     // Without time left, or by an administrator's word, nobody can answer anew.
-    const mayAnswerAnew = reason !== 'timeUp' && reason !== 'administrator'
+    const mayAnswerAnew = handIn.reason !== 'timeUp' && handIn.reason !== 'administrator'
     if (answer.status === 3 && mayAnswerAnew && (await this.askAnew(answer))) return
-    cache?.end()
-    if (answer.status !== 2) forgetAnswers(cache?.recordId)
-    await this.endHandedIn(reason)
+    await this.endHandedIn(handIn)
   }
 
   /** The platform takes nothing more: often because a hand-in whose answer was lost has arrived after all. */
   private async wasOver(failure?: unknown): Promise<void> {
-    const { lostHandIn, cache } = this
-    if (!lostHandIn) return this.end({ kind: 'refused', failure })
-    const { reason, sent } = lostHandIn
-    const missesChanges = !!cache?.unsentAnswers().some((answer) => !sent.includes(answer))
-    cache?.end()
-    forgetAnswers(cache?.recordId)
-    await this.endHandedIn(reason, missesChanges)
+    const { sentHandIn: handIn, cache } = this
+    if (!handIn) return this.end({ kind: 'refused', failure })
+    const unsent = cache?.unsentAnswers() ?? unsentAnswersOf(handIn.recordId)
+    await this.endHandedIn(
+      handIn,
+      unsent.some(({ time = 0 }) => time > handIn.time),
+    )
   }
 
-  private async endHandedIn(reason: HandInReason, missesChanges = false): Promise<void> {
-    const isSubjective = !!this.state.paper?.isSubjective
-    // Who has handed in knew of them.
-    const lostPhotos = reason === 'learner' ? 0 : this.lostPhotos
+  private async endHandedIn(handIn: SentHandIn, missesChanges = false): Promise<void> {
+    const { recordId, reason, isSubjective, lostPhotos } = handIn
+    this.cache?.end()
+    forgetAnswers(recordId)
+    paperIsOver(recordId)
     await this.end({ kind: 'handedIn', reason, isSubjective, missesChanges, lostPhotos })
   }
 
@@ -816,7 +839,8 @@ export class ExamSitting {
       [question, ...question.subs].some(({ id }) => ids.includes(id)),
     )
     if (!changed.length) return false
-    this.owedHandIn = undefined
+    this.owedHandIn = this.handedInAt = this.sentHandIn = undefined
+    this.notePaper()
     this.cache?.clearAnswers(changed)
     this.count()
     await this.tell({ kind: 'questionsChanged', numbers: changed.map(({ keyIndex }) => keyIndex) })
@@ -832,9 +856,10 @@ export class ExamSitting {
   }
 
   private async end(notice: SittingNotice): Promise<void> {
+    // It may be known before the hand-in itself is answered.
+    if (this.isOver) return
     this.state.phase = 'over'
     takePass(this.examId)
-    if (notice.kind === 'handedIn' && this.cache) paperIsOver(this.cache.recordId)
     // Who has left may sit another exam by now.
     if (!this.isClosed) useExamStore().SET_EXAM_STATUS(2)
     this.switches.takeReturn()

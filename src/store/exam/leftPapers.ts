@@ -13,6 +13,7 @@ import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { wayLeft } from '@/commons/storage/sentInDoubt'
 import { showToast } from '@/commons/toast'
 import {
   forgetAnswers,
@@ -41,8 +42,21 @@ type OpenPaper = {
   questions: { of: number; answered: number }
   /** The hand-in that the platform hasn't accepted yet. */
   owes?: HandInReason
-  /** Platform's time of the learner's own hand-in, while it waits for the last answers of another phone. */
+  /** Platform's time of the learner's own hand-in, until they know what has become of it. */
   handedInAt?: number
+  sent?: SentHandIn
+}
+
+/** The last hand-in that went out, until it is known what has become of it. It says how to tell that it has arrived. */
+export type SentHandIn = {
+  recordId: string
+  reason: HandInReason
+  /** Platform's time. What was changed later isn't part of it. */
+  time: number
+  /** By the phone's clock: so long it may still arrive. Missing once the learner has read that it failed. */
+  until?: number
+  isSubjective: boolean
+  lostPhotos: number
 }
 
 const papersKey = 'app.exam.openPapers'
@@ -51,14 +65,7 @@ const nextTry = 30_000
 const timeForOtherPhone = 120_000
 
 /** By attempt. */
-type Papers = Record<
-  string,
-  OpenPaper & {
-    memberId: string
-    /** When the learner's own hand-in went out, by the phone's clock, until it is known what has become of it. */
-    sentAt?: number
-  }
->
+type Papers = Record<string, OpenPaper & { memberId: string }>
 
 const read = (): Papers => readJson<Papers>(papersKey) ?? {}
 
@@ -71,13 +78,7 @@ export function notePaper(recordId: string, paper: OpenPaper): void {
   const papers = read()
   // When the session has ended, nobody is signed in: the paper is still its learner's.
   const memberId = papers[recordId]?.memberId || ownId()
-  write({ ...papers, [recordId]: { ...paper, sentAt: papers[recordId]?.sentAt, memberId } })
-}
-
-/** The learner's own hand-in goes out; without a time, it is known what has become of it. */
-export function noteHandIn(recordId: string, sentAt?: number): void {
-  const { [recordId]: paper, ...others } = read()
-  if (paper) write({ ...others, [recordId]: { ...paper, sentAt } })
+  write({ ...papers, [recordId]: { ...paper, memberId } })
 }
 
 export function paperIsOver(recordId: string): void {
@@ -98,19 +99,10 @@ export function owedHandIn(recordId: string, record: SaveTime | undefined): Hand
   return isFromHere || lastCacheTime <= handedInAt ? owes : undefined
 }
 
-/** The phone waits so long for an answer. A reload doesn't make that longer. */
-const longestSending = 30_000
-
-/** The learner's own hand-in was on its way when the page was closed. */
-export function wasSent(recordId: string): boolean {
-  return read()[recordId]?.sentAt !== undefined
-}
-
-/** The attempt whose own hand-in may still arrive. */
-export function handInUnderWay(examId: string): string | undefined {
-  const isUnderWay = ({ sentAt = -Infinity, ...paper }: Papers[string]): boolean =>
-    paper.examId === examId && paper.memberId === ownId() && Date.now() - sentAt < longestSending
-  return Object.entries(read()).find(([, paper]) => isUnderWay(paper))?.[0]
+/** Of the learner who is signed in. */
+export function sentHandIn(examId: string): SentHandIn | undefined {
+  const papers = Object.values(read()).filter((paper) => paper.examId === examId)
+  return papers.find(({ memberId, sent }) => sent && memberId === ownId())?.sent
 }
 
 const lockOf = (recordId: string): string => `exam-paper ${recordId}`
@@ -150,7 +142,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   const unsent = unsentAnswersOf(recordId)
   if (!unsent.length && !paper.owes) return paperIsOver(recordId)
   if (!(await isUnderWay(examId, recordId))) return endWithout(unsent, recordId, paper)
-  if (handInUnderWay(examId) === recordId) return sendLeftPapersSoon()
+  if (wayLeft(paper.sent)) return sendLeftPapersSoon()
   const record = await recordNow(examId)
   // Its end may have come while the phone was off, or more time may have been given since.
   const owed = owedHandIn(recordId, record)
@@ -190,14 +182,18 @@ async function endWithout(unsent: UnsentAnswer[], recordId: string, paper: OpenP
   if (currentRoute().name === 'activity-exam') return sendLeftPapersSoon()
   const message = await lossOf(unsent, recordId, paper)
   if (message) await showMessageBox({ message, mustRead: true, ...(paper.name && { title: paper.name }) })
+  else if (paper.sent) showToast(entryTexts.handedInLater)
   end(recordId)
 }
 
 /** In words; empty where nothing was lost. */
 async function lossOf(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper): Promise<string> {
   const missing = await missingOf(unsent, recordId)
-  if (missing === undefined) return entryTexts.answersInDoubt(unsent.length)
   if (missing) return entryTexts.answersMissing(missing)
+  // Where nobody can say, the hand-in has taken along what was answered before it.
+  const { time: handedInAt = -1 } = paper.sent ?? {}
+  const inDoubt = missing === undefined ? unsent.filter(({ time = 0 }) => time > handedInAt) : []
+  if (inDoubt.length) return entryTexts.answersInDoubt(inDoubt.length)
   return paper.owes && !(await isHandedIn(paper.examId, recordId)) ? entryTexts.handInMissing : ''
 }
 
