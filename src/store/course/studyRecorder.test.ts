@@ -15,7 +15,8 @@ import { useStudyStore } from './study'
 import { StudyRecorder } from './studyRecorder'
 
 // An ended session asks where the learner is.
-vi.mock('@/commons/navigation/history', () => ({
+vi.mock('@/commons/navigation/history', async (load) => ({
+  ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
   currentRoute: () => ({ name: 'login', meta: {} }),
 }))
