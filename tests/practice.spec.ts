@@ -41,8 +41,6 @@ test('what went wrong is practised until it is right', async ({ page }) => {
 test('answers stay until the platform has them', async ({ page, context }) => {
   await openPractice(page)
   await answer(page, '关火并盖上锅盖')
-  await page.getByRole('button', { name: '下一题' }).click()
-  await answer(page, '呼叫同事')
   await context.setOffline(true)
   await handIn(page)
   await expect(page.getByText('网络连接失败')).toBeVisible()
@@ -52,6 +50,13 @@ test('answers stay until the platform has them', async ({ page, context }) => {
   const box = page.getByRole('dialog')
   await expect(box).toContainText('确认放弃练习？')
   await box.getByRole('button', { name: '取消' }).click()
+  // Also what is answered after that.
+  await page.getByRole('button', { name: '下一题' }).click()
+  await answer(page, '呼叫同事')
+  await expect(page.getByText('真可惜，答错了')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
+  await page.getByRole('button', { name: '下一题' }).click()
   await expect(page.getByText('真可惜，答错了')).toBeVisible()
   // While they are on their way, none can be added. A reload then costs none.
   await page.route(/practice\/front\/submit/, () => undefined, { times: 1 })

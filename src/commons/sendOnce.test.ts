@@ -102,6 +102,22 @@ it.each<[string, Trouble, told: (string | undefined)[]]>([
   expect(orders).toHaveLength(3)
 })
 
+it('what was put right arrives after what it replaces, however slow that is', async () => {
+  const { sendOnce } = await import('./sendOnce')
+  const arrived: string[] = []
+  const handIn = (words: string, seconds: number): Promise<unknown> =>
+    sendOnce({
+      place: `homework 1 ${words}`,
+      replaces: 'homework 1',
+      send: () => sleep(seconds).then(() => arrived.push(words)),
+      hasArrived: () => Promise.resolve(arrived.includes(words)),
+    })
+  const both = Promise.all([handIn('wrong', 8), handIn('right', 0)])
+  await vi.runAllTimersAsync()
+  await both
+  expect(arrived).toEqual(['wrong', 'right'])
+})
+
 it('a broken connection holds the next try up for three seconds', async () => {
   trouble = { isTaken: false }
   await order()

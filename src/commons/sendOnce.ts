@@ -11,6 +11,11 @@ export type Attempt<Answer, Found = Answer, Before = unknown> = {
   /** Rejects with a `Setback` where nothing was sent after all. */
   send: () => Promise<Answer>
   /**
+   * The beginning of its `place`, for what there is one version of (a homework, a mark): a later version waits for an
+   * earlier one that is on its way, which would otherwise arrive last and stay.
+   */
+  replaces?: string
+  /**
    * Milliseconds for which it may still arrive after its connection broke. Mostly it has never left the phone, and the
    * learner waits: for words, few are enough.
    */
@@ -55,7 +60,7 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   const name = nameOf(attempt.place)
-  const sending = underWay.get(name) ?? lookAndSend(name, attempt).finally(() => underWay.delete(name))
+  const sending = underWay.get(name) ?? sendInTurn(name, attempt).finally(() => underWay.delete(name))
   underWay.set(name, sending)
   return sending as Promise<Answer | Found>
 }
@@ -130,6 +135,19 @@ async function findEarlier<Answer, Found, Before>(
     // Somebody else has signed in: nothing is sent in their name.
     if (nameOf(attempt.place) !== name) throw new Setback()
   }
+}
+
+async function sendInTurn<Answer, Found, Before>(
+  name: string,
+  attempt: Attempt<Answer, Found, Before>,
+): Promise<Answer | Found> {
+  const { place, replaces } = attempt
+  const isEarlier = (other: string): boolean => !!replaces && other.startsWith(`${nameOf(replaces)} `)
+  const earlier = [...underWay].filter(([other]) => isEarlier(other)).map(([, sending]) => sending)
+  if (earlier.length) await Promise.allSettled(earlier)
+  // Somebody else has signed in: nothing is sent in their name.
+  if (nameOf(place) !== name) throw new Setback()
+  return lookAndSend(name, attempt)
 }
 
 async function lookAndSend<Answer, Found, Before>(

@@ -22,6 +22,7 @@ export async function fetchOwnSubmission(members: { taskId: string }[]): Promise
 export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
   await sendOnce({
     place: `homework ${work.taskId} ${work.title} ${work.content}`,
+    replaces: `homework ${work.taskId}`,
     async send() {
       await draft.keepSent(work)
       await submitWork(work)

@@ -6,7 +6,7 @@ import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
-import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { readJson, readText, removeStored, writeJson } from '@/commons/storage'
 import { answersOf, changesBook, hasTaken, paperOf, reopened, type PracticePaper } from './paper'
 
 /** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
@@ -69,6 +69,11 @@ export const usePracticeStore = defineStore('practice', {
       if (this.result) removeStored(keyOf(this.result), 'sessionStorage')
       this.result = markRaw({ ...paper, seconds })
       writeJson(keyOf(paper), this.result, 'sessionStorage')
+    },
+
+    /** The hand-in has failed, and the learner goes on answering: a reload brings that back, too. */
+    keepAnswers(paper: PracticePaper): void {
+      if (readText(handedInKey, 'sessionStorage')) writeJson(handedInKey, paper, 'sessionStorage')
     },
 
     /** What the learner has handed in last, if it is this practice. */
