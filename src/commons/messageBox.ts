@@ -105,8 +105,8 @@ export function closeMessageBox(): void {
 }
 
 /**
- * The next screen stands: whoever on the last one still waits for an answer is told no. Not before that: who would then
- * go back has to see that the learner has left already.
+ * To be called once the next screen stands: code of the last one that still waits for an answer gets a no. Some of that
+ * code then goes back, unless it sees that the learner has left. Before the next screen stands, it couldn't see that.
  */
 export function answerLeftQuestions(): void {
   for (const answer of waiting) answer()

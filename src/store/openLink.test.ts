@@ -34,6 +34,12 @@ it.each([
     session: 'authorization=Bearer__t1',
   },
   {
+    link: 'https://learn.example/link-pc/x?a=1',
+    id: 'plan',
+    page: 'https://learn.example/link-app/x/t1?a=1/plan',
+    session: 'authorization=Bearer__t1',
+  },
+  {
     link: 'https://learn.example/link-pc/x',
     page: 'https://learn.example/link-app/x?token=Bearer__t1',
     session: 'authorization=Bearer__t1',
@@ -54,8 +60,8 @@ it.each([
     page: 'https://learn.example/@other.example/link-app/x/t1?a=1',
     session: 'authorization=Bearer__t1',
   },
-])('$link opens with the session only on a site that may have it', ({ link, page, session }) => {
-  void jumpToUrl(link, { title: 'News', withSession: true })
+])('$link opens with the session only on a site that may have it', ({ link, id, page, session }) => {
+  void jumpToUrl(link, { id, title: 'News', withSession: true })
   expect(startPlugin).toHaveBeenCalledWith(
     'visitUrl',
     expect.objectContaining({ params: [page, 'News', session] }),

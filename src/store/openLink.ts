@@ -4,7 +4,7 @@ import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
 import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { asJudged, mayReceiveSession } from '@/commons/address/outsideAddress'
+import { asJudged, isUploadedFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
 import { showLocked, showOutsidePage, visitPage } from '@/commons/address/showOutsidePage'
 import { readText } from '@/commons/storage'
@@ -90,7 +90,10 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
     showOutsidePage(link)
     return { end: 'inApp' }
   }
-  const mayHaveSession = !options.isFromText && mayReceiveSession(page)
+  // The item's id was added here, and names no further page.
+  const ownEnd = options.id ? `/${options.id}` : ''
+  const linked = page.endsWith(ownEnd) ? page.slice(0, page.length - ownEnd.length) : page
+  const mayHaveSession = !options.isFromText && mayReceiveSession(linked)
   const nextLink = await visitPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.isFromText ? whosePage(page) : (options.title ?? ''),
@@ -108,7 +111,8 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
  * which could read the session in a tab of its own: there it stands in a frame.
  */
 export async function showLinkedPage(address: string): Promise<void> {
-  if (hasShell() || !isOnOwnOrigin(address)) showOutsidePage(address, whosePage(address))
+  if (hasShell() || !isOnOwnOrigin(address) || isUploadedFile(address))
+    showOutsidePage(address, whosePage(address))
   else await showLocked(address)
 }
 

@@ -108,7 +108,7 @@ it.each([
     page: 'https://learn.example/app/discover/#/discover?code=o1&name=%E5%AD%A6%20%E4%B9%A0&token=',
     gets: 't0$&ken',
   },
-  { page: 'https://learn.example/app/wechat/help.html?t=', gets: 't0$&ken' },
+  { page: 'https://learn.example/app/wechat/help.html?from=2026-01-01%2009:00&t=', gets: 't0$&ken' },
   { page: `${location.origin}/help/index.html?t=`, gets: 't0$&ken' },
   { page: 'https://partner.example/a.html?back=https%3A%2F%2Fother.example%2F&t=', gets: 't0$&ken' },
   { page: 'https://a@learn.example/help.html?t=' },

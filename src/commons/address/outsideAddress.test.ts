@@ -44,6 +44,7 @@ it.each([
   { address: '/app/files/7/a.html%3Fb.pdf', isPage: true },
   { address: '/app/files/7/a.html?b.pdf', isPage: true },
   { address: '/app/files/7/%E5%AE%89 2.PDF', isPage: false },
+  { address: '/app/files/7/%E5%AE%89%26%2B%2C.docx', isPage: false },
   { address: '/app/pages/a.html', isPage: false },
   { address: 'https://other.example/app/files/7/a.html', isPage: false },
 ])('$address is a page that somebody has uploaded here: $isPage', ({ address, isPage }) => {

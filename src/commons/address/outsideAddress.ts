@@ -47,24 +47,37 @@ export function mayReceiveSession(address: string | null | undefined): boolean {
 
 /**
  * This app lies on the platform under more addresses than anybody can list, and opens whatever page its own address names:
- * the session would go along. Words and numbers name none; each way to write a page needs one of these characters.
+ * the session would go along. Each way to write a page's address needs one of these characters; plain words and numbers do
+ * without.
  */
 function namesFurtherPage({ search, hash }: URL): boolean {
-  const values = search + hash.replace(/^#[\w/-]*/, '')
+  const timeOfDay = /\d(:|%3a)(?=\d)/gi
+  const values = (search + hash.replace(/^#[\w/-]*/, '')).replace(timeOfDay, '')
   return /[/\\:.]|%(2[5ef]|3a|5c|u)/i.test(values)
 }
 
 /**
- * What no browser runs, whatever stands in it. Behind a ";" or an encoded "?" any ending may stand: servers look at the one
- * before.
+ * Files with these endings can't run a script, whatever they hold. Only the ending counts by which the server goes: it
+ * drops what follows a ";" or an encoded "?".
  */
 const harmlessFile =
-  /^([^;%]|%20|%[89a-f][\da-f])+\.(pdf|jpe?g|png|gif|webp|bmp|mp[34]|docx?|xlsx?|pptx?|epub|txt|zip)$/i
+  /^([^;%]|%(?!00|2[35f]|3[bf]|5c)[\da-f]{2})+\.(pdf|jpe?g|png|gif|webp|bmp|mp[34]|m4[av]|mov|wav|docx?|xlsx?|pptx?|csv|wps|epub|txt|zip|rar)$/i
 
 /** Somebody's page on the app's own origin: wherever it isn't locked in, its scripts could read the session. */
 export function isUploadedPage(address: string): boolean {
+  const page = uploadHere(address)
+  return !!page && !harmlessFile.test(page.pathname)
+}
+
+/** Somebody's file on the app's own origin. Browsers show or save it in a tab, but not in a locked frame. */
+export function isUploadedFile(address: string): boolean {
+  const file = uploadHere(address)
+  return !!file && harmlessFile.test(file.pathname)
+}
+
+function uploadHere(address: string): URL | undefined {
   const page = parse(address)
-  return !!page && isOnOwnOrigin(page.href) && isUpload(page) && !harmlessFile.test(page.pathname)
+  return page && isOnOwnOrigin(page.href) && isUpload(page) ? page : undefined
 }
 
 /** The platform itself and the partner sites that the edition trusts. */

@@ -1,7 +1,7 @@
 import type { Hit } from '@/api/search'
 import { searchStrings } from './i18n'
 
-export type HitStatus = { text: string; tone: 'underWay' | 'notBegun' | 'other' }
+export type HitStatus = { text: string; isUnderWay: boolean }
 
 type Texts = Partial<Record<string | number, string>>
 
@@ -10,13 +10,13 @@ export function statusOf(hit: Hit): HitStatus | null {
   const { live, game, exam, research, train } = searchStrings
   switch (hit.resourceType) {
     case 3:
-      return status(live, hit.liveStatus, [2], [1])
+      return status(live, hit.liveStatus, [2])
     case 5:
-      return status(game, hit.gameStatus, [2], [1])
+      return status(game, hit.gameStatus, [2])
     case 6:
       return status(exam, hit.examStatus, [4, 5])
     case 7:
-      return status(research, hit.researchStatus, [3], [2])
+      return status(research, hit.researchStatus, [3])
     case 8:
       return status(train, hit.trainStatus, [2])
     default:
@@ -24,9 +24,8 @@ export function statusOf(hit: Hit): HitStatus | null {
   }
 }
 
-function status(texts: Texts, code = 0, underWay: number[], notBegun: number[] = []): HitStatus | null {
+function status(texts: Texts, code = 0, underWay: number[]): HitStatus | null {
   const text = texts[code] ?? texts.other
   if (!text) return null
-  const tone = underWay.includes(code) ? 'underWay' : notBegun.includes(code) ? 'notBegun' : 'other'
-  return { text: searchStrings.status(text), tone }
+  return { text: searchStrings.status(text), isUnderWay: underWay.includes(code) }
 }

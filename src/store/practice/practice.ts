@@ -101,6 +101,7 @@ async function deliver(paper: PracticePaper): Promise<void> {
   const answers = answersOf(questions)
   const send = (): Promise<void> => practiceSubmit(from, paper, answers)
   const enterAnew = (): Promise<PracticeRecord> => getPracticeEnter('list', practiceId, 'exam-practice-index')
+  // `sendOnce` spares the platform a second hand-in where the book of wrong questions shows that the first has arrived.
   const sending = changesBook(questions)
     ? sendOnce({
         place: `practice ${id} ${answers.map(({ answer }) => answer).join(';')}`,

@@ -33,7 +33,7 @@ export function yearOf(member: DemoMember, year: string, demo: Demo): Year | und
   const days = amounts(logs, dateOf, hoursOf)
   const dates = days.map(([date]) => date).sort()
   const examScore = percentOf(done('exam'), begun('exam'))
-  const { remarks } = of(createPosts)
+  const remarks = of(createPosts).remarks.filter(({ createTime }) => isThen(createTime))
   const speakers = amounts(remarks, ({ authorId }) => authorId)
   const said = speakers.find(([id]) => id === member.id)?.[1] ?? 0
 
