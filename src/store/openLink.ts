@@ -60,10 +60,16 @@ export async function jumpToUrl(
   const isDesktopPage = /^[^?#]*\/link-pc(?=[/?#]|$)/.test(link)
   const appLink = link.replace('link-pc', 'link-app')
   const address = id && appLink.includes('link-app') ? `${appLink}/${id}` : appLink
-  return follow(address, options, isDesktopPage)
+  return follow(address, options, isDesktopPage, appLink)
 }
 
-async function follow(link: string, options: LinkOptions, isDesktopPage = false): Promise<LinkEnd> {
+/** `given` is the link without the item's id: that was added here, and names no further page. */
+async function follow(
+  link: string,
+  options: LinkOptions,
+  isDesktopPage = false,
+  given = link,
+): Promise<LinkEnd> {
   const target = isPageOfPlatform(link) && itemOfAddress(link, options.courseId)
   if (target) {
     await openTarget(target)
@@ -90,10 +96,7 @@ async function follow(link: string, options: LinkOptions, isDesktopPage = false)
     showOutsidePage(link)
     return { end: 'inApp' }
   }
-  // The item's id was added here, and names no further page.
-  const ownEnd = options.id ? `/${options.id}` : ''
-  const linked = page.endsWith(ownEnd) ? page.slice(0, page.length - ownEnd.length) : page
-  const mayHaveSession = !options.isFromText && mayReceiveSession(linked)
+  const mayHaveSession = !options.isFromText && mayReceiveSession(given)
   const nextLink = await visitPage(
     isDesktopPage && mayHaveSession ? withToken(page) : page,
     options.isFromText ? whosePage(page) : (options.title ?? ''),
