@@ -32,7 +32,7 @@ export type NominatedMember = {
 }
 
 export async function getReportDetails(id: string): Promise<ClassNomination> {
-  const nomination = await request.get<ClassNomination>(paths.classReportDetails(id))
+  const nomination = await request.record<ClassNomination>(paths.classReportDetails(id))
   return { ...nomination, students: nomination.students ?? [] }
 }
 
@@ -56,10 +56,7 @@ export function getReportAddPerson(query: {
 /** Saves the whole list. The answer names those who are members of the class already, and so were left out. */
 export async function putReportAddperson(id: string, memberIds: string[]): Promise<string[]> {
   const body = { id, memberIds: JSON.stringify(memberIds) }
-  const refused = await request.put<{ member: { fullName: string } }[] | null>(
-    paths.classReportDetails(id),
-    body,
-  )
+  const refused = await request.put<{ member: { fullName: string } }[]>(paths.classReportDetails(id), body)
   return (refused ?? []).map(({ member }) => member.fullName)
 }
 

@@ -4,7 +4,6 @@ import type { SectionType } from '../sectionTypes'
 import type { ClassInfo } from './classInfo'
 import type { Classmate } from './people'
 import type { ClassActivity, ClassStage } from './tasks'
-import { withoutNulls } from '../withoutNulls'
 
 /* A class as others can look at it who think of holding it again: a project of the firm's library. */
 
@@ -33,7 +32,7 @@ export type Project = ClassInfo & {
 }
 
 export async function getProjectDetailData(id: string): Promise<Project> {
-  const project = await request.get<Project>(projectPaths.projectDetailData(id))
+  const project = await request.record<Project>(projectPaths.projectDetailData(id))
   return { ...project, teacherList: project.teacherList ?? [] }
 }
 
@@ -43,7 +42,7 @@ export function getChapterList(classId: string): Promise<ClassStage[]> {
 
 export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
   const query = { classId, chapterId, ...everyOne }
-  return (await withoutNulls(request.page<ClassActivity>(projectPaths.chapterActiveList, query))).items
+  return (await request.page<ClassActivity>(projectPaths.chapterActiveList, query)).items
 }
 
 export type ProjectFile = {
@@ -67,9 +66,7 @@ export type ProjectSuppliers = {
 
 /** Who has held the class, and what they have brought. */
 export async function getSupplierData(classId: string): Promise<ProjectSuppliers> {
-  const answer = await withoutNulls(
-    request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId }),
-  )
+  const answer = await request.get<Partial<ProjectSuppliers>>(projectPaths.supplierData, { classId })
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 

@@ -1,7 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
-import { withoutNulls } from '../withoutNulls'
 
 /**
  * 0 lesson, 1 exam, 2 evaluation, 3 survey, 4 live broadcast, 5 homework, 6 something else, 7 final exam, 8 online
@@ -98,12 +97,12 @@ export type Courseware = { attachId: string; attachmentId: string; name: string;
 /** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */
 export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
   const query = { memberId, classId, appCourses: 1, time }
-  return withoutNulls(request.list(paths.businessList, query))
+  return request.list(paths.businessList, query)
 }
 
 /** What comes next, for days without anything. */
 export function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
-  return withoutNulls(request.list(paths.activityForecast, { classId, memberId }))
+  return request.list(paths.activityForecast, { classId, memberId })
 }
 
 /** The days with activities, "YYYY-MM-DD" like the period that is asked for. */
@@ -124,27 +123,27 @@ export type TaskQuery = {
 }
 
 export async function getNotFinishNum(id: string): Promise<number> {
-  const counts = await request.get<Record<string, number> | null>(paths.classNotFinishNum(id))
+  const counts = await request.get<Record<string, number>>(paths.classNotFinishNum(id))
   return Object.values(counts ?? {}).reduce((sum, count) => sum + Number(count), 0)
 }
 
 export function getMyTasks(id: string, query: TaskQuery): Promise<Page<ClassActivity>> {
-  return withoutNulls(request.page(paths.classMyTasks(id), { id, ...query }))
+  return request.page(paths.classMyTasks(id), { id, ...query })
 }
 
 export function getMySectionTasks(id: string, query: TaskQuery): Promise<Page<ClassSection>> {
-  return withoutNulls(request.page(paths.classMySectionTasks(id), { id, ...query }))
+  return request.page(paths.classMySectionTasks(id), { id, ...query })
 }
 
 /** False: the stage of this activity isn't open yet. */
 export async function getClassCheck(classId: string, activityId: string): Promise<boolean> {
-  const answer = await request.get<{ success?: number } | null>(paths.classCheck, { classId, activityId })
+  const answer = await request.get<{ success?: number }>(paths.classCheck, { classId, activityId })
   return Number(answer?.success ?? 1) !== 0
 }
 
 /** What a survey says before it begins: HTML, or nothing. */
 export async function getSurveyNote(surveyId: string): Promise<string> {
-  const survey = await request.get<{ questionaryDetail?: string } | null>(paths.beforeResearch(surveyId))
+  const survey = await request.get<{ questionaryDetail?: string }>(paths.beforeResearch(surveyId))
   return survey?.questionaryDetail ?? ''
 }
 
@@ -163,12 +162,10 @@ export type OverallProgress = Achievements & { upgradeRequirement: Requirement[]
 
 /** Over the whole class, or in one stage. */
 export async function getAssessment(classId: string, chapterId?: string): Promise<OverallProgress> {
-  const answer = await withoutNulls(
-    request.get<Partial<OverallProgress> | null>(paths.classAssessment, {
-      classId,
-      chapterId,
-    }),
-  )
+  const answer = await request.get<Partial<OverallProgress>>(paths.classAssessment, {
+    classId,
+    chapterId,
+  })
   return { ...answer, upgradeRequirement: answer?.upgradeRequirement ?? [] }
 }
 
@@ -181,9 +178,7 @@ export type StageProgress = {
 }
 
 export async function getStepAssessment(classId: string): Promise<StageProgress> {
-  const answer = await withoutNulls(
-    request.get<Partial<StageProgress> | null>(paths.classStepAssessment, { classId }),
-  )
+  const answer = await request.get<Partial<StageProgress>>(paths.classStepAssessment, { classId })
   return { progressFlag: 0, chapterNum: 0, excellentChapterNum: 0, chapterAllNum: 0, ...answer }
 }
 
@@ -204,5 +199,5 @@ export function getStepChapterActivitys(query: {
   page: number
   pageSize: number
 }): Promise<Page<ClassActivity>> {
-  return withoutNulls(request.page(paths.classStepChapterActivitys, query))
+  return request.page(paths.classStepChapterActivitys, query)
 }

@@ -20,11 +20,11 @@ export async function fetchTasks(
   const page = Number(number)
   const isInParts = phase === 'parts'
   const query = { page, pageSize, activityStatus }
-  const { items, recordCount } = isInParts
+  const { items, recordCount = Infinity } = isInParts
     ? await getMySectionTasks(classId, { ...query, activityType: sectionTypes[type] })
     : await getMyTasks(classId, { ...query, activityType: type })
 
   const hasMore = page * pageSize < recordCount
   const next = hasMore ? `${phase} ${page + 1}` : isInParts || !(type in sectionTypes) ? '' : 'parts 1'
-  return { items, index: next, delivered: pageSize, recordCount: next ? Infinity : 0 }
+  return { items, index: next, delivered: pageSize, recordCount: next ? undefined : 0 }
 }
