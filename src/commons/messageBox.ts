@@ -2,6 +2,7 @@ import type { DialogOptions } from 'vant'
 import type * as Kit from './dialog'
 import { errorCodeStrings } from './errorCode'
 import { messageBoxStrings } from './i18n/messageBox'
+import { takeAsAnswer } from './navigation/wishes'
 import { putOnTop } from './onTop'
 import { sayPlainly } from './plainWords'
 
@@ -66,6 +67,7 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
   const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
   return new Promise((resolve) => {
     const answer = (by: BoxAnswer): void => {
+      takeAsAnswer()
       takeAway()
       resolve(by)
     }
