@@ -1,5 +1,6 @@
-import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
+import { computed, shallowRef, watch, type WritableComputedRef } from 'vue'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
+import { holdPage } from '@/components/page/holdPage'
 
 type Verdict = { agrees: boolean; reason: string }
 
@@ -13,13 +14,15 @@ export function useVerdict(
 ): {
   agrees: WritableComputedRef<boolean>
   reason: WritableComputedRef<string>
-  draft: ShallowRef<KeptDraft<Verdict>>
+  /** Sends it: see `KeptDraft`. */
+  send: KeptDraft<Verdict>['send']
 } {
   const begin = (): KeptDraft<Verdict> => useKeptDraft(request(), { agrees: agreesAtFirst(), reason: '' })
   const draft = shallowRef(begin())
+  holdPage(draft.value.isFound)
   watch(request, () => (draft.value = begin()))
   return {
-    draft,
+    send: (task) => draft.value.send(task),
     agrees: computed({
       // Phones keep a "no" as an empty text.
       get: () => !!draft.value.fields.value.agrees,

@@ -13,11 +13,16 @@ export type KeptVote = VoteDraft & {
 
 const nothing: KeptVote = { name: '', endTime: 0, questions: [], basis: '' }
 
+export function useKeptVote(classId: string, voteId: string): KeptDraft<KeptVote> {
+  return useKeptDraft(voteId ? `vote-${voteId}` : `vote-of-class-${classId}`, nothing)
+}
+
 /** Goes on where it was left, or begins: a new vote of the class, or one that isn't published yet. */
 export async function beginVote(classId: string, voteId: string): Promise<KeptDraft<KeptVote>> {
-  const draft = useKeptDraft(voteId ? `vote-${voteId}` : `vote-of-class-${classId}`, nothing)
-  const stored = voteId ? await getVoteDetail(voteId) : undefined
+  const draft = useKeptVote(classId, voteId)
+  // First: what an earlier visit is still sending changes the vote, too.
   await draft.isFound
+  const stored = voteId ? await getVoteDetail(voteId) : undefined
   const basis = stored ? JSON.stringify(stored) : 'new'
   const { fields, begin } = draft
   const isDone = !voteId && (await findArrived(creation(classId, fields.value)).catch(() => undefined))
@@ -26,13 +31,14 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
 }
 
 export async function publishVote(
-  { fields, end }: KeptDraft<KeptVote>,
+  { fields, send }: KeptDraft<KeptVote>,
   classId: string,
   id: string,
 ): Promise<void> {
-  if (id) await sendOnce(publication(classId, id, fields.value))
-  else await sendOnce(creation(classId, fields.value))
-  void end()
+  const vote = fields.value
+  await send<unknown>(() =>
+    id ? sendOnce(publication(classId, id, vote)) : sendOnce(creation(classId, vote)),
+  )
 }
 
 function creation(classId: string, vote: VoteDraft): Attempt<void, ClassVote> {
