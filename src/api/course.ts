@@ -291,12 +291,12 @@ export type ProgressCommit = {
   singleMark?: string
 }
 
-/** Of documents, pictures, links and e-books. Empty where the platform has no news of the section. */
+/** Of documents, pictures, links and e-books. */
 export function commitDocProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.docProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.docProgress, commit, options)
 }
 
 /** Of video and audio. */
@@ -304,7 +304,17 @@ export function commitVideoProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.videoProgress, commit, options)
+}
+
+/** Empty where the platform has no news of the section. */
+async function commitProgress(
+  path: string,
+  commit: ProgressCommit,
+  options?: RequestOptions,
+): Promise<SectionProgress | null> {
+  const progress = await request.post<SectionProgress | null>(path, { encrypt: true, ...commit }, options)
+  return progress && withFinishStatus(progress)
 }
 
 export type ScormItem = {

@@ -16,8 +16,8 @@ export type OfflineCourseRecord = {
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
   /**
-   * This record is on its way, and stays as it was sent until the platform has answered. What is studied meanwhile gets
-   * a record of its own.
+   * This record is on its way, and its time stays as it was sent until the platform has answered. What is studied
+   * meanwhile gets a record of its own.
    */
   isSent?: true
   /** The platform has refused the batch that this record was in: it goes alone now, and holds up no other. */
@@ -59,14 +59,24 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
       isChanged(record)
         ? {
             ...record,
-            lessonLocation: resourceTotalTime
-              ? furthest(record.lessonLocation, lessonLocation)
-              : lessonLocation,
+            lessonLocation: placeAfter({ ...record, resourceTotalTime }, lessonLocation),
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
           }
         : record,
+    ),
+  )
+}
+
+/** The learner has gone on with a network: what still waits of the section must not take them back. */
+export function moveOffcsInfo(resourceId: string, lessonLocation: number, userId: string): void {
+  const isMoved = (record: OfflineCourseRecord): boolean =>
+    record.resourceId === resourceId && record.userId === userId && record.studyTime > 0
+  if (!allRecords().some(isMoved)) return
+  save(
+    allRecords().map((record) =>
+      isMoved(record) ? { ...record, lessonLocation: placeAfter(record, lessonLocation) } : record,
     ),
   )
 }
@@ -143,8 +153,9 @@ const isRecordOf =
 
 type Location = OfflineCourseRecord['lessonLocation']
 
-function furthest(one: Location, other: Location): Location {
-  return Number(one) > Number(other) ? one : other
+function placeAfter(record: OfflineCourseRecord, next: Location): Location {
+  const before = record.lessonLocation
+  return record.resourceTotalTime && Number(before) > Number(next) ? before : next
 }
 
 function progressOf(given: Partial<Progress>): Progress {

@@ -339,7 +339,10 @@ async function register(id: string, container: CourseContainer): Promise<void> {
 export function unsentPlaces(): SectionProgress[] {
   const userId = ownId()
   const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
-  const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))
+  const commits = commitsOf(userId).map(({ resourceId, commit, placeSince }) => ({
+    resourceId,
+    lessonLocation: placeSince ?? commit.lessonLocation,
+  }))
   return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({
     resourceId,
     lessonLocation: Number(lessonLocation) || undefined,

@@ -2,8 +2,8 @@ import { sectionTypes, startStudyLog, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
-import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
-import type { StudyCommit } from '@/dao/studyCommits'
+import { addStudyTime, insertOffcsInfo, moveOffcsInfo } from '@/dao/offlineCourses'
+import { notePlace, type StudyCommit } from '@/dao/studyCommits'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
@@ -23,7 +23,8 @@ export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean 
   return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
 }
 
-onProgress((progress) => {
+/** Not the place: an answer tells where the learner was when it was asked for. */
+onProgress(({ lessonLocation: _, ...progress }) => {
   useStudyStore().changeProgress([progress])
   // Time, and the points and credits of what was finished with it.
   forgetFigures()
@@ -91,6 +92,7 @@ export class StudyLog {
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
   async commit(place: Place, isLast = false): Promise<void> {
     this.place = place
+    this.showPlace()
     if (!this.isOver) this.toldSeconds = this.seconds
     // With a log, the commit is on the phone before this function gives way: the page may be gone then.
     if (!this.id) await this.opening
@@ -103,7 +105,6 @@ export class StudyLog {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
     } catch (failure) {
       this.isOver = isFinalRefusal(failure)
-      if (!this.isOver) this.showPlace()
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
   }
@@ -171,15 +172,17 @@ export class StudyLog {
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
     addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)
-    this.showPlace()
     deliverLater()
   }
 
-  /** Opened again before the platform knows, the section goes on where the learner stopped. */
+  /** Opened again before the platform has answered, the section goes on where the learner stopped. */
   private showPlace(): void {
     const { resourceId } = this.section
     const { lessonLocation } = this.place
-    if (this.isSameLearner) useStudyStore().changeProgress([{ resourceId, lessonLocation }])
+    if (lessonLocation === undefined || !this.isSameLearner) return
+    notePlace({ userId: this.userId, resourceId }, lessonLocation)
+    moveOffcsInfo(resourceId, lessonLocation, this.userId)
+    useStudyStore().changeProgress([{ resourceId, lessonLocation }])
   }
 
   private tell(failure: unknown): void {

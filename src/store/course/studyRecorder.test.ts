@@ -9,6 +9,7 @@ import { deliverWaiting } from '@/dao/studyDelivery'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import type { Trouble } from '../../../demo/backend/controls'
 import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
+import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
 import { useProfileStore } from '../centre/profile'
 import { useStudyStore } from './study'
@@ -272,6 +273,40 @@ it('a section goes on where the learner stopped, before the platform knows of it
   expect(video().lessonLocation).toBe(8)
   await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
   expect(video().lessonLocation).toBe(8)
+})
+
+const placeOfFilm = (): object =>
+  backend()
+    .demo.of(createStudyRecords)
+    .progressOf(learner as DemoMember, video().resourceId)
+async function watch(from: number, to: number, length = 600): Promise<void> {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, from, to, length)
+  await recorder.end()
+}
+
+it('a commit that arrives late takes nobody back, nor does it forget the end that was reached', async () => {
+  backend().controls.trouble({ path: 'video-progress', cut: true })
+  await watch(0, 20, 20)
+  backend().controls.calm()
+  await watch(0, 8, 20)
+  expect(placeOfFilm()).toMatchObject({ finishStatus: 1, lessonLocation: 8 })
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ finishStatus: 2, lessonLocation: 8 })
+  expect(waiting()).toEqual([])
+})
+
+it('offline study whose answer was lost takes nobody back when it goes out again', async () => {
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  await watch(0, 10)
+  backend().controls.calm()
+  backend().controls.trouble({ path: 'batch-study-progress', cut: 'answer' })
+  await deliverWaiting()
+  await watch(10, 30)
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ lessonLocation: 30 })
+  expect(booked(video())).toBe(30)
 })
 
 it('time that never had a log waits as an offline record, and gets a dated one at the next opening', async () => {
