@@ -260,13 +260,15 @@ export const useStudyStore = defineStore('study', {
         (found) => isStillOpen() && this.changeProgress([], found),
         (failure: unknown) => console.warn(String(failure)),
       )
+      const unsent = unsentPlaces()
       const progress = await fetchSectionProgress(
         courseInfo.id,
         courseSections.map(({ resourceId }) => resourceId),
       )
       if (!isStillOpen()) return
       this.changeProgress(progress)
-      this.changeProgress(unsentPlaces())
+      // The platform may have been quicker with this answer than with what was on its way before.
+      this.changeProgress([...unsent, ...unsentPlaces()])
       if (currentResourceId !== undefined) useCourseStore().currentResourceId = currentResourceId
     },
 
@@ -343,10 +345,9 @@ export function unsentPlaces(): SectionProgress[] {
     resourceId,
     lessonLocation: placeSince ?? commit.lessonLocation,
   }))
-  return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({
-    resourceId,
-    lessonLocation: Number(lessonLocation) || undefined,
-  }))
+  return [...records, ...commits]
+    .filter(({ lessonLocation }) => Number(lessonLocation))
+    .map(({ resourceId, lessonLocation }) => ({ resourceId, lessonLocation: Number(lessonLocation) }))
 }
 
 const collectAnswers = new LatestAnswer()

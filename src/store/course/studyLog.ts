@@ -75,13 +75,16 @@ export class StudyLog {
 
   /**
    * Counts the time since the last call. After a gap of `longestGap`, the phone has slept or the film has stalled: then
-   * `instead` counts. The clock is that of the page, for the phone's date may jump.
+   * `instead` counts. The clock is that of the page, for the phone's date may jump. Gives the milliseconds that were
+   * added.
    */
-  count(longestGap: number, instead = 0): void {
+  count(longestGap: number, instead = 0): number {
     const now = performance.now()
     const gap = now - (this.countedUntil ?? now)
     this.countedUntil = now
-    this.milliseconds += gap < longestGap ? gap : instead
+    const counted = gap < longestGap ? gap : instead
+    this.milliseconds += counted
+    return counted
   }
 
   /** The next call of `count` begins anew. */

@@ -128,6 +128,19 @@ it('time in the background is nobody’s study, and the return opens a log of it
   expect(secondsOf(guide())).toEqual([20, 30])
 })
 
+it('a document that arrives in a hidden tab is read once somebody looks at it', async () => {
+  const film = new StudyRecorder(video())
+  await play(film, 0, 5)
+  setHidden(true)
+  const recorder = new StudyRecorder(guide())
+  await pass(20)
+  film.moved(5.25, 600)
+  setHidden(false)
+  await pass(30)
+  await Promise.all([recorder.end(), film.end()])
+  expect(secondsOf(guide())).toEqual([30])
+})
+
 it('a phone that falls asleep without a word adds nothing', async () => {
   const recorder = new StudyRecorder(guide())
   await pass(20)
@@ -149,6 +162,17 @@ it.each([
   vi.spyOn(performance, 'now').mockImplementation(() => awake() + away * 1000)
   await recorder.end()
   expect(secondsOf(guide())).toEqual([booked])
+})
+
+it('a page in a tab of its own counts for an hour, though the app goes on ticking behind it', async () => {
+  const recorder = new StudyRecorder(guide(), { isInNativeViewer: true })
+  await network()
+  for (let minute = 0; minute < 90; minute += 1) {
+    vi.advanceTimersByTime(60_000)
+    if (minute % 10 === 0) await network()
+  }
+  await recorder.end()
+  expect(secondsOf(guide())).toEqual([3600])
 })
 
 it.each([20, -7200])('a clock that is set %i seconds on changes nothing', async (seconds) => {
