@@ -261,16 +261,15 @@ export async function fetchSectionExams(resourceIds: string[]): Promise<SectionE
 }
 
 /**
- * Opens a study log of a section and gives its id. `createTime`, in milliseconds, dates a log whose time was
- * studied earlier, without a network.
+ * Opens a study log of a section and gives its id; empty where the platform wants none. `createTime`, in milliseconds,
+ * dates a log whose time was studied earlier, without a network.
  */
 export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
   const log = await request.get<{ id?: string } | null>(paths.startProgress(sectionId), {
     clientType: 1,
     createTime: createTime || undefined,
   })
-  if (!log?.id) throw new Error(`No study log was opened for section ${sectionId}`)
-  return log.id
+  return log?.id ?? ''
 }
 
 export type ProgressCommit = {

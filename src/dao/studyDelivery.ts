@@ -99,6 +99,7 @@ export async function bookOfflineTime(
     const record = selectOffcsInfo({ id: sectionId }, userId)
     if (!record?.studyTime || !isSignedIn(userId)) return undefined
     const logId = await startStudyLog(sectionId, record.createTime)
+    if (!logId) throw new Error(`No log for the offline study of section ${sectionId}`)
     const booked = commitOf(record, logId)
     settleOffcsInfo(record)
     keepCommit(booked)

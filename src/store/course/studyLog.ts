@@ -124,7 +124,7 @@ export class StudyLog {
     }).catch(console.warn)
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
-    this.stopListening()
+    if (this.id) this.stopListening()
   }
 
   /** Where a link has started the app, its learner may become known later than the section opens. */

@@ -3,6 +3,7 @@ import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
+import * as toast from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { deliverWaiting } from '@/dao/studyDelivery'
@@ -349,6 +350,16 @@ it('time that never had a log waits as an offline record, and gets a dated one a
   expect(secondsOf(video())).toEqual([70, 10])
   expect(logs()[0]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 70 }] })
   expect(waiting()).toEqual([])
+})
+
+it('a platform that opens no log has nothing to tell the learner, and gets the time all the same', async () => {
+  const told = vi.spyOn(toast, 'showToast')
+  backend().controls.trouble({ path: 'start-progress', body: '{}' })
+  await watch(0, 70)
+  expect(told).not.toHaveBeenCalled()
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(booked(video())).toBe(70)
 })
 
 it('seconds that come in while older ones are being booked are booked after them', async () => {
