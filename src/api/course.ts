@@ -206,8 +206,12 @@ export async function isForComputersOnly(courseId: string): Promise<boolean> {
 /** What a course is studied in, where it is not studied for itself. */
 export type CourseContainer = { type?: string; isRequired?: boolean; sourceId?: string }
 
-export async function registerForCourse(courseId: string, container: CourseContainer = {}): Promise<void> {
-  await request.post(paths.register, { courseId, ...container })
+export async function registerForCourse(
+  courseId: string,
+  { isRequired, ...container }: CourseContainer = {},
+): Promise<void> {
+  const required = isRequired === undefined ? undefined : Number(isRequired)
+  await request.post(paths.register, { courseId, ...container, isRequired: required })
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */

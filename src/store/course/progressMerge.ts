@@ -18,11 +18,11 @@ export function mergeProgress(
   progress: SectionProgress[],
   exams: SectionExam[] = [],
 ): void {
-  const progressOf = new Map(progress.map((record) => [record.resourceId, record]))
   const examOf = new Map(exams.map((exam) => [exam.id, exam]))
   for (const section of chapters.flatMap((chapter) => chapter.courseChapterSections)) {
     const { resourceId } = section
-    assignKnown(section, progressIn(section, progressOf.get(resourceId)))
+    for (const record of progress)
+      if (record.resourceId === resourceId) assignKnown(section, progressIn(record, section))
     assignKnown(section, resultOf(examOf.get(resourceId)))
   }
   markLocks(chapters, isInCourseOrder)
@@ -34,7 +34,7 @@ function assignKnown(section: Section, news: Partial<Section>): void {
   Object.assign(section, Object.fromEntries(known))
 }
 
-function progressIn(section: Section, record: Partial<SectionProgress> = {}): Partial<Section> {
+function progressIn(record: SectionProgress, section: Section): Partial<Section> {
   const { finishStatus, lessonLocation, examStatus, examScore } = record
   // An older answer may come last. Only an exam can be under way again.
   const isOutdated = isDone(section) && (finishStatus ?? 2) < 2 && section.sectionType !== sectionTypes.exam

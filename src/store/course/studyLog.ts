@@ -5,6 +5,7 @@ import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo, moveOffcsInfo } from '@/dao/offlineCourses'
 import { notePlace, type StudyCommit } from '@/dao/studyCommits'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
+import { platformNow } from '@/commons/time/platformClock'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
@@ -36,7 +37,7 @@ onProgress(({ lessonLocation: _, ...progress }) => {
  * Seconds for which no log opens go to the phone, as an offline record.
  */
 export class StudyLog {
-  private readonly startedAt = Date.now()
+  private readonly startedAt = platformNow()
   private readonly courseId: string
   private readonly firstUser = root.global.currentUser
   private milliseconds: number

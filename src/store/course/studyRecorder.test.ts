@@ -3,6 +3,7 @@ import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
+import { setPlatformClock } from '@/commons/time/platformClock'
 import * as toast from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
@@ -334,7 +335,10 @@ it('offline study whose answer was lost takes nobody back when it goes out again
   expect(booked(video())).toBe(30)
 })
 
-it('time that never had a log waits as an offline record, and gets a dated one at the next opening', async () => {
+it('time that never had a log waits as an offline record, and gets one of its own date at the next opening', async () => {
+  // The phone's clock is an hour behind.
+  const now = Date.now() + 3_600_000
+  setPlatformClock(now)
   backend().controls.trouble({ path: 'start-progress', cut: true })
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 70)
@@ -348,7 +352,8 @@ it('time that never had a log waits as an offline record, and gets a dated one a
   await again.end()
   await network()
   expect(secondsOf(video())).toEqual([70, 10])
-  expect(logs()[0]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 70 }] })
+  expect(logs()[0]).toMatchObject({ startedAt: now, commits: [{ studyTime: 70, lessonLocation: 70 }] })
+  setPlatformClock(Date.now())
   expect(waiting()).toEqual([])
 })
 

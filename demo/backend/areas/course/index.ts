@@ -67,8 +67,10 @@ export const area: Area = (app, demo) => {
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
-  app.post<{ Body: { courseId: string } }>(`${root}/course-front/course-register`, (request) => {
+  type Registration = { courseId: string; isRequired?: string }
+  app.post<{ Body: Registration }>(`${root}/course-front/course-register`, (request) => {
     const member = sessions.memberOf(request)
+    if (!['0', '1', undefined].includes(request.body.isRequired)) refuse(3)
     records.register(member.id, findCourse(request.body.courseId).id)
     return {}
   })
