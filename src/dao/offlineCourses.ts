@@ -15,6 +15,8 @@ export type OfflineCourseRecord = {
   studyTime: number
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
+  /** Where the platform had the learner at that time. */
+  placeBefore?: number
   /**
    * This record is on its way, and its time stays as it was sent until the platform has answered. What is studied
    * meanwhile gets a record of its own.
@@ -26,7 +28,10 @@ export type OfflineCourseRecord = {
 
 type Key = { id: string }
 type NewRecord = Key & Pick<OfflineCourseRecord, 'courseId' | 'resourceId'> & Partial<Progress>
-type Progress = Pick<OfflineCourseRecord, 'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime'>
+type Progress = Pick<
+  OfflineCourseRecord,
+  'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime' | 'placeBefore'
+>
 
 /** One list for everybody who signs in on this phone. */
 const { all: allRecords, save } = keptList<OfflineCourseRecord>('app.common.offcsdao')
@@ -53,7 +58,7 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
   if (!allRecords().some(isChanged)) return
-  const { lessonLocation, resourceTotalTime, studyTime, createTime } = progressOf(change)
+  const { lessonLocation, resourceTotalTime, studyTime, createTime, placeBefore } = progressOf(change)
   save(
     allRecords().map((record) =>
       isChanged(record)
@@ -63,6 +68,7 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
+            placeBefore: record.studyTime ? record.placeBefore : placeBefore,
           }
         : record,
     ),
@@ -164,5 +170,6 @@ function progressOf(given: Partial<Progress>): Progress {
     resourceTotalTime: given.resourceTotalTime || 0,
     studyTime: given.studyTime || 0,
     createTime: given.createTime || 0,
+    placeBefore: given.placeBefore,
   }
 }

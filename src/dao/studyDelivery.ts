@@ -16,6 +16,7 @@ import {
   type OfflineCourseRecord,
 } from './offlineCourses'
 import { commitsOf, dropCommit, keepCommit, placeSince, type StudyCommit } from './studyCommits'
+import { fetchProgress, unsentPlaces } from './studyPlaces'
 
 /*
  * The way of study time to the platform. Time that has a log travels as a commit, which holds the whole time of the
@@ -63,6 +64,7 @@ export function deliverWaiting(): Promise<void> {
     if (!user) return
     const countWaiting = (): number => commitsOf(user.id).length + selectAllOffcsInfo(user.id).length
     const waiting = countWaiting()
+    await heedOtherDevices(user.id)
     const sent = commitsOf(user.id).map(send)
     sent.push(upload(user.id, user.organization.id))
     const answers = await Promise.allSettled(sent)
@@ -72,6 +74,23 @@ export function deliverWaiting(): Promise<void> {
     console.warn('Study time waits for the next delivery.', failures.length)
     deliverLater()
   })
+}
+
+/** What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. */
+async function heedOtherDevices(userId: string): Promise<void> {
+  const unsent = unsentPlaces(userId)
+  const courses = new Set(unsent.map(({ courseId }) => courseId).filter(Boolean))
+  const looks = [...courses].map((courseId) => {
+    const sections = unsent.filter((section) => section.courseId === courseId)
+    return fetchProgress(
+      courseId,
+      sections.map(({ resourceId }) => resourceId),
+    )
+  })
+  // The time counts, also where the platform tells no places.
+  await Promise.all(
+    looks.map((look) => look.catch((failure) => isRefusal(failure) || Promise.reject(failure))),
+  )
 }
 
 let repetition: ReturnType<typeof setTimeout> | undefined

@@ -4,7 +4,6 @@ import {
   fetchCourse,
   fetchCoursePreview,
   fetchSectionExams,
-  fetchSectionProgress,
   isDone,
   isForComputersOnly,
   registerForCourse,
@@ -29,11 +28,9 @@ import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
-import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { cancelCollect, collect } from '@/components/collect'
-import { selectAllOffcsInfo } from '@/dao/offlineCourses'
-import { commitsOf } from '@/dao/studyCommits'
+import { fetchProgress } from '@/dao/studyPlaces'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
 import { studyMessages } from './studyMessages'
@@ -196,7 +193,7 @@ export const useStudyStore = defineStore('study', {
       const isInContainer = ['5', '6'].includes(String(container.type))
       const isRegistered = !isPreview && (course.isRegisterCourse || isInContainer)
       const [progress] = await Promise.all([
-        progressOf(course.id, sectionsOf(courseChapters)),
+        fetchProgressOf(course.id, courseChapters),
         isRegistered && register(course.id, container),
       ])
       if (!isWanted()) return
@@ -255,10 +252,10 @@ export const useStudyStore = defineStore('study', {
 
     /** Reads the learner's progress of the open course anew. It ends when the marks are there. */
     async updateCourseProgress({ withExams = false } = {}): Promise<void> {
-      const { courseInfo, courseSections } = this
+      const { courseInfo, courseChapters } = this
       if (!courseInfo) return
       if (withExams) void this.updateExamResults()
-      const progress = await progressOf(courseInfo.id, courseSections)
+      const progress = await fetchProgressOf(courseInfo.id, courseChapters)
       if (this.courseInfo === courseInfo) this.changeProgress(progress)
     },
 
@@ -338,34 +335,17 @@ function sectionsOf(chapters: Chapter[]): Section[] {
   return chapters.flatMap((chapter) => chapter.courseChapterSections)
 }
 
-/** The platform may be quicker with its answer than with what was on its way to it before. */
-async function progressOf(courseId: string, sections: Section[]): Promise<SectionProgress[]> {
-  if (!sections.length) return []
-  const unsent = unsentPlaces()
-  const progress = await fetchSectionProgress(
+function fetchProgressOf(courseId: string, chapters: Chapter[]): Promise<SectionProgress[]> {
+  return fetchProgress(
     courseId,
-    sections.map(({ resourceId }) => resourceId),
+    sectionsOf(chapters).map(({ resourceId }) => resourceId),
   )
-  return [...progress, ...unsent, ...unsentPlaces()]
 }
 
 /** Also marks the course as begun in the list that the learner comes back to. */
 async function register(id: string, container: CourseContainer): Promise<void> {
   await registerForCourse(id, container)
   useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
-}
-
-/** Where the learner stopped, as far as the platform doesn't know it yet. */
-export function unsentPlaces(): SectionProgress[] {
-  const userId = ownId()
-  const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
-  const commits = commitsOf(userId).map(({ resourceId, commit, placeSince }) => ({
-    resourceId,
-    lessonLocation: placeSince ?? commit.lessonLocation,
-  }))
-  return [...records, ...commits]
-    .filter(({ lessonLocation }) => Number(lessonLocation))
-    .map(({ resourceId, lessonLocation }) => ({ resourceId, lessonLocation: Number(lessonLocation) }))
 }
 
 const collectAnswers = new LatestAnswer()

@@ -2,8 +2,9 @@ import { sectionTypes, startStudyLog, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
-import { addStudyTime, insertOffcsInfo, moveOffcsInfo } from '@/dao/offlineCourses'
-import { notePlace, type StudyCommit } from '@/dao/studyCommits'
+import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
+import type { StudyCommit } from '@/dao/studyCommits'
+import { notePlace } from '@/dao/studyPlaces'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { platformNow } from '@/commons/time/platformClock'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
@@ -46,6 +47,8 @@ export class StudyLog {
   /** When the last time was counted; nothing after a break. */
   private countedUntil: number | undefined
   private place: Place = {}
+  /** Where the platform has the learner, as far as this page knows. */
+  private toldPlace: number
   /** Of the platform's log; empty until that is open. */
   private id = ''
   private readonly opening: Promise<void>
@@ -61,6 +64,7 @@ export class StudyLog {
   ) {
     this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
     this.countedUntil = before?.countedUntil
+    this.toldPlace = Number(section.lessonLocation) || 0
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
     window.addEventListener('pagehide', this.leavePage)
     document.addEventListener('visibilitychange', this.leavePage)
@@ -107,6 +111,7 @@ export class StudyLog {
     if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
+      this.toldPlace = place.lessonLocation ?? this.toldPlace
     } catch (failure) {
       this.isOver = isFinalRefusal(failure)
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
@@ -121,7 +126,8 @@ export class StudyLog {
     await bookOfflineTime(id, this.userId, (record, logId) => {
       const lessonLocation = Number(record.lessonLocation) || Number(this.section.lessonLocation) || undefined
       const resourceTotalTime = record.resourceTotalTime || undefined
-      return this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+      const commit = this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+      return { ...commit, placesBefore: [record.placeBefore ?? 0] }
     }).catch(console.warn)
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
@@ -144,8 +150,10 @@ export class StudyLog {
     const kind = isMedia(this.section) ? 'video' : 'doc'
     return {
       userId: this.userId,
+      courseId: this.courseId,
       resourceId: this.section.resourceId,
       kind,
+      placesBefore: [this.toldPlace],
       commit: {
         logId,
         studyTime,
@@ -175,7 +183,8 @@ export class StudyLog {
     if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)
+    const studied = { studyTime: this.seconds, createTime: this.startedAt, placeBefore: this.toldPlace }
+    addStudyTime({ id, ...studied, ...this.place }, this.userId)
     deliverLater()
   }
 
@@ -185,7 +194,6 @@ export class StudyLog {
     const { lessonLocation } = this.place
     if (lessonLocation === undefined || !this.isSameLearner) return
     notePlace({ userId: this.userId, resourceId }, lessonLocation)
-    moveOffcsInfo(resourceId, lessonLocation, this.userId)
     useStudyStore().changeProgress([{ resourceId, lessonLocation }])
   }
 

@@ -335,6 +335,31 @@ it('offline study whose answer was lost takes nobody back when it goes out again
   expect(booked(video())).toBe(30)
 })
 
+it.each([
+  { what: 'a commit that is only thought lost', path: 'video-progress', cut: 'answer' as const, next: 20 },
+  { what: 'a commit that waits', path: 'video-progress', cut: true, next: 20 },
+  { what: 'offline study', path: 'start-progress', cut: true, next: 90 },
+])('$what takes nobody away from where they are by another device', async ({ path, cut, next }) => {
+  const records = backend().demo.of(createStudyRecords)
+  const watchElsewhere = (second: number): void => {
+    const log = records.open(learner.id, video(), 0)
+    const commit = { studyTime: 5, lessonLocation: second, resourceTotalTime: 600 }
+    records.commit(log, commit, { documentSeconds: 30, playedPart: 1, reachedPart: 1 })
+  }
+  watchElsewhere(50)
+  await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
+  backend().controls.trouble({ path, cut })
+  await watch(50, 60)
+  watchElsewhere(next)
+  backend().controls.calm()
+
+  await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
+  expect(video().lessonLocation).toBe(next)
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ lessonLocation: next })
+  expect(waiting()).toEqual([])
+})
+
 it('time that never had a log waits as an offline record, and gets one of its own date at the next opening', async () => {
   // The phone's clock is an hour behind.
   const now = Date.now() + 3_600_000
