@@ -390,14 +390,21 @@ export function fetchCourses(filter: CourseFilter): Promise<Page<CourseRow>> {
   return request.page(paths.courses, filter)
 }
 
-export function fetchRelatedCourses(
+export type RelatedCourses = {
+  items: Pick<CourseRow, 'id' | 'name' | 'coverPath'>[]
+  /** Another one than was asked for: that lay behind the last. */
+  currentPage?: number
+}
+
+export async function fetchRelatedCourses(
   courseId: string,
   topicIds: string[],
   page: number,
   pageSize: number,
-): Promise<Page<CourseRow>> {
+): Promise<RelatedCourses> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  return request.page(paths.related, params)
+  const answer = await request.get<Partial<RelatedCourses> | null>(paths.related, params)
+  return { ...answer, items: answer?.items ?? [] }
 }
 
 /** The learner's progress of the listed courses or subjects. */

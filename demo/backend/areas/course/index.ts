@@ -216,9 +216,15 @@ export const area: Area = (app, demo) => {
       const wanted = topicIds.split(',')
       const isRelated = (other: { id: string; topicIds: string[] }): boolean =>
         other.id !== courseId && other.topicIds.some((id) => wanted.includes(id))
-      if (businessType !== '2') return rowsOf(courses.filter(isRelated), request.query)
-      const page = pageOf(of(createPaths).filter(isRelated), request.query)
-      return { ...page, items: page.items.map(rowOf) }
+      const found = (businessType === '2' ? of(createPaths) : courses).filter(isRelated)
+      const page = pageOf(found, request.query)
+      // Behind its end, a list begins anew.
+      const isBehindEnd = !page.items.length
+      const { items } = isBehindEnd ? pageOf(found, { ...request.query, page: '1' }) : page
+      return {
+        items: items.map(({ id, name, coverPath }) => ({ id, name, coverPath })),
+        currentPage: isBehindEnd ? 1 : Number(request.query.page ?? 1),
+      }
     },
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
