@@ -205,8 +205,12 @@ export async function isForComputersOnly(courseId: string): Promise<boolean> {
 /** What a course is studied in, where it is not studied for itself. */
 export type CourseContainer = { type?: string; isRequired?: boolean; sourceId?: string }
 
-export async function registerForCourse(courseId: string, container: CourseContainer = {}): Promise<void> {
-  await request.post(paths.register, { courseId, ...container })
+export async function registerForCourse(
+  courseId: string,
+  { isRequired, ...container }: CourseContainer = {},
+): Promise<void> {
+  const required = isRequired === undefined ? undefined : Number(isRequired)
+  await request.post(paths.register, { courseId, ...container, isRequired: required })
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */
@@ -260,16 +264,15 @@ export async function fetchSectionExams(resourceIds: string[]): Promise<SectionE
 }
 
 /**
- * Opens a study log of a section and gives its id. `createTime`, in milliseconds, dates a log whose time was
- * studied earlier, without a network.
+ * Opens a study log of a section and gives its id; empty where the platform wants none. `createTime`, in milliseconds,
+ * dates a log whose time was studied earlier, without a network.
  */
 export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
   const log = await request.get<{ id?: string }>(paths.startProgress(sectionId), {
     clientType: 1,
     createTime: createTime || undefined,
   })
-  if (!log?.id) throw new Error(`No study log was opened for section ${sectionId}`)
-  return log.id
+  return log?.id ?? ''
 }
 
 export type ProgressCommit = {
@@ -290,12 +293,12 @@ export type ProgressCommit = {
   singleMark?: string
 }
 
-/** Of documents, pictures, links and e-books. Empty where the platform has no news of the section. */
+/** Of documents, pictures, links and e-books. */
 export function commitDocProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.docProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.docProgress, commit, options)
 }
 
 /** Of video and audio. */
@@ -303,7 +306,17 @@ export function commitVideoProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.videoProgress, commit, options)
+}
+
+/** Empty where the platform has no news of the section. */
+async function commitProgress(
+  path: string,
+  commit: ProgressCommit,
+  options?: RequestOptions,
+): Promise<SectionProgress | null> {
+  const progress = await request.post<SectionProgress | null>(path, { encrypt: true, ...commit }, options)
+  return progress && withFinishStatus(progress)
 }
 
 export type ScormItem = {
@@ -376,16 +389,21 @@ export function fetchCourses(filter: CourseFilter): Promise<Page<CourseRow>> {
   return request.page(paths.courses, filter)
 }
 
-/** Behind its last page, the platform may answer with another one: `currentPage` tells which. */
+export type RelatedCourses = {
+  items: Pick<CourseRow, 'id' | 'name' | 'coverPath'>[]
+  /** Another one than was asked for: that lay behind the last. */
+  currentPage?: number
+}
+
 export async function fetchRelatedCourses(
   courseId: string,
   topicIds: string[],
   page: number,
   pageSize: number,
-): Promise<{ items: CourseRow[]; currentPage: number }> {
+): Promise<RelatedCourses> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  const answer = await request.get<{ items?: CourseRow[]; currentPage?: number }>(paths.related, params)
-  return { items: answer?.items ?? [], currentPage: answer?.currentPage ?? page }
+  const answer = await request.get<Partial<RelatedCourses>>(paths.related, params)
+  return { ...answer, items: answer?.items ?? [] }
 }
 
 /** The learner's progress of the listed courses or subjects. */

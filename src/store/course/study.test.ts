@@ -83,6 +83,19 @@ it('a course whose progress is refused does not open half', async () => {
   await expect.poll(() => document.body.textContent).toContain('该资源已不存在')
 })
 
+it.each(['course-section-progress', 'course-register'])(
+  'a course that does not open, for %s fails, leaves the page of another one as it is',
+  async (path) => {
+    const study = useStudyStore()
+    await study.getCourseInfo({ courseId: 'fire-safety' })
+    backend().controls.trouble({ path, errorCode: 3 })
+    await study.validateCourseInfo({ courseId: 'customer-talk', type: '6' })
+    expect(study.courseInfo?.id).toBe('fire-safety')
+    expect(study.courseSections[0]?.name).toBe('灭火器的使用')
+    expect(study.courseContainer).toEqual({})
+  },
+)
+
 it('a firm without a course rule still opens its courses', async () => {
   backend().controls.trouble({ path: 'rule-config/key', status: 500 })
   await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
@@ -126,7 +139,7 @@ it('a course that is finished says so in the list that the learner comes back to
 
 it('a course of a class counts as registered; a preview registers nobody', async () => {
   const study = useStudyStore()
-  await study.getCourseInfo({ courseId: 'first-week', type: '5' })
+  await study.getCourseInfo({ courseId: 'first-week', type: '5', isRequired: true })
   expect(useCourseStore().isRegisterCourse).toBe(true)
   expect(registrations()).toEqual(['first-week'])
   await study.getCourseInfo({ courseId: 'fire-safety', type: '5', isPreview: true })

@@ -67,8 +67,10 @@ export const area: Area = (app, demo) => {
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
-  app.post<{ Body: { courseId: string } }>(`${root}/course-front/course-register`, (request) => {
+  type Registration = { courseId: string; isRequired?: string }
+  app.post<{ Body: Registration }>(`${root}/course-front/course-register`, (request) => {
     const member = sessions.memberOf(request)
+    if (!['0', '1', undefined].includes(request.body.isRequired)) refuse(3)
     records.register(member.id, findCourse(request.body.courseId).id)
     return {}
   })
@@ -214,9 +216,15 @@ export const area: Area = (app, demo) => {
       const wanted = topicIds.split(',')
       const isRelated = (other: { id: string; topicIds: string[] }): boolean =>
         other.id !== courseId && other.topicIds.some((id) => wanted.includes(id))
-      if (businessType !== '2') return rowsOf(courses.filter(isRelated), request.query)
-      const page = pageOf(of(createPaths).filter(isRelated), request.query)
-      return { ...page, items: page.items.map(rowOf) }
+      const found = (businessType === '2' ? of(createPaths) : courses).filter(isRelated)
+      const page = pageOf(found, request.query)
+      // Behind its end, a list begins anew.
+      const isBehindEnd = !page.items.length
+      const { items } = isBehindEnd ? pageOf(found, { ...request.query, page: '1' }) : page
+      return {
+        items: items.map(({ id, name, coverPath }) => ({ id, name, coverPath })),
+        currentPage: isBehindEnd ? 1 : Number(request.query.page ?? 1),
+      }
     },
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
