@@ -22,13 +22,23 @@ export function someOf<T extends { id: string }>(records: readonly T[], ids = ''
 export function pageOf<T>(
   records: readonly T[],
   { page = '1', pageSize = '10' }: Paged['Querystring'],
-): { items: T[]; recordCount: number; currentPage: number } {
+): { items: T[]; recordCount: number } {
   const first = (Number(page) - 1) * Number(pageSize)
   const items = records.slice(first, first + Number(pageSize))
-  return { items, recordCount: records.length, currentPage: Number(page) }
+  return { items, recordCount: records.length }
 }
 
-/** The same for a list that is asked for by its first record. */
+/** The same page of a list that nobody counts. */
+export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return only(pageOf(records, query), 'items')
+}
+
+/** With nothing to list, some answers have no body. */
+export function orNoBody<T>(records: T[]): T[] | null {
+  return records.length ? records : null
+}
+
+/** A page for a list that is asked for by its first record. */
 export function sliceOf<T>(
   records: readonly T[],
   { start = '0', pageSize = '10' }: Sliced['Querystring'],
@@ -43,4 +53,12 @@ export function eachAs<Kept, Shown, Rest extends object>(
   look: (record: Kept) => Shown,
 ): Omit<Rest, 'items'> & { items: Shown[] } {
   return { ...(page as Omit<Rest, 'items'>), items: items.map((record) => look(record)) }
+}
+
+/** A record with these fields alone: the platform sends what it has promised, and the app must get by with that. */
+export function only<Kept extends object, Name extends keyof Kept>(
+  record: Kept,
+  ...names: Name[]
+): Pick<Kept, Name> {
+  return Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<Kept, Name>
 }

@@ -42,7 +42,7 @@ export type LiveType = 1 | 2
 
 export type GenseeAccess = {
   /** Who the learner is in the room. */
-  uid?: string
+  uid?: string | number
   isLecturer?: boolean
   /** 0 or none: the Gensee room, 1 on a computer only, 2 the RTC room. */
   supplyType?: number
@@ -186,7 +186,9 @@ export function getStudentBusiness(id: string): Promise<GenseeBusinessItem[]> {
   return request.list(paths.resources(id))
 }
 
-export function relativeGensees(genseeId: string): Promise<LiveRow[]> {
+export type RelatedLive = Pick<LiveRow, 'id' | 'subject' | 'coverPath'>
+
+export function relativeGensees(genseeId: string): Promise<RelatedLive[]> {
   return request.list(paths.related, { genseeId })
 }
 
@@ -287,8 +289,9 @@ export function liveRtcInfo(id: string): Promise<RtcInfo | null> {
 }
 
 /** Lets a visitor in who has the key, and tells who they are in the room; nothing for a wrong key. */
-export function secretKeyCheck(key: { id: string; token: string }): Promise<{ uid?: string } | null> {
-  return request.post(paths.rtcKey(key.id), key)
+export async function secretKeyCheck(key: { id: string; token: string }): Promise<{ uid: string } | null> {
+  const visitor = await request.post<{ uid?: string | number } | null>(paths.rtcKey(key.id), key)
+  return visitor && { uid: String(visitor.uid ?? '') }
 }
 
 export type RoomParams = {

@@ -47,17 +47,16 @@ export function researchAfterAnswerAction(researchId: string): Promise<RelatedSu
 export type SurveyStatus = 1 | 2 | 3 | 4 | 5
 
 /** How the learner stands with a survey; `status` 1: answered. */
-export type SurveyRecord = {
+export type SurveyStanding = { status: 0 | 1; researchQuestionary?: { status?: SurveyStatus } }
+
+export type SurveyRecord = SurveyStanding & {
   id: string
-  status: 0 | 1
   researchQuestionaryId: string
-  /** Of an evaluation of several lecturers: the lecturer. */
-  businessId?: string
   researchQuestionary: { status: SurveyStatus }
 }
 
 /** Refuses whoever may not take part. */
-export function accessSurvey(researchQuestionaryId: string): Promise<SurveyRecord> {
+export function accessSurvey(researchQuestionaryId: string): Promise<SurveyStanding> {
   return promised(request.post(`${paths.access}?${new URLSearchParams({ researchQuestionaryId })}`))
 }
 
@@ -67,13 +66,16 @@ export async function fetchSurveyRecord(researchId: string): Promise<SurveyRecor
   return record?.id ? (record as SurveyRecord) : null
 }
 
+/** `businessId`: of an evaluation of several lecturers, the lecturer. */
+export type BusinessRecord = Pick<SurveyRecord, 'id' | 'status'> & { businessId?: string }
+
 /** A survey that belongs to a class, a course ...: with `batch` 1 each lecturer has a record of their own. */
 export type BusinessSurvey = {
   /** Of the survey. */
   id: string
   batch: 0 | 1
-  researchRecord: SurveyRecord | null
-  researchRecords: SurveyRecord[]
+  researchRecord: BusinessRecord | null
+  researchRecords: BusinessRecord[]
 }
 
 export async function fetchBusinessSurvey(query: {
