@@ -10,7 +10,6 @@ import { withoutNulls } from '../withoutNulls'
 /** A session in which learners sign in. */
 export type SignSession = {
   id: string
-  classId: string
   name?: string
   place?: string
   startTime: number
