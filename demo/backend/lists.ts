@@ -28,23 +28,18 @@ export function pageOf<T>(
   return { items, recordCount: records.length }
 }
 
-/** The same page of a list that nobody counts. */
-export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
-  return only(pageOf(records, query), 'items')
-}
-
-/** With nothing to list, some answers have no body. */
-export function orNoBody<T>(records: T[]): T[] | null {
-  return records.length ? records : null
-}
-
-/** A page for a list that is asked for by its first record. */
+/** The same for a list that is asked for by its first record. */
 export function sliceOf<T>(
   records: readonly T[],
   { start = '0', pageSize = '10' }: Sliced['Querystring'],
 ): { items: T[]; recordCount: number } {
   const first = Number(start)
   return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
+}
+
+/** The page of a list that nobody counts. */
+export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return only(pageOf(records, query), 'items')
 }
 
 /** The same page with each record as `look` shows it: only what is sent is worked out. */

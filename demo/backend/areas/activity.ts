@@ -14,7 +14,7 @@ import type {
 } from '@/api/activity'
 import type { FastifyRequest } from 'fastify'
 import type { Area } from '../index.ts'
-import { itemsOf, only, orNoBody, pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
+import { itemsOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { day, hour } from '../time.ts'
 import { createClasses } from './class/classes.ts'
@@ -188,10 +188,10 @@ export const area: Area = (app, { of, sessions }) => {
   )
   app.get<{ Querystring: { classId: string } }>(
     `${root}/student/class-info/get-activity-section-business-list`,
-    (request): Assessment[] | null => {
+    (request): Assessment[] => {
       const member = sessions.memberOf(request)
       const { info, activities } = rooms.open(member, request.query.classId)
-      const evaluations = activities
+      return activities
         .filter(({ businessType }) => businessType === 2)
         .map(({ businessId, businessName, required, startTime, endTime }) => {
           const isFinished = isDone(deeds.of(member, businessId))
@@ -207,7 +207,6 @@ export const area: Area = (app, { of, sessions }) => {
             classStudentActivityProgress: { finishStatus: isFinished ? 1 : 0 },
           }
         })
-      return orNoBody(evaluations)
     },
   )
 

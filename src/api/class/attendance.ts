@@ -9,7 +9,6 @@ import { wholeList } from '../wholeList'
 /** A session in which learners sign in. */
 export type SignSession = {
   id: string
-  classId: string
   name?: string
   place?: string
   startTime: number

@@ -3,7 +3,6 @@ import { classPaths as paths } from './paths'
 
 /** A department puts colleagues forward for a class. Times are milliseconds. */
 export type ClassNomination = {
-  id: string
   classId: string
   classInfo: {
     className: string
@@ -67,7 +66,7 @@ export async function deletePersonDatas(id: string, studentId: string): Promise<
 }
 
 /** A smaller `level` is higher up. */
-export type OrganizationNode = { id: string; name: string; level: number; parentId?: string }
+export type OrganizationNode = { id: string; name: string; level: number }
 
 /** The organisation, and those below it. */
 export function getOrganizationList(rootId: string, organizationId: string): Promise<OrganizationNode[]> {

@@ -100,11 +100,11 @@ export async function getProfileSignCount(
   return counts
 }
 
+/** For one session, the platform leaves the sum to us. */
 export async function getProfileSignDetailCount(signId: string, classId: string): Promise<SessionCounts> {
-  return {
-    ...noCounts,
-    ...(await request.get<Partial<SessionCounts>>(paths.signCountIds, { signId, classId })),
-  }
+  const answer = await request.get<Partial<SessionCounts>>(paths.signCountIds, { signId, classId })
+  const counts = { ...noCounts, ...answer }
+  return { ...counts, signTotalNum: counts.signNum + counts.lateNum }
 }
 
 export type SessionForm = Pick<AttendanceSession, 'name' | 'startTime' | 'endTime'> & { place: string }

@@ -140,6 +140,16 @@ export async function endVote(id: string): Promise<void> {
   await request.put(paths.endVote(id), { id })
 }
 
+/** It tells what was chosen, not by how many: whoever votes answers every question. */
 export async function getsummaryDetail(voteId: string): Promise<VotePaper> {
-  return paperOf(await request.get<PaperAnswer>(paths.summaryDetail, { researchQuestionaryId: voteId }))
+  const paper = paperOf(
+    await request.get<PaperAnswer>(paths.summaryDetail, { researchQuestionaryId: voteId }),
+  )
+  return { ...paper, joinNumber: Math.max(paper.joinNumber, ...paper.questions.map(votersOf)) }
+}
+
+/** Of a multiple choice at least as many. */
+function votersOf({ type, questionAttrs }: VoteQuestion): number {
+  const counts = questionAttrs.map(({ selectCount = 0 }) => selectCount)
+  return type === 1 ? counts.reduce((sum, count) => sum + count, 0) : Math.max(0, ...counts)
 }
