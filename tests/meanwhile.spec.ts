@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Course } from '../src/api/course'
-import { expect, hold, isTakenUp, test } from './learner'
+import { expect, hold, isTakenUp, openHome, test } from './learner'
 
 /* An answer is on its way, and the learner taps something else. */
 
@@ -48,3 +48,26 @@ for (const { what, course, film, slow, next } of [
     expect(asked.filter((url) => url.includes(next))).toEqual([])
     await expect(page.locator('video')).toBeVisible()
   })
+
+test('each topic is followed by itself, and says so while it waits', async ({ page }) => {
+  await openHome(page)
+  const topics = page.getByRole('button', { name: /^关注 / })
+  await expect(async () => {
+    await page.mouse.wheel(0, 900)
+    await expect(topics.nth(1)).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  const [first, second] = await topics.evaluateAll((all) =>
+    all.map((topic) => topic.getAttribute('aria-label')!),
+  )
+  const answers = await hold(
+    page,
+    (url) => url.pathname.includes('follow') || url.pathname.includes('attention'),
+  )
+  for (const name of [first!, second!]) {
+    await tap(page, name)
+    await expect(page.getByRole('button', { name })).not.toContainText('关注')
+  }
+  answers.release()
+  for (const name of [first!, second!])
+    await expect(page.getByRole('button', { name: `已${name}` })).toBeVisible()
+})

@@ -97,6 +97,15 @@ it.each([
   expect(ask.records[shelf][id]?.attention?.id).toBeTruthy()
 })
 
+it('a follow right after a like counts by itself, also where the like is refused', async () => {
+  backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
+  const liking = ask.togglePraise(entry)
+  const following = ask.toggleFollow({ shelf: 'question', id: entry.question.id })
+  await expect(liking).rejects.toThrow()
+  expect(await following).toBe('added')
+  expect(entry.question).toMatchObject({ praise: { id: null }, attention: { id: expect.any(String) } })
+})
+
 it('a follow is given up only once the platform has it no more', async () => {
   const topic = { shelf: 'topic', id: 'topic-customer' } as const
   const follows = 'api/v1/ask-bar/attention'
