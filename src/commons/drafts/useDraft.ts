@@ -17,10 +17,10 @@ type Drafts = Record<string, unknown>
 
 export type Draft<Value> = WritableComputedRef<Value> & {
   /**
-   * Resolves once it is known what has become of what an earlier visit has sent from here; missing where nothing is on
-   * its way. A form that is a screen of its own waits for it, and begins anew: `holdPage`.
+   * Missing, unless something that an earlier visit has sent from here is still on its way: then it tells whether that
+   * has arrived. A form that is a screen of its own waits for it, and begins anew: `holdPage`.
    */
-  isFree: Promise<void> | undefined
+  isFree: Promise<boolean> | undefined
   /**
    * Sends what the draft holds. Once the task has ended well, the draft is empty, unless something else has been written
    * there since.
@@ -31,7 +31,7 @@ export type Draft<Value> = WritableComputedRef<Value> & {
 type Kept = {
   /** `undefined`: nobody has touched it. */
   typed: ShallowRef<unknown>
-  sending?: Promise<void>
+  sending?: Promise<boolean>
 }
 
 /**
@@ -86,9 +86,12 @@ export function useDraft<Value>(place: MaybeRefOrGetter<string>, empty: Value): 
       forget(sentFrom)
       return answer
     })
-    const isSettled = sending.then(noMatter, noMatter)
-    here.sending = isSettled
-    void isSettled.then(() => here.sending === isSettled && delete here.sending)
+    const hasArrived = sending.then(
+      () => true,
+      () => false,
+    )
+    here.sending = hasArrived
+    void hasArrived.then(() => here.sending === hasArrived && delete here.sending)
     return sending
   }
 
@@ -98,8 +101,6 @@ export function useDraft<Value>(place: MaybeRefOrGetter<string>, empty: Value): 
   })
   return Object.assign(draft, { isFree: kept.value.sending, send })
 }
-
-const noMatter = (): void => undefined
 
 /** One field of a draft that is a record, for a `v-model`. */
 export function fieldOf<Fields extends object, Name extends keyof Fields>(

@@ -7,9 +7,9 @@ export type KeptDraft<Fields extends Draft> = {
   fields: Readonly<ShallowRef<Fields>>
   /**
    * The phone has looked for what it kept. Where an earlier visit is still sending its text from here, it looks once it
-   * is known whether that has arrived.
+   * is known whether that has arrived. True: it has.
    */
-  isFound: Promise<void>
+  isFound: Promise<boolean>
   /** Shows at once, and is kept. */
   change: (news: Partial<Fields>) => void
   /** Gives the draft other fields to go on from. The phone keeps them with the first change. */
@@ -68,12 +68,13 @@ export function useKeptDraft<Fields extends Draft>(draftId: string, empty: Field
     keeping = undefined
   }
 
-  async function find(): Promise<void> {
-    await sentBefore?.catch(() => undefined)
+  async function find(): Promise<boolean> {
+    const hasArrived = !!sentBefore && (await sentBefore.then(() => true).catch(() => false))
     author ??= await nextUserId()
     const kept = await getCacheValue<Fields>(draftId)
     isUntouched = !Object.keys({ ...kept, ...unkept }).length
     fields.value = { ...fields.value, ...kept, ...unkept }
+    return hasArrived
   }
 
   const draft: KeptDraft<Fields> = {

@@ -23,6 +23,9 @@ type Decision = {
 export function useDecision(id: string, mayDecide?: () => Promise<boolean>): Decision {
   const note = useDraft(`reportAudit ${id}`, '')
   const isHeld = holdPage(note.isFree)
+  // The page was opened as things stood before that decision: its list knows better.
+  const back = backFromHere()
+  void note.isFree?.then((hasArrived) => hasArrived && back())
   const { run: decide, isRunning } = useOnce(async (auditStatus: 1 | 2, auditNote: string = note.value) => {
     const { fn: isFreeOfEmoji, message } = validators.checkEmoji
     if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return showToast(message)

@@ -258,7 +258,7 @@ async function cancel_exam_sigUp({ id, signUp }: ExamUserRecord, handler?: () =>
 }
 
 async function changeSignUp(
-  change: () => Promise<void>,
+  change: () => Promise<unknown>,
   message: string,
   handler: () => void = () => undefined,
 ): Promise<void> {

@@ -1,6 +1,6 @@
 import { createVote, getAllVotes, getVoteDetail, updateVote, type ClassVote } from '@/api/class/votes'
 import { Setback } from '@/commons/failure'
-import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { findArrived, sendForGood, type Attempt } from '@/commons/sendOnce'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { voteFormStrings } from '../i18n/voteFormStrings'
 import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
@@ -30,32 +30,35 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
   return draft
 }
 
+/** False: the vote has been published as it stood at an earlier try, and can't be changed any more. */
 export async function publishVote(
   { fields, send }: KeptDraft<KeptVote>,
   classId: string,
   id: string,
-): Promise<void> {
+): Promise<boolean> {
   const vote = fields.value
-  await send<unknown>(() =>
-    id ? sendOnce(publication(classId, id, vote)) : sendOnce(creation(classId, vote)),
-  )
+  return send(() => (id ? sendForGood(publication(classId, id, vote)) : sendForGood(creation(classId, vote))))
 }
 
-function creation(classId: string, vote: VoteDraft): Attempt<void, ClassVote> {
+type Publishing<Found> = Attempt<void, Found> & { content: unknown }
+
+function creation(classId: string, vote: VoteDraft): Publishing<ClassVote> {
   const { name, endTime } = vote
   return {
     place: `new vote ${classId} ${endTime} ${name}`,
+    content: vote.questions,
     send: () => createVote(classId, formOf(vote)),
     findAlike: async () =>
       (await getAllVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
   }
 }
 
-function publication(classId: string, id: string, vote: VoteDraft): Attempt<void, boolean> {
+function publication(classId: string, id: string, vote: VoteDraft): Publishing<true> {
   const isPublished = async (): Promise<boolean> =>
     (await getAllVotes(classId)).some((known) => known.id === id && known.status !== notPublished)
   return {
     place: `published vote ${id}`,
+    content: formOf(vote),
     hasArrived: isPublished,
     async send() {
       // Somebody else was faster: learners have begun to vote.
