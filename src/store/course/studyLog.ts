@@ -132,6 +132,7 @@ export class StudyLog {
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
     if (this.id) this.stopListening()
+    if (this.isSameLearner) study.changeProgress([{ resourceId: this.section.resourceId, finishStatus: 1 }])
   }
 
   /** Where a link has started the app, its learner may become known later than the section opens. */
