@@ -100,15 +100,14 @@ export class StudyLog {
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
   async commit(place: Place, isLast = false): Promise<void> {
     this.place = place
-    this.showPlace()
+    if (!this.isWorthNothing) this.showPlace()
     if (!this.isOver) this.toldSeconds = this.seconds
     // With a log, the commit is on the phone before this function gives way: the page may be gone then.
     if (!this.id) await this.opening
     if (this.isOver) return
     if (!this.id) return this.keepOnPhone()
-    const isWorthNothing = isMedia(this.section) && this.seconds === 0
     // An audio's log is closed even where nothing was heard.
-    if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
+    if (this.isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
       this.toldPlace = place.lessonLocation ?? this.toldPlace
@@ -116,6 +115,11 @@ export class StudyLog {
       this.isOver = isFinalRefusal(failure)
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
+  }
+
+  /** Of a film or sound, nothing was heard or seen. */
+  private get isWorthNothing(): boolean {
+    return isMedia(this.section) && this.seconds === 0
   }
 
   private async open(): Promise<void> {
@@ -132,6 +136,7 @@ export class StudyLog {
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
     if (this.id) this.stopListening()
+    if (this.isSameLearner) study.changeProgress([{ resourceId: this.section.resourceId, finishStatus: 1 }])
   }
 
   /** Where a link has started the app, its learner may become known later than the section opens. */

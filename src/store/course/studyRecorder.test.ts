@@ -121,6 +121,7 @@ it('the personal centre counts what the learner comes from', async () => {
 it('time in the background is nobody’s study, and the return opens a log of its own', async () => {
   const recorder = new StudyRecorder(guide())
   await pass(20)
+  expect(guide().finishStatus).toBe(1)
   setHidden(true)
   await network()
   vi.advanceTimersByTime(300_000)
