@@ -28,6 +28,11 @@ export function pageOf<T>(
   return { items, recordCount: records.length, currentPage: Number(page) }
 }
 
+/** The same for the many lists of which the platform doesn't tell how long they are. */
+export function uncountedPageOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return { items: pageOf(records, query).items }
+}
+
 /** The same for a list that is asked for by its first record. */
 export function sliceOf<T>(
   records: readonly T[],

@@ -10,7 +10,7 @@ import type {
 } from '@/api/activity'
 import type { FastifyRequest } from 'fastify'
 import type { Area } from '../index.ts'
-import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
+import { pageOf, someOf, uncountedPageOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { day, hour } from '../time.ts'
 import { createClasses } from './class/classes.ts'
@@ -139,12 +139,13 @@ export const area: Area = (app, { of, sessions }) => {
     for (const phase of phases) {
       app.get<Paged>(`${service}/${phase}-activity-list`, (request) => {
         sessions.memberOf(request)
-        return pageOf(find(phase), request.query)
+        return uncountedPageOf(find(phase), request.query)
       })
     }
     app.get<Search>(`${service}/activity-list`, (request) => {
       sessions.memberOf(request)
-      return pageOf(find(phases[Number(request.query.searchStatus) - 1]), request.query)
+      const found = find(phases[Number(request.query.searchStatus) - 1])
+      return (kind === 'live' ? pageOf : uncountedPageOf)(found, request.query)
     })
   }
   app.get('/api/v1/exam/activity/recommends-activity-list', () => banners)
@@ -166,10 +167,10 @@ export const area: Area = (app, { of, sessions }) => {
       }))
   }
   app.get<OfPath>(`${root}/student/class-info/attend-list`, (request) =>
-    pageOf(ofPath(request, true), request.query),
+    uncountedPageOf(ofPath(request, true), request.query),
   )
   app.get<OfPath>(`${root}/student/class-info/relation-list`, (request) =>
-    pageOf(ofPath(request, false), request.query),
+    uncountedPageOf(ofPath(request, false), request.query),
   )
   app.get<{ Querystring: { classId: string } }>(
     `${root}/student/class-info/get-activity-section-business-list`,

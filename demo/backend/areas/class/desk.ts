@@ -17,7 +17,7 @@ import type {
 import type { GroupMember, ManagedClass, ReportedMember, SignUp, Trainee } from '@/api/class/teaching'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { pageOf, uncountedPageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
 import {
@@ -289,7 +289,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
           fullName: student.member.fullName,
           status: standingIn(session, student.memberId),
         }))
-      return pageOf(
+      return uncountedPageOf(
         members.filter((member) => !status || (member.status ?? attendanceStates.absent) === Number(status)),
         request.query,
       )

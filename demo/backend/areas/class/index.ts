@@ -6,7 +6,7 @@ import type { Classmate } from '@/api/class/people'
 import type { DemoMember } from '../../company.ts'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { oneOf, pageOf, someOf, uncountedPageOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day, hour } from '../../time.ts'
 import { area as attendance } from './attendance.ts'
@@ -104,7 +104,7 @@ export const area: Area = (app, demo) => {
       const { id, fullName, phone } = colleagueOf(sessions.memberOf(request), role)
       return { id, member: { fullName, phoneNumber: phone || (role === 'teacher' ? '13800000066' : '') } }
     })
-    return pageOf(teachers, request.query)
+    return uncountedPageOf(teachers, request.query)
   })
 
   /* Notices */
@@ -131,7 +131,7 @@ export const area: Area = (app, demo) => {
         ]
       : []
   app.get<OfClass & Paged>(path(classPaths.classNotice), (request) =>
-    pageOf(noticesOf(rooms.open(sessions.memberOf(request), request.query.classId)), request.query),
+    uncountedPageOf(noticesOf(rooms.open(sessions.memberOf(request), request.query.classId)), request.query),
   )
   app.get<OfClass>(path(classPaths.activityNoticeHint), (request) => {
     const room = rooms.open(sessions.memberOf(request), request.query.classId)

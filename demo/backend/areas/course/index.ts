@@ -5,7 +5,7 @@ import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, S
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
 import { createDeeds } from '../record/deeds.ts'
@@ -214,9 +214,11 @@ export const area: Area = (app, demo) => {
       const wanted = topicIds.split(',')
       const isRelated = (other: { id: string; topicIds: string[] }): boolean =>
         other.id !== courseId && other.topicIds.some((id) => wanted.includes(id))
-      if (businessType !== '2') return rowsOf(courses.filter(isRelated), request.query)
-      const page = pageOf(of(createPaths).filter(isRelated), request.query)
-      return { ...page, items: page.items.map(rowOf) }
+      const { items, currentPage } =
+        businessType === '2'
+          ? eachAs(pageOf(of(createPaths).filter(isRelated), request.query), rowOf)
+          : rowsOf(courses.filter(isRelated), request.query)
+      return { items, currentPage }
     },
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
@@ -264,9 +266,8 @@ function answerOf(course: DemoCourse): CourseAnswer {
 function rowsOf(
   found: DemoCourse[],
   query: Paged['Querystring'],
-): { items: CourseRow[]; recordCount: number } {
-  const page = pageOf(found, query)
-  const items = page.items.map((course) => ({
+): { items: CourseRow[]; recordCount: number; currentPage: number } {
+  return eachAs(pageOf(found, query), (course) => ({
     id: course.id,
     name: course.name,
     coverPath: course.coverPath,
@@ -275,7 +276,6 @@ function rowsOf(
     visits: course.visits,
     avgScore: course.avgScore,
   }))
-  return { ...page, items }
 }
 
 /** A category with all those below it. */
