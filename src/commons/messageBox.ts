@@ -2,6 +2,7 @@ import type { DialogOptions } from 'vant'
 import type * as Kit from './dialog'
 import { errorCodeStrings } from './errorCode'
 import { messageBoxStrings } from './i18n/messageBox'
+import { takeAsAnswer } from './navigation/wishes'
 import { putOnTop } from './onTop'
 import { doubleTapMilliseconds } from './openOnce'
 import { sayPlainly } from './plainWords'
@@ -88,6 +89,7 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
   }
   return new Promise((resolve) => {
     const answer = (by: BoxAnswer): void => {
+      takeAsAnswer()
       takeAway()
       resolve(by)
     }

@@ -23,7 +23,7 @@ export async function fetchTasks(
   const page = Math.floor(Number(passed) / pageSize) + 1
   const isInParts = phase === 'parts'
   const query = { page, pageSize, activityStatus }
-  const { items, recordCount } = isInParts
+  const { items, recordCount = Infinity } = isInParts
     ? await getMySectionTasks(classId, { ...query, activityType: sectionTypes[type] })
     : await getMyTasks(classId, { ...query, activityType: type })
 
@@ -34,5 +34,5 @@ export async function fetchTasks(
     return { ...parts, items: [...items, ...parts.items] }
   }
   const next = hasMore ? `${phase} ${page * pageSize}` : hasParts ? 'parts 0' : ''
-  return { items, index: next, delivered: pageSize, recordCount: next ? Infinity : 0 }
+  return { items, index: next, delivered: pageSize, recordCount: next ? undefined : 0 }
 }
