@@ -33,6 +33,7 @@ import {
 } from './entryStatus'
 import { entryTexts } from './entryTexts'
 import { useExamStore, type ExamEntry } from './exam'
+import { paperIsOver, settlePaper } from './leftPapers'
 import { signUpOnce, withdrawOnce } from './signUp'
 
 /** Here a tap on an exam leads to its information page, which shows status and buttons itself. */
@@ -198,14 +199,16 @@ async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<vo
   const lastId = exam.examRecord?.id ?? ''
   const isWanted = stillWanted()
   // What the last attempt never got is sent before it is forgotten.
-  await useExamStore().sendLeftPapers()
+  await settlePaper(lastId)
   if (!isWanted()) return
   // Answers that are still here: the platform is in trouble, and doesn't say which of them it has.
-  const { length: inDoubt } = unsentAnswersOf(lastId)
-  if (inDoubt) {
-    await showMessageBox({ title: exam.name, message: entryTexts.answersInDoubt(inDoubt), mustRead: true })
+  const { length: count } = unsentAnswersOf(lastId)
+  if (count) {
+    const message = entryTexts.answersLost({ count, isSure: false })
+    await showMessageBox({ title: exam.name, message, mustRead: true })
   }
   forgetAnswers(lastId)
+  paperIsOver(lastId)
   await startExam(exam, status)
 }
 
@@ -255,7 +258,7 @@ async function cancel_exam_sigUp({ id, signUp }: ExamUserRecord, handler?: () =>
 }
 
 async function changeSignUp(
-  change: () => Promise<void>,
+  change: () => Promise<unknown>,
   message: string,
   handler: () => void = () => undefined,
 ): Promise<void> {

@@ -55,7 +55,7 @@ export const useGenseeStore = defineStore('gensee', {
       const { supplyType = 0, playTerminal = 0 } = access
       this.genseeId = id
       this.supplyType = supplyType
-      this.genseeUid = spectatorUId || access.uid || ''
+      this.genseeUid = String(spectatorUId || access.uid || '')
       this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
       if (!isWanted() || supplyType === entry.inRoom) return access
 
