@@ -124,9 +124,10 @@ test('a session is added once, within the time of its class, and deleted', async
   await desk.getByText('确定', { exact: true }).click()
   await expect(dialog.getByRole('button', { name: /开始时间.* 00:00/ })).toBeVisible()
 
-  // The platform takes it, and the answer is lost.
+  // The platform takes it, the answer is lost, and the teacher doesn't wait for it.
   await trouble(desk, { method: 'POST', path: 'head-teacher/sign', delay: 500, cut: 'answer', times: 1 })
   await save.dblclick()
+  await desk.touchscreen.tap(180, 40)
   const added = sessionOf(desk, '消防演练')
   await expect(added).toHaveCount(1)
   expect((await received(desk, 'head-teacher/sign')).filter(({ method }) => method === 'POST')).toHaveLength(

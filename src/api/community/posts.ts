@@ -1,8 +1,9 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  asSaid,
   entryOf,
   withMarks,
   type AskDiscussRecord,
@@ -49,37 +50,35 @@ const paths = {
 
 /** What everybody reads, reported posts included. */
 export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.allDynamicUrl, slice, entryOf)
+  return request.page(paths.allDynamicUrl, slice, entryOf, asSaid)
 }
 
-/** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
-export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  const { items } = await request.page(paths.relateToMeUrl, { start, pageSize }, entryOf)
-  const isLast = items.length < pageSize
-  return { items, recordCount: start + items.length + (isLast ? 0 : 1) }
+/** What the learner follows. */
+export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
+  return request.page(paths.relateToMeUrl, { start, pageSize }, entryOf, asSaid)
 }
 
 /* Posts, discussions and replies */
 
 /** Screens read it through the store `ask`, whose records all of them share. */
 export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionRecord> {
-  return withMarks(await request.get<AskQuestionRecord>(paths.questionDetailsUrl(id)))
+  return withMarks(await request.record<AskQuestionRecord>(paths.questionDetailsUrl(id), undefined, asSaid))
 }
 
 /** The discussions of a post. */
 export function getQuestionReplyUrl(
   query: PageNumber & { questionId: string },
 ): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
-  return withMarks(await request.get<AskDiscussRecord>(paths.discuss(id)))
+  return withMarks(await request.record<AskDiscussRecord>(paths.discuss(id), undefined, asSaid))
 }
 
 /** The replies to a discussion. */
 export function getDiscussDatasUrl(query: Slice & { discussId: string }): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 /** The learner has opened a post. */
@@ -102,7 +101,7 @@ export function askSendMessage(form: {
   contentText: string
   img?: string
 }): Promise<AskDiscussRecord> {
-  return request.post(paths.questionReplyUrl, form)
+  return promised(request.post(paths.questionReplyUrl, form))
 }
 
 /** A reply, to a discussion or to another reply: `discussId` is the id of what it answers. */
@@ -110,7 +109,7 @@ export function askSendDiscussDatasUrl(form: {
   discussId: string
   contentText: string
 }): Promise<AskDiscussRecord> {
-  return request.post(paths.discussDatasUrl, form)
+  return promised(request.post(paths.discussDatasUrl, form))
 }
 
 /** What the composer sends. */
@@ -133,11 +132,15 @@ export type PostForm = {
   shareTitle?: string
 }
 
-export const setQuestion = (form: PostForm): Promise<Published> => request.post(paths.submit, form)
-export const setArticle = (form: PostForm): Promise<Published> => request.post(paths.submitArticle, form)
-export const sharwAskbar = (form: PostForm): Promise<Published> => request.post(paths.shareAsk, form)
-export const editQuestion = (form: PostForm): Promise<Published> => request.post(paths.editQuestion, form)
-export const editArticle = (form: PostForm): Promise<Published> => request.post(paths.editArticle, form)
+export const setQuestion = (form: PostForm): Promise<Published> => promised(request.post(paths.submit, form))
+export const setArticle = (form: PostForm): Promise<Published> =>
+  promised(request.post(paths.submitArticle, form))
+export const sharwAskbar = (form: PostForm): Promise<Published> =>
+  promised(request.post(paths.shareAsk, form))
+export const editQuestion = (form: PostForm): Promise<Published> =>
+  promised(request.post(paths.editQuestion, form))
+export const editArticle = (form: PostForm): Promise<Published> =>
+  promised(request.post(paths.editArticle, form))
 
 export function editDiscuss(form: {
   id: string
@@ -146,7 +149,7 @@ export function editDiscuss(form: {
   contentText: string
 }): Promise<Published> {
   const { contentText: contentTxt, ...rest } = form
-  return request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
+  return promised(request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt }))
 }
 
 export function updateShare(form: {
@@ -160,7 +163,7 @@ export function updateShare(form: {
   shareTitle: string
   shareType: number
 }): Promise<Published> {
-  return request.put(paths.updateShare(form.id), form)
+  return promised(request.put(paths.updateShare(form.id), form))
 }
 
 /** Questions that may have answered this one already. */
@@ -172,7 +175,7 @@ export function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]>
 
 /** Gives the id by which the like is taken back. `objectType` is one of `praiseCodes`. */
 export async function setPraise(objectId: string, objectType: number): Promise<string> {
-  return (await request.post<{ id: string }>(paths.praise, { objectId, objectType })).id
+  return (await promised(request.post<{ id: string }>(paths.praise, { objectId, objectType }))).id
 }
 
 export async function deletePraise(praiseId: string): Promise<void> {

@@ -141,22 +141,20 @@ export type AskExpertRecord = {
 export type Slice = { start: number; pageSize: number }
 export type PageNumber = { page: number; pageSize: number }
 
+/**
+ * How whatever people have said is asked for. What an answer leaves out, the app keeps as it knows it; `null` says that
+ * the author has taken the picture or the film away.
+ */
+export const asSaid = { telling: ['img', 'videoId', 'videoPath', 'videoCoverPath'] }
+
 type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
 
 /** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */
 export function entryOf(sent: WireEntry): AskFeedItem {
-  const entry = { ...sent, question: toldOf(sent.question), discuss: sent.discuss && toldOf(sent.discuss) }
-  const {
-    businessId: id = entry.id,
-    businessType,
-    question,
-    discuss,
-    createMember,
-    createTime,
-    toMember,
-  } = entry
-  const marks = { praise: entry.praise ?? {}, audit: entry.audit }
-  const shared = { id, businessId: id, createMember, createTime, toMember, type: entry.type }
+  const { businessId: id = sent.id, businessType, type, question, discuss, ...said } = sent
+  const { createMember, createTime, toMember } = said
+  const marks = { praise: said.praise ?? {}, audit: said.audit }
+  const shared = { id, businessId: id, createMember, createTime, toMember, type }
   if (discuss) {
     // A discussion may name itself here, as if it were a reply to itself.
     const discussId = discuss.discussId === id ? undefined : discuss.discussId
@@ -167,7 +165,7 @@ export function entryOf(sent: WireEntry): AskFeedItem {
       discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
     }
   }
-  const attention = entry.attention ?? {}
+  const attention = said.attention ?? {}
   return {
     ...shared,
     businessType: businessType ?? question.type,
@@ -192,16 +190,7 @@ export function entryOfDiscuss(
 
 /** Without a like and a follow of the learner's own, the platform leaves them out. */
 export function withMarks<Record extends Said>(record: Record): Record {
-  return { ...toldOf(record), praise: record.praise ?? {}, attention: record.attention ?? {} }
-}
-
-/**
- * In these two fields, `null` tells nothing, and the app keeps what it knows. In others, such as a video, it says that
- * there is none any more.
- */
-function toldOf<Record extends Said & { questionTopics?: unknown }>(record: Record): Record {
-  const { auditStatus, questionTopics } = record
-  return { ...record, auditStatus: auditStatus ?? undefined, questionTopics: questionTopics ?? undefined }
+  return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
 }
 
 /** For lists of bare records. */
