@@ -7,6 +7,9 @@ export type ByIds = { Querystring: { ids: string } }
 export type Sliced = { Querystring: { start?: string; pageSize?: string } }
 export type Paged = { Querystring: { page?: string; pageSize?: string } }
 
+/** What is done without a word: the answer has no body. */
+export const noBody = ''
+
 /** The record with that id; refuses where there is none. */
 export function oneOf<T extends { id: string }>(records: readonly T[], id: string | undefined): T {
   return records.find((record) => record.id === id) ?? refuse(900005, 404)
@@ -43,4 +46,12 @@ export function eachAs<Kept, Shown, Rest extends object>(
   look: (record: Kept) => Shown,
 ): Omit<Rest, 'items'> & { items: Shown[] } {
   return { ...(page as Omit<Rest, 'items'>), items: items.map((record) => look(record)) }
+}
+
+/** A record with these fields alone: the platform sends what it has promised, and the app must get by with that. */
+export function only<Kept extends object, Name extends keyof Kept>(
+  record: Kept,
+  ...names: Name[]
+): Pick<Kept, Name> {
+  return Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<Kept, Name>
 }

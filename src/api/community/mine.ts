@@ -3,6 +3,7 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  entriesOf,
   listedDiscuss,
   listedQuestion,
   type AskDiscussRecord,
@@ -67,7 +68,7 @@ export function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeed
 
 /** Discussions and replies. */
 export function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowMyAnswerUrl, query, listedDiscuss)
+  return entriesOf(paths.getFollowMyAnswerUrl, query, listedDiscuss)
 }
 
 /* What the learner keeps in order */

@@ -3,6 +3,7 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  entriesOf,
   entryOf,
   withMarks,
   type AskDiscussRecord,
@@ -49,14 +50,13 @@ const paths = {
 
 /** What everybody reads, reported posts included. */
 export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.allDynamicUrl, slice, entryOf)
+  return entriesOf(paths.allDynamicUrl, slice, entryOf)
 }
 
 /** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
 export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  const { items } = await request.page(paths.relateToMeUrl, { start, pageSize }, entryOf)
-  const isLast = items.length < pageSize
-  return { items, recordCount: start + items.length + (isLast ? 0 : 1) }
+  const { items, delivered = 0 } = await entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
+  return { items, delivered, recordCount: start + delivered + (delivered < pageSize ? 0 : 1) }
 }
 
 /* Posts, discussions and replies */
@@ -89,11 +89,18 @@ export async function getJFPower(id: string): Promise<void> {
 
 /* Writing. With `auditStatus` 0 in the answer, a review comes first. */
 
+/** What went through may be answered with nothing. */
+async function taken<Answer>(sending: Promise<Answer | null>): Promise<Partial<Answer>> {
+  return (await sending) ?? {}
+}
+
 export type Published = {
-  id: string
   auditStatus?: AuditStatus
   /** Experts who were asked. */ intergerAnswer?: number
 }
+
+/** What was said, as far as the platform tells. */
+export type Said = Partial<Pick<AskDiscussRecord, 'id' | 'auditStatus'>>
 
 /** A discussion of a post. */
 export function askSendMessage(form: {
@@ -101,16 +108,13 @@ export function askSendMessage(form: {
   content: string
   contentText: string
   img?: string
-}): Promise<AskDiscussRecord> {
-  return request.post(paths.questionReplyUrl, form)
+}): Promise<Said> {
+  return taken(request.post(paths.questionReplyUrl, form))
 }
 
 /** A reply, to a discussion or to another reply: `discussId` is the id of what it answers. */
-export function askSendDiscussDatasUrl(form: {
-  discussId: string
-  contentText: string
-}): Promise<AskDiscussRecord> {
-  return request.post(paths.discussDatasUrl, form)
+export function askSendDiscussDatasUrl(form: { discussId: string; contentText: string }): Promise<Said> {
+  return taken(request.post(paths.discussDatasUrl, form))
 }
 
 /** What the composer sends. */
@@ -133,11 +137,14 @@ export type PostForm = {
   shareTitle?: string
 }
 
-export const setQuestion = (form: PostForm): Promise<Published> => request.post(paths.submit, form)
-export const setArticle = (form: PostForm): Promise<Published> => request.post(paths.submitArticle, form)
-export const sharwAskbar = (form: PostForm): Promise<Published> => request.post(paths.shareAsk, form)
-export const editQuestion = (form: PostForm): Promise<Published> => request.post(paths.editQuestion, form)
-export const editArticle = (form: PostForm): Promise<Published> => request.post(paths.editArticle, form)
+export const setQuestion = (form: PostForm): Promise<Published> => taken(request.post(paths.submit, form))
+export const setArticle = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.submitArticle, form))
+export const sharwAskbar = (form: PostForm): Promise<Published> => taken(request.post(paths.shareAsk, form))
+export const editQuestion = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editQuestion, form))
+export const editArticle = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editArticle, form))
 
 export function editDiscuss(form: {
   id: string
@@ -146,7 +153,7 @@ export function editDiscuss(form: {
   contentText: string
 }): Promise<Published> {
   const { contentText: contentTxt, ...rest } = form
-  return request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
+  return taken(request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt }))
 }
 
 export function updateShare(form: {
@@ -160,7 +167,7 @@ export function updateShare(form: {
   shareTitle: string
   shareType: number
 }): Promise<Published> {
-  return request.put(paths.updateShare(form.id), form)
+  return taken(request.put(paths.updateShare(form.id), form))
 }
 
 /** Questions that may have answered this one already. */

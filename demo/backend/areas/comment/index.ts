@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Comment, Discussed, Remark, Reply } from '@/api/comment'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { noBody, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createLiveRooms } from '../live/rooms.ts'
@@ -55,7 +55,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       .filter(({ businessId }) => wanted.includes(businessId))
       .sort((a, b) => (b.topStatus ?? 0) - (a.topStatus ?? 0) || b.createTime - a.createTime)
     const page = pageOf(found, request.query)
-    const items = page.items.map((comment): Comment => ({
+    const items = page.items.map(({ businessId: _businessId, ...comment }): Comment => ({
       ...seenBy(member, comment),
       replies: comment.replies.map((reply) => seenBy(member, reply)),
     }))
@@ -101,7 +101,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     if (rules.textOf('COMMENT_AUDIT', request) === '1') return reviewed
     const comment: DemoComment = { ...written(member, content), commentCount: 0, replies: [], businessId }
     comments.push(comment)
-    return { ...comment, auditStatus: 1 }
+    return only(comment, 'id', 'memberId', 'content')
   })
   app.post<{ Body: Words & { commentId: string; parentId?: string; toMemberId: string } }>(
     `${root}/comment/reply`,
@@ -117,7 +117,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       comment.commentCount += 1
       const words = { textContent: content, level: addressed === comment ? 1 : 2 }
       mention(toMemberId, member, request.body, 'reply', words)
-      return { ...reply, auditStatus: 1 }
+      return only(reply, 'id', 'memberId', 'content', 'parentId', 'praiseCount', 'toMemberId')
     },
   )
 
@@ -125,7 +125,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const comment = oneOf(comments, request.params.id)
     if (comment.memberId !== sessions.memberOf(request).id) refuse(3, 403)
     comments.splice(comments.indexOf(comment), 1)
-    return {}
+    return noBody
   })
   app.delete<ById>(`${root}/comment/del-reply/:id`, (request) => {
     const { id } = request.params
@@ -134,7 +134,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     if (reply.memberId !== sessions.memberOf(request).id) refuse(3, 403)
     comment!.replies.splice(comment!.replies.indexOf(reply), 1)
     comment!.commentCount -= 1
-    return {}
+    return noBody
   })
 
   const remarks = (): Remark[] => comments.flatMap((comment) => [comment, ...comment.replies])
@@ -143,7 +143,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const { id: memberId } = member
     const { objectId } = request.body
     const known = praises.find((praise) => praise.memberId === memberId && praise.objectId === objectId)
-    if (known) return known
+    if (known) return only(known, 'id')
     const praised = oneOf(remarks(), objectId)
     praised.praiseCount += 1
     const isComment = comments.some((comment) => comment === praised)
@@ -151,13 +151,13 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     mention(praised.memberId, member, request.body, 'praise', words)
     const praise = { id: randomUUID(), memberId, objectId }
     praises.push(praise)
-    return praise
+    return only(praise, 'id')
   })
   app.delete<ById>(`${root}/comment/cancel-praise/:id`, (request) => {
     const praise = oneOf(praises, request.params.id)
     praises.splice(praises.indexOf(praise), 1)
     oneOf(remarks(), praise.objectId).praiseCount -= 1
-    return {}
+    return noBody
   })
 
   const reports: { memberId: string; id: string; type: string; accuseNote: string }[] = []
@@ -167,7 +167,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       const { id } = oneOf(remarks(), request.params.id)
       const { type, accuseNote } = request.body
       reports.push({ memberId: sessions.memberOf(request).id, id, type, accuseNote })
-      return {}
+      return noBody
     },
   )
   /** What administrators would see. */
@@ -182,7 +182,8 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
   app.get<ById>('/api/v1/course-study/score/:id', (request) => {
     const { id: memberId } = sessions.memberOf(request)
     const { id } = request.params
-    return scores.find((score) => score.businessId === id && score.memberId === memberId) ?? {}
+    const own = scores.find((score) => score.businessId === id && score.memberId === memberId)
+    return own ? only(own, 'score') : noBody
   })
   app.post<{ Body: { businessId: string; score: string } }>(
     '/api/v1/course-study/course-front/score',
