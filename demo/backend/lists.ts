@@ -25,10 +25,15 @@ export function someOf<T extends { id: string }>(records: readonly T[], ids = ''
 export function pageOf<T>(
   records: readonly T[],
   { page = '1', pageSize = '10' }: Paged['Querystring'],
-): { items: T[]; recordCount: number; currentPage: number } {
+): { items: T[]; recordCount: number } {
   const first = (Number(page) - 1) * Number(pageSize)
   const items = records.slice(first, first + Number(pageSize))
-  return { items, recordCount: records.length, currentPage: Number(page) }
+  return { items, recordCount: records.length }
+}
+
+/** The same page of a list that nobody counts. */
+export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return only(pageOf(records, query), 'items')
 }
 
 /** The same for a list that is asked for by its first record. */

@@ -25,7 +25,10 @@ const everyOne = { page: 1, pageSize: 10_000 }
 
 export type ProjectStaff = { member?: { fullName?: string; headPortraitPath?: string } }
 
-export type Project = ClassInfo & {
+export type Project = Pick<
+  ClassInfo,
+  'id' | 'className' | 'coverPath' | 'courseHour' | 'credit' | 'startTime' | 'registerEndTime' | 'endTime'
+> & {
   /* HTML */
   trainTargetText?: string
   trainContentText?: string
@@ -33,8 +36,8 @@ export type Project = ClassInfo & {
 }
 
 export async function getProjectDetailData(id: string): Promise<Project> {
-  const project = await request.get<Project>(projectPaths.projectDetailData(id))
-  return { ...project, teacherList: project.teacherList ?? [] }
+  const project = await request.get<Omit<Project, 'id'>>(projectPaths.projectDetailData(id))
+  return { ...project, id, teacherList: project.teacherList ?? [] }
 }
 
 export function getChapterList(classId: string): Promise<ClassStage[]> {
