@@ -367,6 +367,8 @@ visitorTest('a visitor with the key of a link watches without an account', async
   await openChat(page)
   await command(page.request, 'liveSay', { id, text: '欢迎大家' })
   await expect(page.getByText('欢迎大家')).toBeVisible()
+  await command(page.request, 'liveMute', { id, account: '王老师', extra: 'ban' })
+  await expect(page.getByText('您被管理员禁言')).toBeVisible()
   expect(paths.filter((path) => path.includes('/login'))).toEqual([])
 })
 

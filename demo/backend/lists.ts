@@ -7,9 +7,6 @@ export type ByIds = { Querystring: { ids: string } }
 export type Sliced = { Querystring: { start?: string; pageSize?: string } }
 export type Paged = { Querystring: { page?: string; pageSize?: string } }
 
-/** What is done without a word: the answer has no body. */
-export const noBody = ''
-
 /** The record with that id; refuses where there is none. */
 export function oneOf<T extends { id: string }>(records: readonly T[], id: string | undefined): T {
   return records.find((record) => record.id === id) ?? refuse(900005, 404)
@@ -31,11 +28,6 @@ export function pageOf<T>(
   return { items, recordCount: records.length }
 }
 
-/** The same page of a list that nobody counts. */
-export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
-  return only(pageOf(records, query), 'items')
-}
-
 /** The same for a list that is asked for by its first record. */
 export function sliceOf<T>(
   records: readonly T[],
@@ -43,6 +35,11 @@ export function sliceOf<T>(
 ): { items: T[]; recordCount: number } {
   const first = Number(start)
   return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
+}
+
+/** The page of a list that nobody counts. */
+export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return only(pageOf(records, query), 'items')
 }
 
 /** The same page with each record as `look` shows it: only what is sent is worked out. */

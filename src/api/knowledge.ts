@@ -1,8 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { treeBelow, type Category, type CategoryTree } from './categories'
-import { withoutNulls } from './withoutNulls'
 
 const root = 'api/v1/course-study/knowledge'
 
@@ -80,7 +79,7 @@ export type KnowledgeFilter = {
 }
 
 export async function getKnowledgeList(filter: KnowledgeFilter): Promise<Page<KnowledgeRow>> {
-  const answer = await request.get<{ items?: KnowledgeRow[]; index?: string; hasNext?: boolean } | null>(
+  const answer = await request.get<{ items?: KnowledgeRow[]; index?: string; hasNext?: boolean }>(
     paths.knowledgeFrontList,
     filter,
   )
@@ -90,12 +89,12 @@ export async function getKnowledgeList(filter: KnowledgeFilter): Promise<Page<Kn
     items: items ?? [],
     index: index ?? undefined,
     delivered: filter.pageSize,
-    recordCount: hasNext ? Infinity : 0,
+    recordCount: hasNext ? undefined : 0,
   }
 }
 
 export function getKnowledgeInfo(id: string): Promise<Knowledge> {
-  return withoutNulls(request.get(paths.knowledgeFront(id)))
+  return request.record(paths.knowledgeFront(id))
 }
 
 /* Categories */
@@ -126,7 +125,7 @@ export async function getKnowledgeCatalogue(query: {
 
 /** The learner has downloaded the item before: it costs nothing any more. */
 export async function getJudgeDownload(knowledgeId: string): Promise<boolean> {
-  const answer = await request.get<{ success?: boolean } | null>(paths.judegKnowledgeDownload, {
+  const answer = await request.get<{ success?: boolean }>(paths.judegKnowledgeDownload, {
     knowledgeId,
   })
   return !!answer?.success
@@ -134,7 +133,7 @@ export async function getJudgeDownload(knowledgeId: string): Promise<boolean> {
 
 /** How many points the learner has. */
 export async function getKnowledgeGrade(): Promise<number> {
-  return (await request.get<{ totalScore?: number } | null>(paths.grade))?.totalScore ?? 0
+  return (await request.get<{ totalScore?: number }>(paths.grade))?.totalScore ?? 0
 }
 
 /** Books a download: the first one takes the learner's points, the others only count. */
@@ -144,7 +143,9 @@ export async function setKnowledgeDownCount(id: string): Promise<void> {
 
 /** Up to ten points; gives the new average, of ten points, too. */
 export async function setKnowledgeScore({ id, score }: { id: string; score: number }): Promise<number> {
-  return (await request.put<{ avg: number }>(paths.knowledgeScoreUrl(id), { score }, { json: true })).avg
+  return (
+    await promised(request.put<{ avg: number }>(paths.knowledgeScoreUrl(id), { score }, { json: true }))
+  ).avg
 }
 
 /** Counts the item as collected (0), or as collected no more (1). */

@@ -7,7 +7,6 @@ import { classPaths as paths } from './paths'
 export type ClassGroup = { id: string; name: string; studentNum?: number }
 
 export type Classmate = {
-  id: string
   groupId?: string
   organizationName?: string
   member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }

@@ -3,8 +3,7 @@ import { request } from '@/commons/request'
 import type { SectionType } from '../sectionTypes'
 import type { ClassInfo } from './classInfo'
 import type { Classmate } from './people'
-import type { ClassActivity, ClassStage } from './tasks'
-import { withoutNulls } from '../withoutNulls'
+import { activityOf, type ClassActivity, type ClassStage } from './tasks'
 
 /* A class as others can look at it who think of holding it again: a project of the firm's library. */
 
@@ -36,7 +35,7 @@ export type Project = Pick<
 }
 
 export async function getProjectDetailData(id: string): Promise<Project> {
-  const project = await request.get<Omit<Project, 'id'>>(projectPaths.projectDetailData(id))
+  const project = await request.record<Omit<Project, 'id'>>(projectPaths.projectDetailData(id))
   return { ...project, id, teacherList: project.teacherList ?? [] }
 }
 
@@ -46,7 +45,7 @@ export function getChapterList(classId: string): Promise<ClassStage[]> {
 
 export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
   const query = { classId, chapterId, ...everyOne }
-  return (await withoutNulls(request.page<ClassActivity>(projectPaths.chapterActiveList, query))).items
+  return (await request.page(projectPaths.chapterActiveList, query, activityOf)).items
 }
 
 export type ProjectFile = {
@@ -70,13 +69,11 @@ export type ProjectSuppliers = {
 
 /** Who has held the class, and what they have brought. */
 export async function getSupplierData(classId: string): Promise<ProjectSuppliers> {
-  const answer = await withoutNulls(
-    request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId }),
-  )
+  const answer = await request.get<Partial<ProjectSuppliers>>(projectPaths.supplierData, { classId })
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 
-export async function getClassStudent(classId: string): Promise<Classmate[]> {
+export async function getClassStudent(classId: string): Promise<(Classmate & { id: string })[]> {
   const query = { ...everyOne, classId }
   return (await request.page<Classmate>(projectPaths.classStudent, query)).items.map((classmate, at) => ({
     ...classmate,

@@ -1,8 +1,9 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  asSaid,
   entriesOf,
   entryOf,
   withMarks,
@@ -53,33 +54,32 @@ export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
   return entriesOf(paths.allDynamicUrl, slice, entryOf)
 }
 
-/** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
-export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  const { items, delivered = 0 } = await entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
-  return { items, delivered, recordCount: start + delivered + (delivered < pageSize ? 0 : 1) }
+/** What the learner follows. */
+export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
+  return entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
 }
 
 /* Posts, discussions and replies */
 
 /** Screens read it through the store `ask`, whose records all of them share. */
 export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionRecord> {
-  return withMarks(await request.get<AskQuestionRecord>(paths.questionDetailsUrl(id)))
+  return withMarks(await request.record<AskQuestionRecord>(paths.questionDetailsUrl(id), undefined, asSaid))
 }
 
 /** The discussions of a post. */
 export function getQuestionReplyUrl(
   query: PageNumber & { questionId: string },
 ): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
-  return withMarks(await request.get<AskDiscussRecord>(paths.discuss(id)))
+  return withMarks(await request.record<AskDiscussRecord>(paths.discuss(id), undefined, asSaid))
 }
 
 /** The replies to a discussion. */
 export function getDiscussDatasUrl(query: Slice & { discussId: string }): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 /** The learner has opened a post. */
@@ -179,7 +179,7 @@ export function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]>
 
 /** Gives the id by which the like is taken back. `objectType` is one of `praiseCodes`. */
 export async function setPraise(objectId: string, objectType: number): Promise<string> {
-  return (await request.post<{ id: string }>(paths.praise, { objectId, objectType })).id
+  return (await promised(request.post<{ id: string }>(paths.praise, { objectId, objectType }))).id
 }
 
 export async function deletePraise(praiseId: string): Promise<void> {
@@ -195,18 +195,21 @@ export async function postReport(report: {
   await request.post(paths.reportUrl, report)
 }
 
-/* Keeping order. Screens do it through the store `ask`, so that every list knows. */
+/*
+ * Keeping order. Screens do it through the store `ask`, so that every list knows. Where the platform closes, reopens or
+ * deletes something, it says so.
+ */
 
 export async function closePost(id: string): Promise<void> {
-  await request.put(paths.askCloseSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askCloseSomeOneMessageUrl(id), { id }))
 }
 
 export async function reopenPost(id: string): Promise<void> {
-  await request.put(paths.askActionSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askActionSomeOneMessageUrl(id), { id }))
 }
 
 export async function deleteSaid(id: string, kind: AskKind): Promise<void> {
-  await request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id))
+  await promised(request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id)))
 }
 
 export async function setEssence(id: string, kind: AskKind, isEssence: boolean): Promise<void> {

@@ -146,6 +146,12 @@ export type Slice = { start: number; pageSize: number }
 export type PageNumber = { page: number; pageSize: number }
 
 /**
+ * How whatever people have said is asked for. What an answer leaves out, the app keeps as it knows it; `null` says that
+ * the author has taken the picture or the film away.
+ */
+export const asSaid = { telling: ['img', 'videoId', 'videoPath', 'videoCoverPath'] }
+
+/**
  * A page of posts and discussions. What belongs to a post that has gone since isn't shown, though the platform still
  * sends it.
  */
@@ -155,9 +161,8 @@ export async function entriesOf<Sent extends { question: AskQuestionRecord }>(
   entryFrom: (sent: Sent) => AskFeedItem,
 ): Promise<Page<AskFeedItem>> {
   const hasPost = ({ question }: Partial<Sent>): boolean => !!question
-  const { items, ...page } = await request.page(path, query, (sent: Sent) =>
-    hasPost(sent) ? entryFrom(sent) : undefined,
-  )
+  const entryOfSent = (sent: Sent): AskFeedItem | undefined => (hasPost(sent) ? entryFrom(sent) : undefined)
+  const { items, ...page } = await request.page(path, query, entryOfSent, asSaid)
   return { ...page, items: items.filter((entry) => !!entry) }
 }
 
@@ -169,7 +174,7 @@ export function entryOf(sent: WireEntry): AskFeedItem {
   const marks = { praise: sent.praise ?? {}, audit: sent.audit }
   const shared = { id, businessId: id, createMember, createTime, toMember, type }
   if (businessType === 4) {
-    const discuss = toldOf(sent.discuss ?? { id })
+    const discuss = sent.discuss ?? { id }
     // A discussion may name itself here, as if it were a reply to itself.
     const discussId = discuss.discussId === id ? undefined : discuss.discussId
     return {
@@ -179,8 +184,7 @@ export function entryOf(sent: WireEntry): AskFeedItem {
       discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
     }
   }
-  const question = toldOf(sent.question)
-  const attention = sent.attention ?? {}
+  const { question, attention = {} } = sent
   return {
     ...shared,
     businessType: businessType ?? question.type,
@@ -205,22 +209,13 @@ export function entryOfDiscuss(
 
 /** Without a like and a follow of the learner's own, the platform leaves them out. */
 export function withMarks<Record extends Said>(record: Record): Record {
-  return { ...toldOf(record), praise: record.praise ?? {}, attention: record.attention ?? {} }
-}
-
-/**
- * In these two fields, `null` tells nothing, and the app keeps what it knows. In others, such as a video, it says that
- * there is none any more.
- */
-function toldOf<Record extends Said & { questionTopics?: unknown }>(record: Record): Record {
-  const { auditStatus, questionTopics } = record
-  return { ...record, auditStatus: auditStatus ?? undefined, questionTopics: questionTopics ?? undefined }
+  return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
 }
 
 /** Beside a discussion, its post may say nothing of the learner's like and follow: what is known of them stays. */
 function parentOf(question: AskQuestionRecord): AskQuestionRecord {
   const known = (mark?: Mark | null): Mark | undefined => (mark?.id ? mark : undefined)
-  const { praise, attention, ...told } = toldOf(question)
+  const { praise, attention, ...told } = question
   return { ...told, praise: known(praise), attention: known(attention) }
 }
 

@@ -1,7 +1,8 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
+  asSaid,
   entriesOf,
   entryOf,
   listedQuestion,
@@ -59,8 +60,8 @@ function topicOf(topic: AskTopic): AskTopic {
 /** With the learner's own follow, for which the platform is asked apart. */
 export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
   const [topic, attention] = await Promise.all([
-    request.get<AskTopic>(paths.topicSquareDetailUrl(id)),
-    request.get<Mark | null>(paths.topicSquareIsAttentionUrl, { businessId: id }),
+    request.record<AskTopic>(paths.topicSquareDetailUrl(id)),
+    request.get<Mark>(paths.topicSquareIsAttentionUrl, { businessId: id }),
   ])
   return topicOf({ ...topic, attention: attention ?? {} })
 }
@@ -72,7 +73,7 @@ export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<
 
 /** What nobody has discussed yet. */
 export function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return request.page(paths.topicWaitReplyUrl, query, listedQuestion)
+  return request.page(paths.topicWaitReplyUrl, query, listedQuestion, asSaid)
 }
 
 /** Topics that the learner may like. With `random`, others each time. */
@@ -102,5 +103,5 @@ export function addArticleTag(form: {
   typeName: string
   rootOrganizationId: string
 }): Promise<AskTopic> {
-  return request.post(paths.articleTagAdd, form)
+  return promised(request.post(paths.articleTagAdd, form))
 }

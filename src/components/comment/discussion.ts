@@ -37,8 +37,8 @@ export type Discussion = {
   list: PagedList<Comment>
   /** The comments to show. */
   commentList: ComputedRef<Comment[]>
-  /** How many there are, loaded or not. */
-  recordCount: Ref<number>
+  /** How many there are, loaded or not; undefined while nobody knows. */
+  recordCount: Ref<number | undefined>
   roles: ShallowRef<ClassRoles | undefined>
   /** Reads the first page anew. */
   getCommentList: () => Promise<boolean>
@@ -63,7 +63,10 @@ export const commentsOfPage = 8
 const newest = 20
 
 function createDiscussion(businessId: string): Discussion {
-  const recordCount = ref(0)
+  const recordCount = ref<number>()
+  const countOn = (more: number): void => {
+    if (recordCount.value !== undefined) recordCount.value = Math.max(0, recordCount.value + more)
+  }
   const sending = shallowRef<Comment>()
   const roles = shallowRef<ClassRoles>()
   const list = usePagedList<Comment>(async (page, pageSize) => {
@@ -108,7 +111,7 @@ function createDiscussion(businessId: string): Discussion {
     if (!posted || posted.auditStatus === 0) return !!posted
     if (posted.id) {
       const comment = reactive(commentOf(withAuthor(posted)))
-      if (!list.rows.value.some(({ id }) => id === comment.id)) recordCount.value += 1
+      if (!list.rows.value.some(({ id }) => id === comment.id)) countOn(1)
       list.rows.value = withNew(list.rows.value, comment)
     } else await getCommentList()
     return true
@@ -187,7 +190,7 @@ function createDiscussion(businessId: string): Discussion {
       const fetchLeft = async (): Promise<Comment[]> => [(await fetchComment(businessId, id)) ?? []].flat()
       if (!(await remove(id, 1, fetchLeft))) return false
       list.remove(id)
-      recordCount.value = Math.max(0, recordCount.value - 1)
+      countOn(-1)
       return true
     },
     delReply: async (comment, id) => {
@@ -219,7 +222,7 @@ function withNew(rows: Comment[], comment: Comment | undefined): Comment[] {
 async function fetchComment(businessId: string, id: string): Promise<Comment | null> {
   const pageSize = 50
   for (let page = 1; ; page += 1) {
-    const { items, recordCount } = await fetchComments(businessId, page, pageSize)
+    const { items, recordCount = Infinity } = await fetchComments(businessId, page, pageSize)
     const found = items.find((comment) => comment.id === id)
     if (found) return reactive(found)
     if (!items.length || page * pageSize >= recordCount) return null

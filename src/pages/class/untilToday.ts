@@ -6,13 +6,14 @@ import { platformNow } from '@/commons/time/platformClock'
 export async function untilToday<Session extends { startTime: number }>(
   fetchPage: (page: number) => Promise<Page<Session>>,
 ): Promise<Page<Session>> {
-  const { items, recordCount } = await fetchPage(1)
+  let { items, recordCount } = await fetchPage(1)
   const today = date(platformNow())
   const endsBefore = (): boolean => date(items[items.length - 1]?.startTime) < today
-  for (let page = 2; items.length < recordCount && endsBefore(); page += 1) {
+  for (let page = 2; items.length < (recordCount ?? Infinity) && endsBefore(); page += 1) {
     const more = await fetchPage(page)
+    recordCount = more.recordCount
     if (!more.items.length) break
-    items.push(...more.items)
+    items = [...items, ...more.items]
   }
   return { items, recordCount }
 }

@@ -83,11 +83,29 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
   }
 }
 
-/** Sends it. Something new arrives once, also when the first answer got lost. */
+/**
+ * Sends it. Something new arrives once, also when the first answer got lost, and changes in the order in which they were
+ * made.
+ */
 export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
   const { kind, id } = task
+  if (!id) return publishOnce(task, formOf(writing, task))
+  return sendOnce<Published>({
+    place: `edited ${kind} ${id} ${JSON.stringify(writing)}`,
+    replaces: `edited ${kind} ${id}`,
+    send: () => edit(writing, { ...task, id }, record),
+    // A second time does no harm.
+    hasArrived: () => Promise.resolve(undefined),
+  })
+}
+
+function edit(
+  writing: Writing,
+  task: WritingTask & { id: string },
+  record: Begun['record'],
+): Promise<Published> {
+  const { kind, id } = task
   const form = formOf(writing, task)
-  if (!id) return publishOnce(task, form)
   if (kind === 'question') return editQuestion(form)
   if (kind === 'discuss') {
     const { content, contentTxt: contentText } = form

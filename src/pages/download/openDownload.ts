@@ -1,4 +1,5 @@
-import { stillHere } from '@/commons/navigation/stillHere'
+import { currentRoute } from '@/commons/navigation/history'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
@@ -12,15 +13,15 @@ import { downloadStrings as texts } from './i18n'
 
 /** Opens a complete download: with a network where it belongs, without one from the phone. */
 export async function openDownload(key: string): Promise<void> {
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   const store = useDownloadStore()
   const path = await store.findFile(key)
   const record = store.downloadListInfo[key]
-  if (!record) return
+  if (!record || !isWanted()) return
   const { type } = record
   if (type !== 'subject' && root.isConnectNetwork) {
     const isOpen = type === 'course' ? await openCourse(record) : await openKnowledge(record)
-    if (isOpen || !isHere()) return
+    if (isOpen || !isWanted()) return
   }
   if (!path) return showToast(texts.dlBadFile)
   if (type === 'subject') return openBookAt(path, record)
@@ -34,7 +35,8 @@ async function openCourse(record: DownloadRecord): Promise<boolean> {
   study.SET_COURSE_POS_ID(record.childId)
   const visit = { courseId: itemIdOf(record), patienceMilliseconds }
   const isAnswered = await study.validateCourseInfo(visit)
-  if (!isAnswered) study.SET_COURSE_POS_ID('')
+  // Whoever comes to the course another time hasn't asked for this section.
+  if (currentRoute().name !== 'course-detail-index') study.SET_COURSE_POS_ID('')
   return isAnswered
 }
 

@@ -68,7 +68,7 @@ it('a refused like is put right; one whose answer was lost stands', async () => 
   const { praiseNum } = entry.question
   backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
   await expect(ask.togglePraise(entry)).rejects.toThrow()
-  expect(entry.question).toMatchObject({ praiseNum, praise: { id: null } })
+  expect(entry.question).toMatchObject({ praiseNum, praise: {} })
 
   backend().controls.trouble({ path: 'ask-bar/praise', cut: 'answer', times: 1 })
   expect(await ask.togglePraise(entry)).toBe('added')
@@ -85,6 +85,10 @@ it('what was closed or deleted counts, though the answer was lost', async () => 
   const id = listed!.id
   const own = entryOfQuestion(await ask.readQuestion(id))
   const loseAnswer = (): void => backend().controls.trouble({ path: id, cut: 'answer', times: 1 })
+  // Whoever closes something is told so: where nothing is said, nothing has happened.
+  backend().controls.trouble({ path: 'question/close', body: '', times: 1 })
+  await expect(ask.close(own)).rejects.toThrow()
+  expect(own.question.status).toBe(0)
   loseAnswer()
   await ask.close(own)
   expect(own.question.status).toBe(1)
@@ -110,11 +114,21 @@ it.each([
   expect(ask.records[shelf][id]?.attention?.id).toBeTruthy()
 })
 
+it('a follow right after a like counts by itself, also where the like is refused', async () => {
+  backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
+  const liking = ask.togglePraise(entry)
+  const following = ask.toggleFollow({ shelf: 'question', id: entry.question.id })
+  await expect(liking).rejects.toThrow()
+  expect(await following).toBe('added')
+  expect(entry.question.praise?.id).toBeFalsy()
+  expect(entry.question.attention?.id).toBeTruthy()
+})
+
 it('a follow is given up only once the platform has it no more', async () => {
   const topic = { shelf: 'topic', id: 'topic-customer' } as const
   const follows = 'api/v1/ask-bar/attention'
   const followOnPlatform = async (): Promise<string | undefined> =>
-    (await request.get<{ id: string }>(`${follows}/is-attention`, { businessId: topic.id })).id
+    (await request.get<{ id: string }>(`${follows}/is-attention`, { businessId: topic.id }))?.id
   await ask.readTopic(topic.id)
   await ask.toggleFollow(topic)
 

@@ -153,9 +153,11 @@ export const useAskStore = defineStore('ask', {
         known[id] = record
         return known[id]
       }
-      const isOutdated = (changed.get(`${shelf} ${id}`) ?? 0) > asked
+      const isOutdated = (field: string): boolean =>
+        changedByLearner.has(field) &&
+        [`${shelf} ${id}`, `${marks[field]} ${shelf} ${id}`].some((name) => (changed.get(name) ?? 0) > asked)
       const news = Object.entries(record).filter(
-        ([field, value]) => value !== undefined && !(isOutdated && changedByLearner.has(field)),
+        ([field, value]) => value !== undefined && !isOutdated(field),
       )
       return Object.assign(known[id], Object.fromEntries(news))
     },
@@ -165,7 +167,7 @@ export const useAskStore = defineStore('ask', {
       const { id, businessType: kind } = entry
       const record = recordOf(entry)
       const shelf = entry.discuss ? 'discuss' : 'question'
-      return change(`${shelf} ${id}`, {
+      return change(`like ${shelf} ${id}`, {
         show: (markId) => {
           record.praise = { id: markId }
           record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + (markId ? 1 : -1))
@@ -183,7 +185,7 @@ export const useAskStore = defineStore('ask', {
       if (!record) return undefined
       const counts: Followers = record
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
-      return change(`${shelf} ${id}`, {
+      return change(`follow ${shelf} ${id}`, {
         show: (markId) => {
           record.attention = { id: markId }
           const field = followerCounts[shelf]
@@ -291,16 +293,24 @@ const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert
 /** Stands for the id of a like or follow that is on its way. */
 const sending = 'sending'
 
-const changedByLearner = new Set(
-  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum isSubscription'.split(
-    ' ',
-  ),
-)
+/** What belongs to a like, and what to a follow: each is on its way by itself. */
+const marks: Partial<Record<string, 'like' | 'follow'>> = {
+  praise: 'like',
+  praiseNum: 'like',
+  attention: 'follow',
+  attentionNum: 'follow',
+  watchedCount: 'follow',
+  careNum: 'follow',
+}
+const changedByLearner = new Set([
+  ...Object.keys(marks),
+  ...['status', 'essenceStatus', 'topStatus', 'discussNum', 'replyNum', 'isSubscription'],
+])
 
 /** Requests and the learner's own changes, in their order. */
 let steps = 0
 const now = (): number => (steps += 1)
-/** The last change of each record. */
+/** The last change of each record, and of each mark on it. */
 const changed = new Map<string, number>()
 const underWay = new Set<string>()
 

@@ -127,7 +127,14 @@ it('a hand-in of which nobody has heard is settled before a retake, which it wou
   const attempts = backend().demo.of(createAttempts)
   const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
   root.global.currentUser = learner
-  const sent = { recordId: last!.id, reason: 'learner', time: 1, isSubjective: false, lostPhotos: 0 } as const
+  const sent = {
+    recordId: last!.id,
+    reason: 'learner',
+    time: 1,
+    until: 0,
+    isSubjective: false,
+    lostPhotos: 0,
+  } as const
   notePaper(last!.id, { examId: 'exam-entry-6', questions: { of: 5, answered: 5 }, owes: 'learner', sent })
   ask.mockResolvedValue('cancel')
   await useExamStore().before_exam({ id: 'exam-entry-6' })

@@ -84,18 +84,24 @@ export const useMallStore = defineStore('integralMall', {
     },
     /** Without an id, it is a new one. */
     async saveAddress(address: AddressForm, id?: string): Promise<void> {
+      const words = fields.map((field) => address[field]).join(' ')
+      const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
       if (!id) {
-        const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
         await sendOnce<unknown, Address>({
-          place: `new address ${fields.map((field) => address[field]).join(' ')}`,
+          place: `new address ${words}`,
           send: () => addAddress(address),
           findAlike: async () => (await getAddressList()).filter(isSame),
         })
         return
       }
-      await editAddress(id, address)
-      const { curSelAddress } = this.orderInfo
-      if (curSelAddress?.id === id) Object.assign(curSelAddress, address)
+      await sendOnce({
+        place: `address ${id} ${words}`,
+        replaces: `address ${id}`,
+        send: () => editAddress(id, address),
+        hasArrived: async () => (await getAddressList()).some((known) => known.id === id && isSame(known)),
+      })
+      for (const known of [...this.addressList, this.orderInfo.curSelAddress])
+        if (known?.id === id) Object.assign(known, address)
     },
     /** From then on it is also the chosen one. */
     async setDefaultAddress({ id }: Address): Promise<void> {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Comment, Discussed, Remark, Reply } from '@/api/comment'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { noBody, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createLiveRooms } from '../live/rooms.ts'
@@ -125,7 +125,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const comment = oneOf(comments, request.params.id)
     if (comment.memberId !== sessions.memberOf(request).id) refuse(3, 403)
     comments.splice(comments.indexOf(comment), 1)
-    return noBody
+    return {}
   })
   app.delete<ById>(`${root}/comment/del-reply/:id`, (request) => {
     const { id } = request.params
@@ -134,7 +134,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     if (reply.memberId !== sessions.memberOf(request).id) refuse(3, 403)
     comment!.replies.splice(comment!.replies.indexOf(reply), 1)
     comment!.commentCount -= 1
-    return noBody
+    return {}
   })
 
   const remarks = (): Remark[] => comments.flatMap((comment) => [comment, ...comment.replies])
@@ -157,7 +157,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const praise = oneOf(praises, request.params.id)
     praises.splice(praises.indexOf(praise), 1)
     oneOf(remarks(), praise.objectId).praiseCount -= 1
-    return noBody
+    return {}
   })
 
   const reports: { memberId: string; id: string; type: string; accuseNote: string }[] = []
@@ -167,7 +167,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       const { id } = oneOf(remarks(), request.params.id)
       const { type, accuseNote } = request.body
       reports.push({ memberId: sessions.memberOf(request).id, id, type, accuseNote })
-      return noBody
+      return {}
     },
   )
   /** What administrators would see. */
@@ -183,7 +183,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const { id: memberId } = sessions.memberOf(request)
     const { id } = request.params
     const own = scores.find((score) => score.businessId === id && score.memberId === memberId)
-    return own ? only(own, 'score') : noBody
+    return own ? only(own, 'score') : {}
   })
   app.post<{ Body: { businessId: string; score: string } }>(
     '/api/v1/course-study/course-front/score',

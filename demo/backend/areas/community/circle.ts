@@ -2,17 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { AskExpertRecord, AskTopic } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import {
-  eachAs,
-  noBody,
-  oneOf,
-  only,
-  pageOf,
-  sliceOf,
-  type ById,
-  type Paged,
-  type Sliced,
-} from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createPurses } from '../points/purses.ts'
@@ -104,7 +94,7 @@ export const circle: Area = (app, demo) => {
   app.post<{ Body?: Partial<Follow>; Querystring: Partial<Follow> }>(`${bar}/attention`, (request) => {
     const { businessId = '', businessType = '' } = { ...request.query, ...request.body }
     // Somebody looks at an expert's page: no more than that.
-    if (businessType === '6') return noBody
+    if (businessType === '6') return {}
     return community.addMark(follows, memberOf(request), businessId, Number(businessType))
   })
   app.delete<ById>(`${bar}/attention/:id`, (request) =>
@@ -200,12 +190,12 @@ export const circle: Area = (app, demo) => {
 
   app.get(`${bar}/expert/is-expert`, (request) => {
     const expert = people.expertOf(memberOf(request))
-    return expert ? only(expert, 'id', 'auditStatus', 'activeStatus') : noBody
+    return expert ? only(expert, 'id', 'auditStatus', 'activeStatus') : {}
   })
   app.get(`${bar}/expert/my-front`, (request) => {
     const member = memberOf(request)
     const known = people.expertOf(member)
-    if (!known) return noBody
+    if (!known) return {}
     const expert = expertFor(member, known)
     return {
       ...only(expert, 'id', 'careNum', 'introduce', 'expertTopics', 'activeStatus', 'auditTopicCount'),
@@ -244,7 +234,7 @@ export const circle: Area = (app, demo) => {
   app.post<{ Body: { topics: string } }>(`${bar}/expert/topic-update`, (request) => {
     const expert = people.expertOf(memberOf(request)) ?? refuse(3, 403)
     expert.auditTopicCount = (JSON.parse(request.body.topics) as unknown[]).length
-    return noBody
+    return {}
   })
 
   /* Points */
@@ -278,7 +268,7 @@ export const circle: Area = (app, demo) => {
     const { fullName } = people.find(memberId)
     pay(member, memberId, subscriptionIntegral, id, [`订阅专家 ${fullName}`, `${member.fullName} 订阅了你`])
     subscriptions.add(own)
-    return noBody
+    return {}
   })
   app.get<Paged>(`${bar}/subscription/front/my-subscription`, (request) => {
     const member = memberOf(request)
@@ -310,6 +300,6 @@ export const circle: Area = (app, demo) => {
     if (!(integral > 0) || hasRewarded(member, businessId)) refuse(3)
     pay(member, rewardMemberId, integral, businessId, [`打赏《${title}》`, `《${title}》收到打赏`])
     rewards.push({ memberId: member.id, rewardMemberId, businessId, title, integral, createTime: Date.now() })
-    return noBody
+    return {}
   })
 }

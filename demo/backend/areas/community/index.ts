@@ -3,17 +3,7 @@ import type { RankItem } from '@/api/home'
 import type { AskKind, PostKind } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import {
-  eachAs,
-  noBody,
-  oneOf,
-  only,
-  pageOf,
-  sliceOf,
-  type ById,
-  type Paged,
-  type Sliced,
-} from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from './community.ts'
 import { circle } from './circle.ts'
@@ -115,13 +105,13 @@ export const area: Area = (app, demo) => {
     })
   app.put<ById>(`${bar}/question/access/:id`, (request) => {
     oneOf(posts, request.params.id).browseNum += 1
-    return noBody
+    return {}
   })
   app.get<{ Querystring: { title: string } }>(`${bar}/question/find-releated`, (request) => {
     const member = sessions.memberOf(request)
     const { title } = request.query
     const found = posts.filter((post) => post.type === 1 && isRead(post) && post.title.includes(title))
-    if (!found.length) return noBody
+    if (!found.length) return {}
     return found.slice(0, 5).map((post) => only(community.seen(member, post), 'id', 'title', 'discussNum'))
   })
 
@@ -151,13 +141,13 @@ export const area: Area = (app, demo) => {
   for (const [path, essenceStatus] of [['essence', 1] as const, ['unessence', 0] as const]) {
     app.put<ById>(`${bar}/question/${path}/:id`, (request) => {
       managed(request, request.params.id).essenceStatus = essenceStatus
-      return noBody
+      return {}
     })
     app.put<ById>(`${bar}/discuss/${path}/:id`, (request) => {
       const remark = oneOf(remarks, request.params.id)
       managed(request, remark.postId)
       remark.essenceStatus = essenceStatus
-      return noBody
+      return {}
     })
   }
   app.delete<ById>(`${bar}/question/:id`, (request) => {
@@ -334,7 +324,7 @@ export const area: Area = (app, demo) => {
       const remark = oneOf(remarks, request.params.id)
       managed(request, remark.postId)
       remark.topStatus = topStatus
-      return noBody
+      return {}
     })
   app.delete<ById>(`${bar}/discuss/:id`, (request) => {
     const member = sessions.memberOf(request)
@@ -357,7 +347,7 @@ export const area: Area = (app, demo) => {
   })
   app.delete<ById>(`${bar}/praise/:id`, (request) => {
     community.removeMark(likes, sessions.memberOf(request), request.params.id)
-    return noBody
+    return {}
   })
 
   app.post<{ Body: { businessId: string; businessType: string; type: string; accuseNote?: string } }>(
@@ -371,7 +361,7 @@ export const area: Area = (app, demo) => {
       const kind = Number(businessType) as AskKind
       const report = { businessId, businessType: kind, type, accuseNote, memberId, createTime: Date.now() }
       reports.push({ id: randomUUID(), ...report })
-      return noBody
+      return {}
     },
   )
 }

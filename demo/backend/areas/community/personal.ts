@@ -8,17 +8,7 @@ import type {
 import type { AskMember, AuditStatus } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import {
-  eachAs,
-  noBody,
-  oneOf,
-  only,
-  pageOf,
-  sliceOf,
-  type ById,
-  type Paged,
-  type Sliced,
-} from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity, type Report } from './community.ts'
 import { today, type DemoPost, type DemoRemark } from './posts.ts'
@@ -214,7 +204,7 @@ export const personal: Area = (app, demo) => {
       // Who agrees with a report hides what was reported.
       if (audit.reports.length) audit.subject.accuseStatus = auditStatus === 1 ? 1 : 0
       else Object.assign(audit.subject, { auditStatus, auditNote })
-      return noBody
+      return {}
     },
   )
 }

@@ -62,6 +62,9 @@ type SignUp = { id: string; status: number }
 
 const attemptIsOver = 30149
 
+/** A mishap may have closed it, too: then it goes on. */
+const isHandedIn = ({ submitTime, status }: Attempt): boolean => !!submitTime && status !== 4
+
 /** Everything that learners do in exams: attempts, answers, saves and scores. */
 export function createAttempts({ of, company }: Demo): Attempts {
   const exams = of(createExams)
@@ -84,7 +87,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
   function finish(attempt: Attempt): void {
     const { exam } = attempt
     const scores = exam.questions.map((question) => scoreIn(attempt, question))
-    attempt.submitTime ??= Date.now()
+    attempt.submitTime = attempt.status === 4 ? Date.now() : (attempt.submitTime ?? Date.now())
     if (scores.includes(null)) {
       attempt.status = 5
       return
@@ -222,13 +225,12 @@ export function createAttempts({ of, company }: Demo): Attempts {
     enter: (member, exam) => {
       const all = attemptsOf(member, exam)
       const latest = all.at(-1)
-      if (latest && !latest.submitTime && !latest.isReset) return latest
-      const isUsedUp =
-        exam.allowExamTimes && all.filter(({ submitTime }) => submitTime).length >= exam.allowExamTimes
+      if (latest && !isHandedIn(latest) && !latest.isReset) return latest
+      const isUsedUp = exam.allowExamTimes && all.filter(isHandedIn).length >= exam.allowExamTimes
       return isUsedUp ? refuse(attemptIsOver) : begin(member, exam)
     },
     submit: (attempt, submission) => {
-      if (attempt.submitTime) return refuse(attemptIsOver)
+      if (isHandedIn(attempt)) return submission.submitType === 'Hand' ? { status: 2 } : refuse(attemptIsOver)
       attempt.saves.push(submission)
       for (const answer of submission.answerRecords) attempt.answers.set(answer.questionId, answer)
       attempt.lastSubmitTime = Date.now()

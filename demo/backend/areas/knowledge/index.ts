@@ -3,7 +3,7 @@ import type { RankItem } from '@/api/home'
 import type { PublishedKnowledge } from '@/api/knowledge'
 import { personOf } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { noBody, oneOf, only, type ById } from '../../lists.ts'
+import { oneOf, only, type ById } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
@@ -94,7 +94,7 @@ export const area: Area = (app, demo) => {
     }
     downloadsOf(member).add(item.id)
     item.downloadMemberCount = (item.downloadMemberCount ?? 0) + 1
-    return noBody
+    return {}
   })
 
   /* Scores and collections */
@@ -115,7 +115,7 @@ export const area: Area = (app, demo) => {
   app.put<ById & { Body: { updateType: string } }>(`${root}/collectCount/:id`, (request) => {
     const item = find(request.params.id)
     item.collectionMemberCount += request.body.updateType === '0' ? 1 : -1
-    return noBody
+    return {}
   })
 
   /* Publishing: what members send in shows after its review. */
@@ -135,7 +135,7 @@ export const area: Area = (app, demo) => {
       createTime: Date.now(),
     }
     items.push(item)
-    return noBody
+    return {}
   })
   commands.set('approveKnowledge', {
     says: 'Approve what members have published in the knowledge base',

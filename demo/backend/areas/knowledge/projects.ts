@@ -1,5 +1,5 @@
 import { projectPaths, type Project, type ProjectFile, type ProjectSuppliers } from '@/api/class/project'
-import type { ClassActivity, ClassStage } from '@/api/class/tasks'
+import type { ClassStage, SentActivity } from '@/api/class/tasks'
 import { sectionTypes } from '@/api/sectionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
@@ -60,7 +60,7 @@ export const area: Area = (app, { company, of, sessions }) => {
       const ofStage = activities.filter(({ stageId }) => stageId === chapterId)
       return eachAs(
         pageOf(ofStage, request.query),
-        ({ stageId: _stage, classroom, ...activity }): ClassActivity => ({
+        ({ stageId: _stage, classroom, ...activity }): SentActivity => ({
           ...activity,
           classroomInfo: { classroomName: classroom },
           classStudentActivityProgress: activity.endTime < Date.now() ? { finishStatus: 1 } : undefined,

@@ -1,5 +1,4 @@
 import { reactive, watch } from 'vue'
-import type { LiveRow } from '@/api/activity'
 import { fetchCollectId } from '@/api/collections'
 import { getExamInfos } from '@/api/exam'
 import {
@@ -12,6 +11,7 @@ import {
   type GenseeBusinessItem,
   type GenseeInfo,
   type LiveReview,
+  type RelatedLive,
 } from '@/api/live'
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
@@ -30,7 +30,7 @@ import type { RoomKind } from './roomKinds'
 export type LiveResource = GenseeBusinessItem & { topScore?: number }
 
 type Details = {
-  related: LiveRow[]
+  related: RelatedLive[]
   reviews: LiveReview[]
   resources: LiveResource[]
   topics: Topic[]
