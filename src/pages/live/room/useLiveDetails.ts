@@ -19,6 +19,7 @@ import { showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
@@ -122,10 +123,12 @@ export function useLiveDetails(
     const live = liveOf()
     if (!live) return
     const { isSubscribed } = details
+    const isHere = stillHere()
     try {
       const answer = await masked(() => (isSubscribed ? submitCancelSub : submitSub)(live.id))
       if (liveOf()?.id !== live.id) return
       details.isSubscribed = answer
+      if (!isHere()) return
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
       const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
