@@ -24,7 +24,10 @@ const everyOne = { page: 1, pageSize: 10_000 }
 
 export type ProjectStaff = { member?: { fullName?: string; headPortraitPath?: string } }
 
-export type Project = ClassInfo & {
+export type Project = Pick<
+  ClassInfo,
+  'id' | 'className' | 'coverPath' | 'courseHour' | 'credit' | 'startTime' | 'registerEndTime' | 'endTime'
+> & {
   /* HTML */
   trainTargetText?: string
   trainContentText?: string
