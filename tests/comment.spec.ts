@@ -4,7 +4,7 @@ import { expect, hold, isTakenUp, signIn, signOut, test } from './learner'
 async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
   await page.goto(`/#/study/course/detail/${course}`)
   await page.getByRole('tab', { name: '讨论区' }).click()
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
 }
 
 const fieldOf = (page: Page): Locator => page.getByPlaceholder(/说点什么|回复/)
@@ -71,7 +71,7 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
   await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
   await expect(remark(page, question)).toBeHidden()
 })
 

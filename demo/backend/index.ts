@@ -98,10 +98,11 @@ export async function createBackend(options: {
   app.addHook('onSend', async (request, _reply, answer) =>
     typeof answer === 'string' ? answer.replaceAll('{origin}', originOf(request)) : answer,
   )
-  await app.register(async (platform) => {
-    platform.setReplySerializer(asPlatform)
-    for (const { area } of Object.values(areas)) area(platform, demo)
+  app.addHook('preSerialization', async (request, reply, answer) => {
+    if (!request.url.startsWith('/demo-backend')) reply.serializer(asPlatform)
+    return answer
   })
+  for (const { area } of Object.values(areas)) area(app, demo)
   await app.ready()
 
   return {

@@ -37,7 +37,7 @@ export function sliceOf<T>(
   return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
 }
 
-/** The page of a list that nobody counts. */
+/** The page of one of the many lists of which the platform doesn't tell how long they are. */
 export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
   return only(pageOf(records, query), 'items')
 }

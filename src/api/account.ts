@@ -60,8 +60,8 @@ export function signOut(clientId: number, accessToken: string): Promise<unknown>
 export type AccountName = { username: string; company_name: string }
 
 /** Has a code for the sign-in sent to the phone; the answer may tell its number. */
-export function getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
-  return promised(request.post(paths.smsCode(), account))
+export async function getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
+  return (await request.post(paths.smsCode(), account)) ?? {}
 }
 
 /** Refused sign-ins in a row: from 3 on the captcha is asked for. */

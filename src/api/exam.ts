@@ -273,17 +273,19 @@ export type PaperAnswer = {
     lastCacheTime?: number
     examFaceStatistics?: FaceStatistics
   }
-} & FaceSettings
+} & Pick<FaceSettings, 'faceMode' | 'faceFailedRule'>
 
-/** The photo of a passed face check, which opens the paper. */
+/** The photo of a face check, which opens the paper, by its whole address. */
 export type FacePhoto = { imageType: number | ''; image: string }
 
 const noPhoto: FacePhoto = { imageType: '', image: '' }
 const paperTimeout = 20_000
 
 /** Begins an attempt, or gives the one under way. */
-export function fetchPaper(examId: string, photo: FacePhoto = noPhoto): Promise<PaperAnswer> {
-  return request.record(paths.paper, { examId, ...photo }, { timeout: paperTimeout })
+export function fetchPaper(examId: string, { imageType, image }: FacePhoto = noPhoto): Promise<PaperAnswer> {
+  // Of the photo, the platform's own store wants its place there.
+  const place = image.replace(/^.*?default\//, 'default//')
+  return request.record(paths.paper, { examId, imageType, image: place }, { timeout: paperTimeout })
 }
 
 /** The paper with answers and scores: of the exam's latest result, or of one attempt. */

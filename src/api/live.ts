@@ -245,8 +245,8 @@ export function establishGensee(form: GenseeForm): Promise<{ id: string }> {
   return promised(request.post(paths.establish, form))
 }
 
-export function editGensessById(id: string, form: GenseeForm): Promise<{ id: string }> {
-  return promised(request.put(paths.edit(id), { ...form, id }))
+export async function editGensessById(id: string, form: GenseeForm): Promise<{ id: string }> {
+  return (await request.put(paths.edit(id), { ...form, id })) ?? { id }
 }
 
 /* The phone's own players, which send requests by themselves */

@@ -225,16 +225,18 @@ async function lookAndSend<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   const inDoubt = doubtAbout(name)
-  const isOther = saidOther(attempt)
-  const earlier = await findBeforeSending(name, attempt, isOther)
-  if (earlier && isOther && attempt.correct) {
-    // Until it is put right, the next try has to find it again.
-    if (inDoubt) noteDoubt(name, inDoubt)
-    const answer = await attempt.correct(earlier)
-    if (inDoubt) settleDoubt(name, inDoubt)
-    return answer
+  if (inDoubt) {
+    const isOther = saidOther(attempt)
+    const arrived = await findBeforeSending(name, attempt, inDoubt, isOther)
+    if (arrived && isOther && attempt.correct) {
+      // Until it is put right, the next try has to find it again.
+      noteDoubt(name, inDoubt)
+      const answer = await attempt.correct(arrived)
+      settleDoubt(name, inDoubt)
+      return answer
+    }
+    if (arrived) return arrived
   }
-  if (earlier) return earlier
   // Another tab may send it meanwhile. Whether that has ended is asked before the look, too: what arrives between the two,
   // the look doesn't know of.
   const isSentElsewhere = (): boolean => mayDouble(attempt) && wayLeft(doubtAbout(name)) > 0
@@ -260,13 +262,13 @@ async function lookAndSend<Answer, Found, Before>(
 async function findBeforeSending<Answer, Found, Before>(
   name: string,
   attempt: Attempt<Answer, Found, Before>,
+  doubt: Doubt,
   isOther: boolean,
 ): Promise<Found | undefined> {
-  const doubt = doubtAbout(name)
   try {
     return await findEarlier(attempt, { isPatient: isOther || mayDouble(attempt), tellWaiting: tellOnce() })
   } catch (failure) {
-    if (!doubt || !mayGoUnseen(attempt, failure)) throw failure
+    if (!mayGoUnseen(attempt, failure)) throw failure
     const { maybeSent: message, sendAgain: confirmText } = commonsStrings
     if ((await askInMessageBox({ message, confirmText, cancel: true })) !== 'confirm') throw new Setback()
     settleDoubt(name, doubt)

@@ -137,10 +137,13 @@ export const setArticle = (form: PostForm): Promise<Published> =>
   promised(request.post(paths.submitArticle, form))
 export const sharwAskbar = (form: PostForm): Promise<Published> =>
   promised(request.post(paths.shareAsk, form))
-export const editQuestion = (form: PostForm): Promise<Published> =>
-  promised(request.post(paths.editQuestion, form))
-export const editArticle = (form: PostForm): Promise<Published> =>
-  promised(request.post(paths.editArticle, form))
+export const editQuestion = (form: PostForm): Promise<Published> => edit(paths.editQuestion, form)
+export const editArticle = (form: PostForm): Promise<Published> => edit(paths.editArticle, form)
+
+/** What is changed keeps its id, also where the answer doesn't say so. */
+async function edit<Form extends { id?: string }>(path: string, form: Form): Promise<Published> {
+  return (await request.post(path, form)) ?? { id: form.id ?? '' }
+}
 
 export function editDiscuss(form: {
   id: string
@@ -149,10 +152,10 @@ export function editDiscuss(form: {
   contentText: string
 }): Promise<Published> {
   const { contentText: contentTxt, ...rest } = form
-  return promised(request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt }))
+  return edit(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
 }
 
-export function updateShare(form: {
+export async function updateShare(form: {
   id: string
   title: string
   content: string
@@ -163,7 +166,7 @@ export function updateShare(form: {
   shareTitle: string
   shareType: number
 }): Promise<Published> {
-  return promised(request.put(paths.updateShare(form.id), form))
+  return (await request.put(paths.updateShare(form.id), form)) ?? { id: form.id }
 }
 
 /** Questions that may have answered this one already. */

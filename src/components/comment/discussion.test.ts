@@ -36,11 +36,12 @@ const posts = (path: string): number =>
 it('shows each comment once, however the list grows and shrinks while it is read', async () => {
   await write('1', '2', '3', '4', '5', '6', '7', '8', '9')
   await discussion.getCommentList()
-  expect(discussion.recordCount.value).toBe(9)
+  // Nobody counts them before the last page.
+  expect(discussion.recordCount.value).toBeUndefined()
 
   await discussion.judgeComment(about, '10')
-  expect(discussion.recordCount.value).toBe(10)
   await readToEnd()
+  expect(discussion.recordCount.value).toBe(10)
   expect(shown()).toEqual(['10', '9', '8', '7', '6', '5', '4', '3', '2', '1'])
 
   await discussion.getCommentList()

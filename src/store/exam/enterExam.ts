@@ -25,6 +25,7 @@ import { entryPrompt, type EntryAction } from './entryPrompt'
 import {
   getUserStatusOfExam,
   isContinued,
+  isGivenAnew,
   isReExam,
   removedRecordInSendPersonExam,
   toGoOn,
@@ -75,7 +76,8 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
   const isMyExams = screen === 'profile-myexam'
   const status = getUserStatusOfExam(exam, { isMyExams })
   // Where there is nothing to repeat by now, the prompt says why.
-  if (isMyExams && entry.isImmediate && isReExam(status)) return retakeExam(exam, status)
+  const mayRetake = isReExam(status) || isGivenAnew(exam, status)
+  if (isMyExams && entry.isImmediate && mayRetake) return retakeExam(exam, status)
   await promptFor(exam, status, entry.handler)
 }
 
@@ -106,7 +108,7 @@ async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise
     return useExamStore().showExamRecords({ id, examName, paperViewRule, sectionId: entry.sectionId })
   }
   const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
-  await startExam(exam, isUnderWay ? toGoOn : toStart)
+  await (isUnderWay ? startExam(exam, toGoOn) : retakeExam(exam, toStart))
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
@@ -194,7 +196,7 @@ async function showResult(
   await openScreen('activity-exam', { ...of, name })
 }
 
-/** A new attempt begins with an empty paper. */
+/** A new attempt begins with an empty paper, and once the last one is settled. */
 async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<void> {
   const lastId = exam.examRecord?.id ?? ''
   const isWanted = stillWanted()

@@ -11,6 +11,7 @@ import { createAttempts, type Attempt, type Attempts } from '../../../demo/backe
 import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
 import { givePass, takePass } from './entryPass'
+import { useExamStore } from './exam'
 import { ExamSitting } from './examSitting'
 import { sendLeftPapers, sitPaper } from './leftPapers'
 import type { Question } from './paper'
@@ -175,12 +176,14 @@ it('an answer that changes while it is being saved goes out with the next save',
   expect(sitting.state.safety).toBe('saved')
 })
 
-it('when a face check opens, what was answered before it is sent at once, also behind a save', async () => {
+it('when a face check opens, questions fall silent, and what was answered is sent at once, also behind a save', async () => {
   const sitting = await sit()
+  useExamStore().audioPlayQueId = 'exam-safety-1'
   sitting.answer(question(sitting, 1), '1')
   await saveSlowly()
   sitting.answer(question(sitting, 2), '2')
   sitting.cover()
+  expect(useExamStore().audioPlayQueId).toBe('')
   await pass(1)
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '2' })
 })
@@ -1024,7 +1027,7 @@ it('an exam that can’t be reached, or wants to see a face, opens at the next t
   expect(sitting.state.phase).toBe('failed')
   await sitting.open()
   expect(screen.checkFace).toHaveBeenCalledExactlyOnceWith('130004')
-  await sitting.goOn({ imageType: 1, image: 'default//face.jpg' })
+  await sitting.goOn({ imageType: 1, image: 'https://learn.example/default/face.jpg' })
   expect(sitting.state.phase).toBe('answering')
 })
 
@@ -1254,7 +1257,7 @@ it('no attempt begins behind the box that says which questions have changed', as
 it('a face that is known only after the learner has left begins no attempt', async () => {
   const sitting = await sit('exam-guarded')
   await sitting.leave()
-  await sitting.showFace({ imageType: 1, image: 'default//face.jpg' })
+  await sitting.showFace({ imageType: 1, image: 'https://learn.example/default/face.jpg' })
   await network()
   expect(attemptsAt('exam-guarded')).toHaveLength(0)
 })

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Comment, Discussed, Remark, Reply } from '@/api/comment'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, itemsOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createLiveRooms } from '../live/rooms.ts'
@@ -54,12 +54,10 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const found = comments
       .filter(({ businessId }) => wanted.includes(businessId))
       .sort((a, b) => (b.topStatus ?? 0) - (a.topStatus ?? 0) || b.createTime - a.createTime)
-    const page = pageOf(found, request.query)
-    const items = page.items.map((comment): Comment => ({
+    return eachAs(itemsOf(found, request.query), (comment): Comment => ({
       ...seenBy(member, comment),
       replies: comment.replies.map((reply) => seenBy(member, reply)),
     }))
-    return { ...page, items }
   })
 
   app.post<{ Body: { text: string } }>(`${root}/sensitive/judge-str`, (request) =>
