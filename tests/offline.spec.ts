@@ -52,7 +52,7 @@ test('what was studied without a network is not lost with the app', async ({ pag
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem('app.common.studycommits')))
     .toContain('logId')
-  await page.goto('/#/home')
+  await page.goto('/#/study/course/index')
   await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(2)
 })
 

@@ -130,6 +130,7 @@ test('what was read without a network marks the path as soon as it is booked', a
   await page.goto('/#/study/subject/detail/subject-all-year')
   const lesson = page.getByRole('button', { name: '1 月第 1 讲' })
   await lesson.click()
+  await expect(page).toHaveURL(/course\/detail/)
   const hasBegun = page.waitForResponse(/start-progress/)
   await page.getByRole('listitem').getByRole('button').first().click()
   await hasBegun

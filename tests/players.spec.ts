@@ -201,6 +201,16 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(7)
 })
 
+test("another platform's film plays from the section's address, on phones in their own player", async ({
+  page,
+}) => {
+  const film = await openSection(page, 'customer-talk', /^嘉宾分享/)
+  await expect(film).toHaveAttribute('src', /file-customer-talk-1-5/)
+  await page.goto('/?phone=android#/study/course/detail/customer-talk')
+  await page.getByRole('button', { name: /^嘉宾分享/ }).click()
+  await expect(page.locator('#demo-phone video')).toHaveAttribute('src', /file-customer-talk-1-5/)
+})
+
 test("a stream among a course's files plays in the player of its host, from the settings' own script", async ({
   page,
 }) => {

@@ -100,6 +100,21 @@ test('a related course takes the place of the open one', async ({ page }) => {
   await expect(page).toHaveURL(/#\/home/)
 })
 
+test('related courses come three at a time, and begin anew after the last ones', async ({ page }) => {
+  await openCourse(page, 'customer-talk')
+  await page.getByRole('tab', { name: '简介' }).click()
+  const related = page.locator('section', { hasText: '相关课程' }).getByRole('listitem')
+  await expect(related).toHaveCount(3)
+  const first = await related.first().innerText()
+  const next = page.getByRole('button', { name: '换一批' })
+  await next.click()
+  await expect(related.first()).not.toHaveText(first)
+  await next.click()
+  await expect(related).toHaveCount(1)
+  await next.click()
+  await expect(related.first()).toHaveText(first)
+})
+
 test('a preview opens every section and records nothing', async ({ page }) => {
   await page.request.get('/demo-backend/requests')
   await page.goto('/#/study/course/preview/fire-safety')

@@ -5,7 +5,6 @@ import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
-import { withoutNulls } from './withoutNulls'
 
 export type { Category, CategoryTree }
 
@@ -161,12 +160,12 @@ export function withFinishStatus<Sent extends { finishStatus?: FinishStatus | nu
 
 /** `type` tells the container that the course is studied in: "5" a class, "6" a subject. */
 export async function fetchCourse(id: string, type?: string): Promise<Course> {
-  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.course(id), { type })))
+  return courseOf(await request.record<CourseAnswer>(paths.course(id), { type }))
 }
 
 /** The course as its makers see it before anybody studies it. */
 export async function fetchCoursePreview(id: string, type?: string): Promise<Course> {
-  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.preview(id), { type })))
+  return courseOf(await request.record<CourseAnswer>(paths.preview(id), { type }))
 }
 
 function courseOf(answer: CourseAnswer): Course {
@@ -206,8 +205,12 @@ export async function isForComputersOnly(courseId: string): Promise<boolean> {
 /** What a course is studied in, where it is not studied for itself. */
 export type CourseContainer = { type?: string; isRequired?: boolean; sourceId?: string }
 
-export async function registerForCourse(courseId: string, container: CourseContainer = {}): Promise<void> {
-  await request.post(paths.register, { courseId, ...container })
+export async function registerForCourse(
+  courseId: string,
+  { isRequired, ...container }: CourseContainer = {},
+): Promise<void> {
+  const required = isRequired === undefined ? undefined : Number(isRequired)
+  await request.post(paths.register, { courseId, ...container, isRequired: required })
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */
@@ -243,7 +246,7 @@ export async function fetchSectionProgress(
   resourceIds: string[],
 ): Promise<SectionProgress[]> {
   const body = { courseId, resourceIds: resourceIds.join() }
-  const progress = await request.post<SectionProgress[] | null>(paths.sectionProgress, body)
+  const progress = await request.post<SectionProgress[]>(paths.sectionProgress, body)
   return (progress ?? []).map(withFinishStatus)
 }
 
@@ -261,16 +264,15 @@ export async function fetchSectionExams(resourceIds: string[]): Promise<SectionE
 }
 
 /**
- * Opens a study log of a section and gives its id. `createTime`, in milliseconds, dates a log whose time was
- * studied earlier, without a network.
+ * Opens a study log of a section and gives its id; empty where the platform wants none. `createTime`, in milliseconds,
+ * dates a log whose time was studied earlier, without a network.
  */
 export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
-  const log = await request.get<{ id?: string } | null>(paths.startProgress(sectionId), {
+  const log = await request.get<{ id?: string }>(paths.startProgress(sectionId), {
     clientType: 1,
     createTime: createTime || undefined,
   })
-  if (!log?.id) throw new Error(`No study log was opened for section ${sectionId}`)
-  return log.id
+  return log?.id ?? ''
 }
 
 export type ProgressCommit = {
@@ -291,12 +293,12 @@ export type ProgressCommit = {
   singleMark?: string
 }
 
-/** Of documents, pictures, links and e-books. Empty where the platform has no news of the section. */
+/** Of documents, pictures, links and e-books. */
 export function commitDocProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.docProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.docProgress, commit, options)
 }
 
 /** Of video and audio. */
@@ -304,7 +306,17 @@ export function commitVideoProgress(
   commit: ProgressCommit,
   options?: RequestOptions,
 ): Promise<SectionProgress | null> {
-  return request.post(paths.videoProgress, { encrypt: true, ...commit }, options)
+  return commitProgress(paths.videoProgress, commit, options)
+}
+
+/** Empty where the platform has no news of the section. */
+async function commitProgress(
+  path: string,
+  commit: ProgressCommit,
+  options?: RequestOptions,
+): Promise<SectionProgress | null> {
+  const progress = await request.post<SectionProgress | null>(path, { encrypt: true, ...commit }, options)
+  return progress && withFinishStatus(progress)
 }
 
 export type ScormItem = {
@@ -316,7 +328,7 @@ export type ScormItem = {
 }
 
 export function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
-  return withoutNulls(request.list(paths.scormTree(attachmentId)))
+  return request.list(paths.scormTree(attachmentId))
 }
 
 /** Opens an item of a SCORM package; the package reports to the platform under this id. */
@@ -325,11 +337,11 @@ export function startScorm(item: {
   courseId: string
   scormId: string
 }): Promise<{ id: string }> {
-  return request.get(paths.scormProgress, { ...item, clientType: 1 })
+  return request.record(paths.scormProgress, { ...item, clientType: 1 })
 }
 
 export function fetchCourseWare(resourceId: string): Promise<{ viewUrl: string }> {
-  return request.get(paths.courseWare(resourceId))
+  return request.record(paths.courseWare(resourceId))
 }
 
 /** Told before a task is opened from its section. */
@@ -377,14 +389,21 @@ export function fetchCourses(filter: CourseFilter): Promise<Page<CourseRow>> {
   return request.page(paths.courses, filter)
 }
 
-export function fetchRelatedCourses(
+export type RelatedCourses = {
+  items: Pick<CourseRow, 'id' | 'name' | 'coverPath'>[]
+  /** Another one than was asked for: that lay behind the last. */
+  currentPage?: number
+}
+
+export async function fetchRelatedCourses(
   courseId: string,
   topicIds: string[],
   page: number,
   pageSize: number,
-): Promise<Page<CourseRow>> {
+): Promise<RelatedCourses> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  return request.page(paths.related, params)
+  const answer = await request.get<Partial<RelatedCourses>>(paths.related, params)
+  return { ...answer, items: answer?.items ?? [] }
 }
 
 /** The learner's progress of the listed courses or subjects. */

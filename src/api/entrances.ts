@@ -1,5 +1,7 @@
 /** Where learners come to a course from, as the platform counts them. */
 export const entrances = {
+  /** From another course: that way isn't counted. */
+  related: 0,
   hottest: 2,
   newest: 3,
   layout: 4,

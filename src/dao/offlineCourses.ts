@@ -15,9 +15,11 @@ export type OfflineCourseRecord = {
   studyTime: number
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
+  /** Where the platform had the learner at that time. */
+  placeBefore?: number
   /**
-   * This record is on its way, and stays as it was sent until the platform has answered. What is studied meanwhile gets
-   * a record of its own.
+   * This record is on its way, and its time stays as it was sent until the platform has answered. What is studied
+   * meanwhile gets a record of its own.
    */
   isSent?: true
   /** The platform has refused the batch that this record was in: it goes alone now, and holds up no other. */
@@ -26,7 +28,10 @@ export type OfflineCourseRecord = {
 
 type Key = { id: string }
 type NewRecord = Key & Pick<OfflineCourseRecord, 'courseId' | 'resourceId'> & Partial<Progress>
-type Progress = Pick<OfflineCourseRecord, 'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime'>
+type Progress = Pick<
+  OfflineCourseRecord,
+  'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime' | 'placeBefore'
+>
 
 /** One list for everybody who signs in on this phone. */
 const { all: allRecords, save } = keptList<OfflineCourseRecord>('app.common.offcsdao')
@@ -53,20 +58,31 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
   if (!allRecords().some(isChanged)) return
-  const { lessonLocation, resourceTotalTime, studyTime, createTime } = progressOf(change)
+  const { lessonLocation, resourceTotalTime, studyTime, createTime, placeBefore } = progressOf(change)
   save(
     allRecords().map((record) =>
       isChanged(record)
         ? {
             ...record,
-            lessonLocation: resourceTotalTime
-              ? furthest(record.lessonLocation, lessonLocation)
-              : lessonLocation,
+            lessonLocation: placeAfter({ ...record, resourceTotalTime }, lessonLocation),
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
+            placeBefore: record.studyTime ? record.placeBefore : placeBefore,
           }
         : record,
+    ),
+  )
+}
+
+/** The learner has gone on with a network: what still waits of the section must not take them back. */
+export function moveOffcsInfo(resourceId: string, lessonLocation: number, userId: string): void {
+  const isMoved = (record: OfflineCourseRecord): boolean =>
+    record.resourceId === resourceId && record.userId === userId && record.studyTime > 0
+  if (!allRecords().some(isMoved)) return
+  save(
+    allRecords().map((record) =>
+      isMoved(record) ? { ...record, lessonLocation: placeAfter(record, lessonLocation) } : record,
     ),
   )
 }
@@ -143,8 +159,9 @@ const isRecordOf =
 
 type Location = OfflineCourseRecord['lessonLocation']
 
-function furthest(one: Location, other: Location): Location {
-  return Number(one) > Number(other) ? one : other
+function placeAfter(record: OfflineCourseRecord, next: Location): Location {
+  const before = record.lessonLocation
+  return record.resourceTotalTime && Number(before) > Number(next) ? before : next
 }
 
 function progressOf(given: Partial<Progress>): Progress {
@@ -153,5 +170,6 @@ function progressOf(given: Partial<Progress>): Progress {
     resourceTotalTime: given.resourceTotalTime || 0,
     studyTime: given.studyTime || 0,
     createTime: given.createTime || 0,
+    placeBefore: given.placeBefore,
   }
 }

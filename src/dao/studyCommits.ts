@@ -4,26 +4,63 @@ import { keptList } from './keptList'
 /** A commit as it waits on the phone: with its log and everything else that a repetition needs. */
 export type StudyCommit = {
   userId: string
+  courseId: string
   resourceId: string
   kind: 'doc' | 'video'
   commit: ProgressCommit
+  /** Where the platform may have the learner from what this phone told before. */
+  placesBefore: number[]
+  /** Where the learner has come to since, perhaps on a later log: the platform hears it after the commit. */
+  placeSince?: number
 }
+
+export type OwnSection = Pick<StudyCommit, 'userId' | 'resourceId'>
 
 /** One list for everybody who signs in on this phone, with one commit a log. */
 const { all: allCommits, save } = keptList<StudyCommit>('app.common.studycommits')
+
+/** Where learners are in the sections that this page has recorded. */
+const places = new Map<string, number>()
+const keyOf = ({ userId, resourceId }: OwnSection): string => `${userId} ${resourceId}`
 
 export function commitsOf(userId: string): StudyCommit[] {
   return allCommits().filter((waiting) => waiting.userId === userId)
 }
 
-/** A commit holds the whole time of its log: it takes the place of the one before. */
+/** A commit holds the whole time of its log: it takes the place of the one before, of which nobody knows whether it has arrived. */
 export function keepCommit(commit: StudyCommit): void {
-  const others = allCommits().filter((waiting) => waiting.commit.logId !== commit.commit.logId)
-  save([...others, commit])
+  const isSameLog = (waiting: StudyCommit): boolean => waiting.commit.logId === commit.commit.logId
+  const before = allCommits().find(isSameLog)
+  const placesBefore = before ? placesFromHere(before) : commit.placesBefore
+  const others = allCommits().filter((waiting) => !isSameLog(waiting))
+  save([...others, { ...commit, placesBefore, placeSince: places.get(keyOf(commit)) }])
+}
+
+/** The learner has come to this place: whatever still waits of the section leads there, in whatever order it arrives. */
+export function moveCommits(section: OwnSection, place: number): void {
+  const key = keyOf(section)
+  places.set(key, place)
+  if (!allCommits().some((waiting) => keyOf(waiting) === key)) return
+  save(allCommits().map((waiting) => (keyOf(waiting) === key ? { ...waiting, placeSince: place } : waiting)))
+}
+
+/** All places at which the platform may have the learner by this commit and those before. */
+export function placesFromHere({ placesBefore = [], commit, placeSince }: StudyCommit): number[] {
+  return [...placesBefore, Number(commit.lessonLocation) || 0, placeSince ?? 0]
+}
+
+/** Undefined where the commit itself tells the newest place. */
+export function placeSince({ commit }: StudyCommit): number | undefined {
+  return allCommits().find(isWaitingOf(commit))?.placeSince
 }
 
 /** The platform has decided on this commit. One that was made since goes on waiting. */
-export function dropCommit(commit: StudyCommit): void {
+export function dropCommit({ commit }: StudyCommit): void {
+  const isDecided = isWaitingOf(commit)
+  save(allCommits().filter((waiting) => !isDecided(waiting)))
+}
+
+function isWaitingOf(commit: ProgressCommit): (waiting: StudyCommit) => boolean {
   const text = JSON.stringify(commit)
-  save(allCommits().filter((waiting) => JSON.stringify(waiting) !== text))
+  return (waiting) => JSON.stringify(waiting.commit) === text
 }

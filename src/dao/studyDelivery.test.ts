@@ -3,9 +3,11 @@ import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
+import type { ReceivedRequest } from '../../demo/backend/controls'
 import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { addStudyTime, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
+import { deliveries, studyArrives, studyEnds } from './studyDelivery'
 
 const { backend } = useDemoBackend()
 const path = 'batch-study-progress'
@@ -26,6 +28,10 @@ const study = (userId: string, studyTime: number, createTime = 1000): void => {
   addStudyTime({ id: 's1', studyTime, createTime, lessonLocation: 20, resourceTotalTime: 300 }, userId)
 }
 
+const uploads = (): ReceivedRequest[] =>
+  backend()
+    .controls.received()
+    .filter(({ url }) => url.includes(path))
 const upload = (): Promise<void> => useHomeStore().uploadOfflineInfo()
 
 /** The seconds that the backend has accepted, batch by batch. */
@@ -40,7 +46,7 @@ it('sends each learner only the own time, and takes off only what was sent', asy
   const lin = signIn('learner+own')
   study(lin, 60)
   await upload()
-  expect(backend().controls.received()).toMatchObject([
+  expect(uploads()).toMatchObject([
     {
       body: {
         data: JSON.stringify([
@@ -75,10 +81,10 @@ it('a flickering network sends nothing twice, and time added meanwhile goes with
   const lin = signIn('learner+flicker')
   study(lin, 30)
   backend().controls.trouble({ path, delay: 100, times: 1 })
-  const uploads = [upload(), upload()]
-  await expect.poll(() => backend().controls.received().length).toBe(1)
+  const bothUploads = [upload(), upload()]
+  await expect.poll(() => uploads().length).toBe(1)
   study(lin, 10)
-  await Promise.all(uploads)
+  await Promise.all(bothUploads)
   expect(await takenTimes('learner+flicker')).toEqual([30, 10])
 })
 
@@ -125,12 +131,24 @@ it('after a lost answer the same goes out again, and what follows beside it: eac
   await upload()
   studySection(60, 9000)
   await upload()
-  const [lost, repeated, next] = backend()
-    .controls.received()
-    .map(({ body }) => body as { data: string })
+  const [lost, repeated, next] = uploads().map(({ body }) => body as { data: string })
   expect(repeated).toEqual(lost)
   expect(JSON.parse(next!.data)).toMatchObject([{ studyTime: 60, createTime: 9000 }])
   expect(seconds()).toEqual([120, 60])
+})
+
+it('a screen that has stopped waiting for the last study hears when it has arrived', async () => {
+  vi.useFakeTimers()
+  let arrive = (): void => undefined
+  studyEnds(new Promise<void>((resolve) => (arrive = resolve)))
+  const patience = studyArrives()
+  await vi.advanceTimersByTimeAsync(5000)
+  await patience
+  const before = deliveries.value
+  arrive()
+  await vi.advanceTimersByTimeAsync(0)
+  vi.useRealTimers()
+  expect(deliveries.value).toBe(before + 1)
 })
 
 it('a full phone makes room for study time', async () => {

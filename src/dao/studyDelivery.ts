@@ -15,7 +15,8 @@ import {
   takeBatch,
   type OfflineCourseRecord,
 } from './offlineCourses'
-import { commitsOf, dropCommit, keepCommit, type StudyCommit } from './studyCommits'
+import { commitsOf, dropCommit, keepCommit, placeSince, type StudyCommit } from './studyCommits'
+import { fetchProgress, unsentPlaces } from './studyPlaces'
 
 /*
  * The way of study time to the platform. Time that has a log travels as a commit, which holds the whole time of the
@@ -34,10 +35,11 @@ export function studyEnds(lastCommit: Promise<unknown>): void {
   ending.add(settled)
 }
 
-/** At once where nothing is on its way. */
+/** At once where nothing is on its way. For what comes later than that, `deliveries` rises. */
 export async function studyArrives(): Promise<void> {
   if (!ending.size) return
-  await atMost(longestWait, Promise.all(ending))
+  const arrival = Promise.all(ending).then(() => 'arrived')
+  if (!(await atMost(longestWait, arrival))) void arrival.then(() => (deliveries.value += 1))
 }
 
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
@@ -52,7 +54,7 @@ export async function deliver(commit: StudyCommit): Promise<void> {
   }
 }
 
-/** Counts how often something that had waited went out: marks on the screen may be old from then on. */
+/** Counts how often something arrived that nobody waited for any more: marks on the screen may be old from then on. */
 export const deliveries = ref(0)
 
 /** Sends all that waits for the learner who is signed in. What the platform doesn't take stays for the next time. */
@@ -62,6 +64,7 @@ export function deliverWaiting(): Promise<void> {
     if (!user) return
     const countWaiting = (): number => commitsOf(user.id).length + selectAllOffcsInfo(user.id).length
     const waiting = countWaiting()
+    await heedOtherDevices(user.id)
     const sent = commitsOf(user.id).map(send)
     sent.push(upload(user.id, user.organization.id))
     const answers = await Promise.allSettled(sent)
@@ -71,6 +74,23 @@ export function deliverWaiting(): Promise<void> {
     console.warn('Study time waits for the next delivery.', failures.length)
     deliverLater()
   })
+}
+
+/** What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. */
+async function heedOtherDevices(userId: string): Promise<void> {
+  const unsent = unsentPlaces(userId)
+  const courses = new Set(unsent.map(({ courseId }) => courseId).filter(Boolean))
+  const looks = [...courses].map((courseId) => {
+    const sections = unsent.filter((section) => section.courseId === courseId)
+    return fetchProgress(
+      courseId,
+      sections.map(({ resourceId }) => resourceId),
+    )
+  })
+  // The time counts, also where the platform tells no places.
+  await Promise.all(
+    looks.map((look) => look.catch((failure) => isRefusal(failure) || Promise.reject(failure))),
+  )
 }
 
 let repetition: ReturnType<typeof setTimeout> | undefined
@@ -98,6 +118,7 @@ export async function bookOfflineTime(
     const record = selectOffcsInfo({ id: sectionId }, userId)
     if (!record?.studyTime || !isSignedIn(userId)) return undefined
     const logId = await startStudyLog(sectionId, record.createTime)
+    if (!logId) throw new Error(`No log for the offline study of section ${sectionId}`)
     const booked = commitOf(record, logId)
     settleOffcsInfo(record)
     keepCommit(booked)
@@ -115,14 +136,28 @@ export function onProgress(listener: (progress: SectionProgress) => void): void 
 
 async function send(commit: StudyCommit): Promise<void> {
   if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
-  const post = commit.kind === 'video' ? commitVideoProgress : commitDocProgress
   try {
-    const progress = await post(commit.commit, { outlivesPage: true })
+    const progress = await tell(commit)
     dropCommit(commit)
     if (progress?.resourceId) hearProgress(progress)
   } catch (failure) {
     if (isFinalRefusal(failure)) dropCommit(commit)
     throw failure
+  }
+}
+
+/**
+ * Where the learner has gone on meanwhile, the newest place follows. The place of this time comes first: it may be the
+ * end, without which a film isn't done.
+ */
+async function tell(commit: StudyCommit): Promise<SectionProgress | null> {
+  const post = commit.kind === 'video' ? commitVideoProgress : commitDocProgress
+  let told = commit.commit
+  for (;;) {
+    const progress = await post(told, { outlivesPage: true })
+    const lessonLocation = placeSince(commit) ?? told.lessonLocation
+    if (lessonLocation === told.lessonLocation) return progress
+    told = { ...told, lessonLocation }
   }
 }
 

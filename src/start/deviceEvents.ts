@@ -7,8 +7,9 @@ import { currentRoute } from '@/commons/navigation/history'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, jPushInitial, pushMsghander } from '@/store/pushManager'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
+import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
@@ -83,6 +84,8 @@ export function followDevice(): void {
     },
   )
 
+  // Study time waits for its learner, whatever screen they open: a film goes on where they left it.
+  watch(ownId, (id) => id && void deliverWaiting().catch(console.warn), { immediate: true })
   followDownloads()
   followOtherPages()
   watch(

@@ -85,6 +85,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     if (Math.floor(place) >= (Math.floor(element.duration) || 0)) place = 0
     // A jump takes the poster away, even one to the beginning.
     if (place > 0) element.currentTime = place
+    // Behind another screen, nobody would know where the sound comes from, nor wants it after a while.
+    state.wantsToPlay &&= element.isConnected
     if (state.wantsToPlay) play()
   }
 

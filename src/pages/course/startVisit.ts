@@ -25,5 +25,5 @@ export function startVisit(entranceInAddress: unknown): void {
   const from = (place || readText(lastPlace)) as ScreenName
   const course = useCourseStore()
   course.uuid = randomUuid()
-  course.entrance = Number(entranceInAddress) || entranceOf[from] || null
+  course.entrance = Number(entranceInAddress ?? entranceOf[from]) || null
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Chapter, FinishStatus } from '@/api/course'
+import type { Chapter, FinishStatus, SectionProgress } from '@/api/course'
 import { mergeProgress } from './progressMerge'
 
 /** "a!" is required, "*" in front of a chapter: its sections are studied in order. */
@@ -49,4 +49,12 @@ it('the answer to a commit keeps what it does not tell', () => {
     examScore: 9000,
     allowExamTimes: 3,
   })
+})
+
+it('a progress record brings no more than progress, and an older one takes no mark back', () => {
+  const chapters = chaptersOf('a!')
+  const record = { resourceId: 'a', finishStatus: 2 as FinishStatus }
+  mergeProgress(chapters, false, [{ id: 'progress-1', ...record } as SectionProgress])
+  mergeProgress(chapters, false, [{ ...record, finishStatus: 1 }])
+  expect(chapters[0]!.courseChapterSections[0]).toMatchObject({ id: 'a', finishStatus: 2 })
 })

@@ -1,5 +1,6 @@
 import {
   isDone,
+  sectionTypes,
   type Chapter,
   type ExamResult,
   type Section,
@@ -17,11 +18,12 @@ export function mergeProgress(
   progress: SectionProgress[],
   exams: SectionExam[] = [],
 ): void {
-  const progressOf = new Map(progress.map((record) => [record.resourceId, record]))
   const examOf = new Map(exams.map((exam) => [exam.id, exam]))
   for (const section of chapters.flatMap((chapter) => chapter.courseChapterSections)) {
     const { resourceId } = section
-    assignKnown(section, { ...progressOf.get(resourceId), ...resultOf(examOf.get(resourceId)) })
+    for (const record of progress)
+      if (record.resourceId === resourceId) assignKnown(section, progressIn(record, section))
+    assignKnown(section, resultOf(examOf.get(resourceId)))
   }
   markLocks(chapters, isInCourseOrder)
 }
@@ -32,12 +34,17 @@ function assignKnown(section: Section, news: Partial<Section>): void {
   Object.assign(section, Object.fromEntries(known))
 }
 
-function resultOf(exam: SectionExam | undefined): Partial<ExamResult> {
-  return {
-    ...exam?.examRegist,
-    isOverByPassExam: exam?.isOverByPassExam,
-    allowExamTimes: exam?.allowExamTimes,
-  }
+function progressIn(record: SectionProgress, section: Section): Partial<Section> {
+  const { finishStatus, lessonLocation, examStatus, examScore } = record
+  // An older answer may come last. Only an exam can be under way again.
+  const isOutdated = isDone(section) && (finishStatus ?? 2) < 2 && section.sectionType !== sectionTypes.exam
+  return { finishStatus: isOutdated ? undefined : finishStatus, lessonLocation, examStatus, examScore }
+}
+
+function resultOf(exam: Partial<SectionExam> = {}): Partial<ExamResult> {
+  const { examRegist, isOverByPassExam, allowExamTimes } = exam
+  const { examTimes, topScore, passStatus } = examRegist ?? {}
+  return { examTimes, topScore, passStatus, isOverByPassExam, allowExamTimes }
 }
 
 /**

@@ -43,7 +43,7 @@ it('a course opens with its sections, the rule and the place that the learner ca
   const study = useStudyStore()
   await study.validateCourseInfo({ courseId: 'fire-safety', entrance: 4 })
   expect(study.courseInfo).toMatchObject({ name: '消防安全入门', releaseOrg: 'Orvane学堂' })
-  expect(study.courseSections.map(({ finishStatus }) => finishStatus)).toEqual([0, 0, 0, 0, 0, 0])
+  expect(study.courseSections).toHaveLength(6)
   expect(useCourseStore().commitSeconds).toBe(60)
   expect(openScreen).toHaveBeenCalledExactlyOnceWith(
     'course-detail-index',
@@ -82,6 +82,19 @@ it('a course whose progress is refused does not open half', async () => {
   expect(openScreen).not.toHaveBeenCalled()
   await expect.poll(() => document.body.textContent).toContain('该资源已不存在')
 })
+
+it.each(['course-section-progress', 'course-register'])(
+  'a course that does not open, for %s fails, leaves the page of another one as it is',
+  async (path) => {
+    const study = useStudyStore()
+    await study.getCourseInfo({ courseId: 'fire-safety' })
+    backend().controls.trouble({ path, errorCode: 3 })
+    await study.validateCourseInfo({ courseId: 'customer-talk', type: '6' })
+    expect(study.courseInfo?.id).toBe('fire-safety')
+    expect(study.courseSections[0]?.name).toBe('灭火器的使用')
+    expect(study.courseContainer).toEqual({})
+  },
+)
 
 it('a firm without a course rule still opens its courses', async () => {
   backend().controls.trouble({ path: 'rule-config/key', status: 500 })
@@ -126,7 +139,7 @@ it('a course that is finished says so in the list that the learner comes back to
 
 it('a course of a class counts as registered; a preview registers nobody', async () => {
   const study = useStudyStore()
-  await study.getCourseInfo({ courseId: 'first-week', type: '5' })
+  await study.getCourseInfo({ courseId: 'first-week', type: '5', isRequired: true })
   expect(useCourseStore().isRegisterCourse).toBe(true)
   expect(registrations()).toEqual(['first-week'])
   await study.getCourseInfo({ courseId: 'fire-safety', type: '5', isPreview: true })
@@ -145,7 +158,7 @@ it.each(['/info/fire-safety', 'course-section-progress', 'exam/front/find-by-ids
     await late
     await new Promise((resolve) => setTimeout(resolve, 220))
     expect(study.courseInfo?.id).toBe('customer-talk')
-    expect(study.courseSections[0]).toMatchObject({ name: '一次成功的接待', finishStatus: 0 })
+    expect(study.courseSections[0]).toMatchObject({ name: '一次成功的接待' })
   },
 )
 

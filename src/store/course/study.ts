@@ -4,7 +4,6 @@ import {
   fetchCourse,
   fetchCoursePreview,
   fetchSectionExams,
-  fetchSectionProgress,
   isDone,
   isForComputersOnly,
   registerForCourse,
@@ -28,12 +27,10 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
-import { ownId } from '@/commons/root'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { showToast } from '@/commons/toast'
 import { cancelCollect, collect } from '@/components/collect'
-import { selectAllOffcsInfo } from '@/dao/offlineCourses'
-import { commitsOf } from '@/dao/studyCommits'
+import { fetchProgress } from '@/dao/studyPlaces'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
 import { studyMessages } from './studyMessages'
@@ -92,8 +89,7 @@ export const useStudyStore = defineStore('study', {
     autiConfig: {},
   }),
   getters: {
-    courseSections: (state): Section[] =>
-      state.courseChapters.flatMap((chapter) => chapter.courseChapterSections),
+    courseSections: (state): Section[] => sectionsOf(state.courseChapters),
   },
   actions: {
     ALI_VIDEO_FLAG(playsStreams: boolean): void {
@@ -112,9 +108,9 @@ export const useStudyStore = defineStore('study', {
      */
     async validateCourseInfo({ patienceMilliseconds, ...visit }: CourseVisit): Promise<boolean> {
       const isLatest = courseLoads.ask()
-      const isHere = stillHere()
-      /** The learner may have left, or opened another course, while this answer was on its way. */
-      const isWanted = (): boolean => isLatest() && isHere()
+      const isStillWanted = stillWanted()
+      /** The learner may have left, or opened something else, while this answer was on its way. */
+      const isWanted = (): boolean => isLatest() && isStillWanted()
       const check = this.checkCourse(visit, isWanted).catch((failure: unknown) =>
         patienceMilliseconds && isUndecided(failure) ? null : () => tellFailure(failure),
       )
@@ -145,7 +141,7 @@ export const useStudyStore = defineStore('study', {
       if (isOutside) return () => this.openOutsideCourse(course)
 
       try {
-        if (isWanted()) await Promise.all([this.showCourse(course, container), rules])
+        if (isWanted()) await Promise.all([this.showCourse(course, container, isWanted), rules])
       } catch (failure) {
         if (!isNone(failure)) throw failure
         return async () => showToast(studyMessages.gone)
@@ -168,7 +164,7 @@ export const useStudyStore = defineStore('study', {
       const answer = fetch(courseId, container.type)
       const rules = this.readRules()
       const course = await answer
-      if (isLatest()) await Promise.all([this.showCourse(course, container, isPreview), rules])
+      if (isLatest()) await Promise.all([this.showCourse(course, container, isLatest, isPreview), rules])
     },
 
     clearCourse(): void {
@@ -183,22 +179,33 @@ export const useStudyStore = defineStore('study', {
       if (this.courseInfo?.id === courseId) this.clearCourse()
     },
 
-    /** Puts a course into the store, with the learner's progress in it. A preview registers nobody. */
-    async showCourse(course: Course, container: CourseContainer, isPreview = false): Promise<void> {
+    /**
+     * Puts a course into the store, with the learner's progress in it: whole or not at all, for the page of another one
+     * may be open. A preview registers nobody.
+     */
+    async showCourse(
+      course: Course,
+      container: CourseContainer,
+      isWanted: () => boolean,
+      isPreview = false,
+    ): Promise<void> {
       const { courseChapters, courseAttachments, ...courseInfo } = course
       const isInContainer = ['5', '6'].includes(String(container.type))
       const isRegistered = !isPreview && (course.isRegisterCourse || isInContainer)
+      const [progress] = await Promise.all([
+        fetchProgressOf(course.id, courseChapters),
+        isRegistered && register(course.id, container),
+      ])
+      if (!isWanted()) return
       this.clearCourse()
       this.courseInfo = courseInfo
       this.courseChapters = courseChapters
       this.courseAttachments = courseAttachments
       this.courseContainer = container
       useCourseStore().isRegisterCourse = isRegistered
-
-      await Promise.all([
-        isRegistered && register(course.id, container),
-        this.updateCourseProgress({ withExams: !isPreview, currentResourceId: course.currentResourceId }),
-      ])
+      useCourseStore().currentResourceId = course.currentResourceId
+      this.changeProgress(progress)
+      if (!isPreview) void this.updateExamResults()
     },
 
     /** Registers the learner for the open course, with the first section that is studied. */
@@ -243,39 +250,34 @@ export const useStudyStore = defineStore('study', {
       if (!isBrowser) this.ALI_VIDEO_FLAG((isAndroid ? value.androidType : value.iosType) === 'm3u8')
     },
 
-    /**
-     * Reads the learner's progress of the open course anew. It ends when the marks are there; the results of
-     * exams follow.
-     */
-    async updateCourseProgress({
-      withExams = false,
-      currentResourceId,
-    }: { withExams?: boolean; currentResourceId?: string } = {}): Promise<void> {
+    /** Reads the learner's progress of the open course anew. It ends when the marks are there. */
+    async updateCourseProgress({ withExams = false } = {}): Promise<void> {
+      const { courseInfo, courseChapters } = this
+      if (!courseInfo) return
+      if (withExams) void this.updateExamResults()
+      const progress = await fetchProgressOf(courseInfo.id, courseChapters)
+      if (this.courseInfo === courseInfo) this.changeProgress(progress)
+    },
+
+    /** The course can be studied without them. */
+    async updateExamResults(): Promise<void> {
       const { courseInfo, courseSections } = this
-      if (!courseInfo || !courseSections.length) return
-      const isStillOpen = (): boolean => this.courseInfo === courseInfo
       const exams = courseSections.filter((section) => section.sectionType === sectionTypes.exam)
-      const results = withExams ? fetchSectionExams(exams.map(({ resourceId }) => resourceId)) : undefined
-      results?.then(
-        (found) => isStillOpen() && this.changeProgress([], found),
-        (failure: unknown) => console.warn(String(failure)),
-      )
-      const progress = await fetchSectionProgress(
-        courseInfo.id,
-        courseSections.map(({ resourceId }) => resourceId),
-      )
-      if (!isStillOpen()) return
-      this.changeProgress(progress)
-      this.changeProgress(unsentPlaces())
-      if (currentResourceId !== undefined) useCourseStore().currentResourceId = currentResourceId
+      try {
+        const results = await fetchSectionExams(exams.map(({ resourceId }) => resourceId))
+        if (this.courseInfo === courseInfo) this.changeProgress([], results)
+      } catch (failure) {
+        console.warn(String(failure))
+      }
     },
 
     /** News of some sections: their marks change, and the locks that follow from them. */
     changeProgress(progress: SectionProgress[], exams: SectionExam[] = []): void {
       const { courseInfo, courseChapters } = this
       mergeProgress(courseChapters, courseInfo?.learnSequence === 1, progress, exams)
+      const hasMarks = progress.some(({ finishStatus }) => finishStatus)
       const isFinished = this.courseSections.every((section) => section.required !== 1 || isDone(section))
-      if (courseInfo && progress.length && isFinished) useCourseStore().courseFinished(courseInfo.id)
+      if (courseInfo && hasMarks && isFinished) useCourseStore().courseFinished(courseInfo.id)
     },
 
     /**
@@ -329,21 +331,21 @@ export const useStudyStore = defineStore('study', {
   },
 })
 
+function sectionsOf(chapters: Chapter[]): Section[] {
+  return chapters.flatMap((chapter) => chapter.courseChapterSections)
+}
+
+function fetchProgressOf(courseId: string, chapters: Chapter[]): Promise<SectionProgress[]> {
+  return fetchProgress(
+    courseId,
+    sectionsOf(chapters).map(({ resourceId }) => resourceId),
+  )
+}
+
 /** Also marks the course as begun in the list that the learner comes back to. */
 async function register(id: string, container: CourseContainer): Promise<void> {
   await registerForCourse(id, container)
   useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
-}
-
-/** Where the learner stopped, as far as the platform doesn't know it yet. */
-export function unsentPlaces(): SectionProgress[] {
-  const userId = ownId()
-  const records = selectAllOffcsInfo(userId).filter(({ studyTime }) => studyTime > 0)
-  const commits = commitsOf(userId).map(({ resourceId, commit }) => ({ ...commit, resourceId }))
-  return [...records, ...commits].map(({ resourceId, lessonLocation }) => ({
-    resourceId,
-    lessonLocation: Number(lessonLocation) || undefined,
-  }))
 }
 
 const collectAnswers = new LatestAnswer()

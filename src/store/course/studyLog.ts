@@ -4,7 +4,9 @@ import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
 import type { StudyCommit } from '@/dao/studyCommits'
+import { notePlace } from '@/dao/studyPlaces'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
+import { platformNow } from '@/commons/time/platformClock'
 import { bookOfflineTime, deliver, deliverLater, onProgress } from '@/dao/studyDelivery'
 import { forgetFigures } from '../centre/profile'
 import { useCourseStore } from './course'
@@ -23,7 +25,8 @@ export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean 
   return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
 }
 
-onProgress((progress) => {
+/** Not the place: an answer tells where the learner was when it was asked for. */
+onProgress(({ lessonLocation: _, ...progress }) => {
   useStudyStore().changeProgress([progress])
   // Time, and the points and credits of what was finished with it.
   forgetFigures()
@@ -35,7 +38,7 @@ onProgress((progress) => {
  * Seconds for which no log opens go to the phone, as an offline record.
  */
 export class StudyLog {
-  private readonly startedAt = Date.now()
+  private readonly startedAt = platformNow()
   private readonly courseId: string
   private readonly firstUser = root.global.currentUser
   private milliseconds: number
@@ -44,6 +47,8 @@ export class StudyLog {
   /** When the last time was counted; nothing after a break. */
   private countedUntil: number | undefined
   private place: Place = {}
+  /** Where the platform has the learner, as far as this page knows. */
+  private toldPlace: number
   /** Of the platform's log; empty until that is open. */
   private id = ''
   private readonly opening: Promise<void>
@@ -59,6 +64,7 @@ export class StudyLog {
   ) {
     this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
     this.countedUntil = before?.countedUntil
+    this.toldPlace = Number(section.lessonLocation) || 0
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
     window.addEventListener('pagehide', this.leavePage)
     document.addEventListener('visibilitychange', this.leavePage)
@@ -74,13 +80,16 @@ export class StudyLog {
 
   /**
    * Counts the time since the last call. After a gap of `longestGap`, the phone has slept or the film has stalled: then
-   * `instead` counts. The clock is that of the page, for the phone's date may jump.
+   * `instead` counts. The clock is that of the page, for the phone's date may jump. Gives the milliseconds that were
+   * added.
    */
-  count(longestGap: number, instead = 0): void {
+  count(longestGap: number, instead = 0): number {
     const now = performance.now()
     const gap = now - (this.countedUntil ?? now)
     this.countedUntil = now
-    this.milliseconds += gap < longestGap ? gap : instead
+    const counted = gap < longestGap ? gap : instead
+    this.milliseconds += counted
+    return counted
   }
 
   /** The next call of `count` begins anew. */
@@ -91,21 +100,26 @@ export class StudyLog {
   /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
   async commit(place: Place, isLast = false): Promise<void> {
     this.place = place
+    if (!this.isWorthNothing) this.showPlace()
     if (!this.isOver) this.toldSeconds = this.seconds
     // With a log, the commit is on the phone before this function gives way: the page may be gone then.
     if (!this.id) await this.opening
     if (this.isOver) return
     if (!this.id) return this.keepOnPhone()
-    const isWorthNothing = isMedia(this.section) && this.seconds === 0
     // An audio's log is closed even where nothing was heard.
-    if (isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
+    if (this.isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
+      this.toldPlace = place.lessonLocation ?? this.toldPlace
     } catch (failure) {
       this.isOver = isFinalRefusal(failure)
-      if (!this.isOver) this.showPlace()
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
     }
+  }
+
+  /** Of a film or sound, nothing was heard or seen. */
+  private get isWorthNothing(): boolean {
+    return isMedia(this.section) && this.seconds === 0
   }
 
   private async open(): Promise<void> {
@@ -116,11 +130,13 @@ export class StudyLog {
     await bookOfflineTime(id, this.userId, (record, logId) => {
       const lessonLocation = Number(record.lessonLocation) || Number(this.section.lessonLocation) || undefined
       const resourceTotalTime = record.resourceTotalTime || undefined
-      return this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+      const commit = this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
+      return { ...commit, placesBefore: [record.placeBefore ?? 0] }
     }).catch(console.warn)
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
-    this.stopListening()
+    if (this.id) this.stopListening()
+    if (this.isSameLearner) study.changeProgress([{ resourceId: this.section.resourceId, finishStatus: 1 }])
   }
 
   /** Where a link has started the app, its learner may become known later than the section opens. */
@@ -139,8 +155,10 @@ export class StudyLog {
     const kind = isMedia(this.section) ? 'video' : 'doc'
     return {
       userId: this.userId,
+      courseId: this.courseId,
       resourceId: this.section.resourceId,
       kind,
+      placesBefore: [this.toldPlace],
       commit: {
         logId,
         studyTime,
@@ -170,16 +188,18 @@ export class StudyLog {
     if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    addStudyTime({ id, studyTime: this.seconds, ...this.place, createTime: this.startedAt }, this.userId)
-    this.showPlace()
+    const studied = { studyTime: this.seconds, createTime: this.startedAt, placeBefore: this.toldPlace }
+    addStudyTime({ id, ...studied, ...this.place }, this.userId)
     deliverLater()
   }
 
-  /** Opened again before the platform knows, the section goes on where the learner stopped. */
+  /** Opened again before the platform has answered, the section goes on where the learner stopped. */
   private showPlace(): void {
     const { resourceId } = this.section
     const { lessonLocation } = this.place
-    if (this.isSameLearner) useStudyStore().changeProgress([{ resourceId, lessonLocation }])
+    if (lessonLocation === undefined || !this.isSameLearner) return
+    notePlace({ userId: this.userId, resourceId }, lessonLocation)
+    useStudyStore().changeProgress([{ resourceId, lessonLocation }])
   }
 
   private tell(failure: unknown): void {

@@ -3,12 +3,15 @@ import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
+import { setPlatformClock } from '@/commons/time/platformClock'
+import * as toast from '@/commons/toast'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import type { Trouble } from '../../../demo/backend/controls'
 import { createStudyRecords, type StudyLog } from '../../../demo/backend/areas/course/studyRecords'
+import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
 import { useProfileStore } from '../centre/profile'
 import { useStudyStore } from './study'
@@ -118,6 +121,7 @@ it('the personal centre counts what the learner comes from', async () => {
 it('time in the background is nobody’s study, and the return opens a log of its own', async () => {
   const recorder = new StudyRecorder(guide())
   await pass(20)
+  expect(guide().finishStatus).toBe(1)
   setHidden(true)
   await network()
   vi.advanceTimersByTime(300_000)
@@ -125,6 +129,19 @@ it('time in the background is nobody’s study, and the return opens a log of it
   await pass(30)
   await recorder.end()
   expect(secondsOf(guide())).toEqual([20, 30])
+})
+
+it('a document that arrives in a hidden tab is read once somebody looks at it', async () => {
+  const film = new StudyRecorder(video())
+  await play(film, 0, 5)
+  setHidden(true)
+  const recorder = new StudyRecorder(guide())
+  await pass(20)
+  film.moved(5.25, 600)
+  setHidden(false)
+  await pass(30)
+  await Promise.all([recorder.end(), film.end()])
+  expect(secondsOf(guide())).toEqual([30])
 })
 
 it('a phone that falls asleep without a word adds nothing', async () => {
@@ -148,6 +165,17 @@ it.each([
   vi.spyOn(performance, 'now').mockImplementation(() => awake() + away * 1000)
   await recorder.end()
   expect(secondsOf(guide())).toEqual([booked])
+})
+
+it('a page in a tab of its own counts for an hour, though the app goes on ticking behind it', async () => {
+  const recorder = new StudyRecorder(guide(), { isInNativeViewer: true })
+  await network()
+  for (let minute = 0; minute < 90; minute += 1) {
+    vi.advanceTimersByTime(60_000)
+    if (minute % 10 === 0) await network()
+  }
+  await recorder.end()
+  expect(secondsOf(guide())).toEqual([3600])
 })
 
 it.each([20, -7200])('a clock that is set %i seconds on changes nothing', async (seconds) => {
@@ -274,7 +302,69 @@ it('a section goes on where the learner stopped, before the platform knows of it
   expect(video().lessonLocation).toBe(8)
 })
 
-it('time that never had a log waits as an offline record, and gets a dated one at the next opening', async () => {
+const placeOfFilm = (): object =>
+  backend()
+    .demo.of(createStudyRecords)
+    .progressOf(learner as DemoMember, video().resourceId)
+async function watch(from: number, to: number, length = 600): Promise<void> {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, from, to, length)
+  await recorder.end()
+}
+
+it('a commit that arrives late takes nobody back, nor does it forget the end that was reached', async () => {
+  backend().controls.trouble({ path: 'video-progress', cut: true })
+  await watch(0, 20, 20)
+  backend().controls.calm()
+  await watch(0, 8, 20)
+  expect(placeOfFilm()).toMatchObject({ finishStatus: 1, lessonLocation: 8 })
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ finishStatus: 2, lessonLocation: 8 })
+  expect(waiting()).toEqual([])
+})
+
+it('offline study whose answer was lost takes nobody back when it goes out again', async () => {
+  backend().controls.trouble({ path: 'start-progress', cut: true })
+  await watch(0, 10)
+  backend().controls.calm()
+  backend().controls.trouble({ path: 'batch-study-progress', cut: 'answer' })
+  await deliverWaiting()
+  await watch(10, 30)
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ lessonLocation: 30 })
+  expect(booked(video())).toBe(30)
+})
+
+it.each([
+  { what: 'a commit that is only thought lost', path: 'video-progress', cut: 'answer' as const, next: 20 },
+  { what: 'a commit that waits', path: 'video-progress', cut: true, next: 20 },
+  { what: 'offline study', path: 'start-progress', cut: true, next: 90 },
+])('$what takes nobody away from where they are by another device', async ({ path, cut, next }) => {
+  const records = backend().demo.of(createStudyRecords)
+  const watchElsewhere = (second: number): void => {
+    const log = records.open(learner.id, video(), 0)
+    const commit = { studyTime: 5, lessonLocation: second, resourceTotalTime: 600 }
+    records.commit(log, commit, { documentSeconds: 30, playedPart: 1, reachedPart: 1 })
+  }
+  watchElsewhere(50)
+  await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
+  backend().controls.trouble({ path, cut })
+  await watch(50, 60)
+  watchElsewhere(next)
+  backend().controls.calm()
+
+  await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
+  expect(video().lessonLocation).toBe(next)
+  await deliverWaiting()
+  expect(placeOfFilm()).toMatchObject({ lessonLocation: next })
+  expect(waiting()).toEqual([])
+})
+
+it('time that never had a log waits as an offline record, and gets one of its own date at the next opening', async () => {
+  // The phone's clock is an hour behind.
+  const now = Date.now() + 3_600_000
+  setPlatformClock(now)
   backend().controls.trouble({ path: 'start-progress', cut: true })
   const recorder = new StudyRecorder(video())
   await play(recorder, 0, 70)
@@ -288,8 +378,19 @@ it('time that never had a log waits as an offline record, and gets a dated one a
   await again.end()
   await network()
   expect(secondsOf(video())).toEqual([70, 10])
-  expect(logs()[0]).toMatchObject({ isDated: true, commits: [{ studyTime: 70, lessonLocation: 70 }] })
+  expect(logs()[0]).toMatchObject({ startedAt: now, commits: [{ studyTime: 70, lessonLocation: 70 }] })
+  setPlatformClock(Date.now())
   expect(waiting()).toEqual([])
+})
+
+it('a platform that opens no log has nothing to tell the learner, and gets the time all the same', async () => {
+  const told = vi.spyOn(toast, 'showToast')
+  backend().controls.trouble({ path: 'start-progress', body: '{}' })
+  await watch(0, 70)
+  expect(told).not.toHaveBeenCalled()
+  backend().controls.calm()
+  await deliverWaiting()
+  expect(booked(video())).toBe(70)
 })
 
 it('seconds that come in while older ones are being booked are booked after them', async () => {

@@ -49,6 +49,8 @@ export class StudyRecorder {
   /** An Android app lies paused below the phone's viewer, whether somebody reads there or not. */
   private readonly isCovered: boolean
   private isAway = false
+  /** Milliseconds that count without a sign of the learner. */
+  private longestInViewer = longestStretchInViewer
   private lookout: ReturnType<typeof setInterval> | undefined
 
   constructor(
@@ -64,7 +66,8 @@ export class StudyRecorder {
     document.addEventListener('resume', this.comeBack)
     document.addEventListener('visibilitychange', this.followPage)
     window.addEventListener('pagehide', this.closePage)
-    if (!this.isMedia) this.read()
+    // What arrives in a hidden tab is read once somebody looks at it.
+    if (!this.isMedia && (options.isInNativeViewer || !document.hidden)) this.read()
   }
 
   /** Video or audio has started or goes on. */
@@ -168,7 +171,8 @@ export class StudyRecorder {
   }
 
   readonly comeBack = (): void => {
-    if (!this.isMedia && !this.ticker && wasLast(this)) this.read()
+    const isItsTurn = !this.lastLog || wasLast(this)
+    if (!this.isMedia && !this.ticker && isItsTurn) this.read()
   }
 
   readonly goOn = (): void => {
@@ -190,8 +194,10 @@ export class StudyRecorder {
 
   private countReading(): void {
     const log = this.currentLog()
-    if (this.options.isInNativeViewer) log.count(longestStretchInViewer, longestStretchInViewer)
-    else log.count(longestSilenceOfPage)
+    if (!this.options.isInNativeViewer) return void log.count(longestSilenceOfPage)
+    const counted = log.count(this.longestInViewer, this.longestInViewer)
+    // A browser opens a tab of its own, behind which the app never sleeps.
+    if (!hasShell()) this.longestInViewer -= counted
   }
 
   private currentLog(): StudyLog {

@@ -14,7 +14,7 @@ import { askInMessageBox, closeMessageBox, showMessageBox } from '@/commons/mess
 import { askHere } from '@/commons/navigation/askHere'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/html/xssFilter'
@@ -199,10 +199,10 @@ async function showResult(
 /** A new attempt begins with an empty paper, and once the last one is settled. */
 async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<void> {
   const lastId = exam.examRecord?.id ?? ''
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   // What the last attempt never got is sent before it is forgotten.
   await settlePaper(lastId)
-  if (!isHere()) return
+  if (!isWanted()) return
   // Answers that are still here: the platform is in trouble, and doesn't say which of them it has.
   const { length: count } = unsentAnswersOf(lastId)
   if (count) {
@@ -260,7 +260,7 @@ async function cancel_exam_sigUp({ id, signUp }: ExamUserRecord, handler?: () =>
 }
 
 async function changeSignUp(
-  change: () => Promise<void>,
+  change: () => Promise<unknown>,
   message: string,
   handler: () => void = () => undefined,
 ): Promise<void> {

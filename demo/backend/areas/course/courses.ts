@@ -173,6 +173,9 @@ const stories: Story[] = [
             sectionType: onlineVideo,
             file: 'escape.mp4',
             url: '{origin}/app/files/file-customer-talk-1-5/talk.mp4',
+            body: [
+              { def: 1, name: '流畅', path: '{origin}/app/files/file-low-definition/talk.mp4', size: 0 },
+            ],
           },
           { name: '沟通的艺术（电子书）', sectionType: epub, file: 'safety-guide.pdf' },
         ],

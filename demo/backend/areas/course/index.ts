@@ -5,10 +5,10 @@ import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, S
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
-import { createDeeds } from '../record/deeds.ts'
+import { createDeeds, isDone } from '../record/deeds.ts'
 import { courseCategories, courseCompanies, createCourses, type DemoCourse } from './courses.ts'
 import { drawCover } from './covers.ts'
 import { completionFor, createStudyRecords } from './studyRecords.ts'
@@ -37,9 +37,10 @@ export const area: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     const course = findCourse(request.params.id)
     course.visits += 1
+    const registration = records.registrationOf(member.id, course.id)
     return {
       ...answerOf(course),
-      studyProgress: records.registrationOf(member.id, course.id),
+      studyProgress: registration && only(registration, 'id', 'currentResourceId'),
     }
   })
   app.get<ById>(`${root}/course-front/preview/:id`, (request): CourseAnswer => {
@@ -47,11 +48,7 @@ export const area: Area = (app, demo) => {
     return answerOf(findCourse(request.params.id))
   })
   app.get<ByIds>(`${root}/course-info/ids`, (request) =>
-    someOf(allCourses, request.query.ids).map(({ id, name, publishClient = 0 }) => ({
-      id,
-      name,
-      publishClient,
-    })),
+    someOf(allCourses, request.query.ids).map((course) => only(course, 'publishClient')),
   )
   /** Courses and paths as the blocks of a home page show them. */
   const recordsOf = (ids: string | undefined): Summary[] => [
@@ -67,17 +64,23 @@ export const area: Area = (app, demo) => {
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
-  app.post<{ Body: { courseId: string } }>(`${root}/course-front/course-register`, (request) => {
+  type Registration = { courseId: string; isRequired?: string }
+  app.post<{ Body: Registration }>(`${root}/course-front/course-register`, (request) => {
     const member = sessions.memberOf(request)
+    if (!['0', '1', undefined].includes(request.body.isRequired)) refuse(3)
     records.register(member.id, findCourse(request.body.courseId).id)
-    return {}
+    return noBody
   })
   app.post<{ Body: { resourceIds: string } }>(`${root}/course-front/course-section-progress`, (request) => {
     const member = sessions.memberOf(request)
-    return request.body.resourceIds.split(',').map((id) => records.progressOf(member, id))
+    return request.body.resourceIds
+      .split(',')
+      .map((id) => records.progressOf(member, id))
+      .filter(({ finishStatus }) => finishStatus)
+      .map((progress) => only(progress, ...progressFields))
   })
-  app.post(`${root}/course-front/start-study`, () => ({}))
-  app.put(`${root}/course-front/offline-count/:id`, () => ({}))
+  app.post(`${root}/course-front/start-study`, () => noBody)
+  app.put(`${root}/course-front/offline-count/:id`, () => noBody)
 
   /* Study logs: their commits arrive with protected fields and are kept in clear. */
 
@@ -95,7 +98,9 @@ export const area: Area = (app, demo) => {
       const member = sessions.memberOf(request)
       const commit = commitOf(request.body)
       const log = records.logs.find(({ id, memberId }) => id === commit.logId && memberId === member.id)
-      return records.commit(log ?? refuse(notThere, 404), commit, completionFor(rules, request))
+      const progress = records.commit(log ?? refuse(notThere, 404), commit, completionFor(rules, request))
+      // The platform has news of what is done alone.
+      return isDone(progress) ? only(progress, 'resourceId', 'finishStatus', 'lessonLocation') : noBody
     })
   }
   const commitOf = (body: Record<string, string>): Partial<ProgressCommit> =>
@@ -140,15 +145,25 @@ export const area: Area = (app, demo) => {
           extention: 'zip',
           translateFlag: 1,
         }
-      : fileOf(request.params.id),
+      : only(
+          fileOf(request.params.id),
+          'path',
+          'configId',
+          'size',
+          'contentType',
+          'extention',
+          'translateId',
+        ),
   )
   app.get<ById>(`${root}/file/info-app/:id`, (request): VideoFile[] => {
-    const { path, size, name } = fileOf(request.params.id)
-    const main = { def: 0, name: '高清', path, size }
-    if (!name.startsWith('灭火器')) return [main]
-    const low = fileOf('file-low-definition')
-    const sound = fileOf('file-sound-only')
-    return [main, { ...low, def: 1, name: '流畅' }, { ...sound, def: 4, name: '音频' }]
+    const definition = (def: number, name: string, fileId: string): VideoFile => ({
+      ...only(fileOf(fileId), 'path', 'size'),
+      def,
+      name,
+    })
+    const main = definition(0, '高清', request.params.id)
+    if (!fileOf(request.params.id).name.startsWith('灭火器')) return [main]
+    return [main, definition(1, '流畅', 'file-low-definition'), definition(4, '音频', 'file-sound-only')]
   })
   app.get<ById>(`${root}/course-ware/front/:id`, (request) => ({
     viewUrl: `{origin}/app/pages/${request.params.id}`,
@@ -214,9 +229,15 @@ export const area: Area = (app, demo) => {
       const wanted = topicIds.split(',')
       const isRelated = (other: { id: string; topicIds: string[] }): boolean =>
         other.id !== courseId && other.topicIds.some((id) => wanted.includes(id))
-      if (businessType !== '2') return rowsOf(courses.filter(isRelated), request.query)
-      const page = pageOf(of(createPaths).filter(isRelated), request.query)
-      return { ...page, items: page.items.map(rowOf) }
+      const found = (businessType === '2' ? of(createPaths) : courses).filter(isRelated)
+      const page = pageOf(found, request.query)
+      // Behind its end, a list begins anew.
+      const isBehindEnd = !page.items.length
+      const { items } = isBehindEnd ? pageOf(found, { ...request.query, page: '1' }) : page
+      return {
+        items: items.map(({ id, name, coverPath }) => ({ id, name, coverPath })),
+        currentPage: isBehindEnd ? 1 : Number(request.query.page ?? 1),
+      }
     },
   )
   app.get<ByIds>(`${root}/course-front/course-info-progress`, (request) => {
@@ -252,30 +273,48 @@ export const area: Area = (app, demo) => {
   )
 }
 
+const noBody = ''
+const progressFields = ['resourceId', 'finishStatus', 'examStatus', 'examScore', 'lessonLocation'] as const
 const scormPackage = 'fire-quiz'
 /** Begins the id of the PDF that the platform makes of a Word, Excel or PPT file. */
 const copyForReading = 'pdf-of-'
 
 function answerOf(course: DemoCourse): CourseAnswer {
-  const { visits: _visits, companyId: _company, categoryId: _category, topicIds: _topics, ...answer } = course
-  return answer
+  return {
+    ...only(
+      course,
+      'id',
+      'name',
+      'description',
+      'avgScore',
+      'coverPath',
+      'lecturer',
+      'releaseOrg',
+      'shelveTime',
+    ),
+    ...only(course, 'addType', 'learnSequence', 'credit', 'courseHour', 'source', 'publishClient'),
+    ...only(course, 'courseAttachments'),
+    courseChapters: course.courseChapters.map((chapter) => ({
+      ...only(chapter, 'id', 'name', 'learnSequence'),
+      courseChapterSections: chapter.courseChapterSections.map((section) => ({
+        ...only(section, 'id', 'courseId', 'resourceId', 'sectionType', 'name', 'required', 'finishStatus'),
+        ...only(section, 'url', 'body', 'fileType', 'attachmentId', 'referenceId', 'isCloud'),
+      })),
+    })),
+  }
 }
 
 function rowsOf(
   found: DemoCourse[],
   query: Paged['Querystring'],
 ): { items: CourseRow[]; recordCount: number } {
-  const page = pageOf(found, query)
-  const items = page.items.map((course) => ({
-    id: course.id,
-    name: course.name,
-    coverPath: course.coverPath,
-    courseHour: course.courseHour,
-    credit: course.credit,
-    visits: course.visits,
-    avgScore: course.avgScore,
-  }))
-  return { ...page, items }
+  const { items, recordCount } = pageOf(found, query)
+  return {
+    items: items.map((course) =>
+      only(course, 'id', 'name', 'coverPath', 'courseHour', 'credit', 'visits', 'avgScore'),
+    ),
+    recordCount,
+  }
 }
 
 /** A category with all those below it. */

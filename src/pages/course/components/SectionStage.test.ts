@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, KeepAlive, shallowRef, type Component } from 'vue'
 import type { Section } from '@/api/course'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
@@ -25,10 +25,13 @@ vi.mock('@/store/course/studyRecorder', () => ({
 }))
 
 const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器的使用', required: 1 } as Section
+const appears = vi.fn()
 const Player = defineComponent({
   name: 'TestPlayer',
+  props: { autoplay: Boolean },
   emits: ['playing', 'ended'],
   setup: (_, { expose }) => {
+    appears()
     expose({ play: () => told.push('play'), pause: () => told.push('pause') })
     return () => h('i')
   },
@@ -36,9 +39,11 @@ const Player = defineComponent({
 
 async function stageWith(load = async (): Promise<unknown> => 'film.mp4', audience: Audience = 'learner') {
   const opener = { load, player: async () => ({ default: Player as never }) }
-  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, audience } })
+  const onEnded = vi.fn()
+  const props = { section, opener, cover: '', autoplay: false, audience, onEnded }
+  const stage = mount(SectionStage, { props })
   await flushPromises()
-  return { stage, player: () => stage.findComponent(Player) }
+  return { stage, onEnded, player: () => stage.findComponent(Player) }
 }
 
 beforeEach(() => {
@@ -62,19 +67,19 @@ it('asks a learner who has not moved, and plays on with the answer', async () =>
 })
 
 it('the next section follows when the platform knows that this one is over', async () => {
-  const { stage, player } = await stageWith()
+  const { onEnded, player } = await stageWith()
   player().vm.$emit('ended')
-  expect(stage.emitted('ended')).toBeUndefined()
+  expect(onEnded).not.toHaveBeenCalled()
   await flushPromises()
   expect(told).toEqual(['finished'])
-  expect(stage.emitted('ended')).toHaveLength(1)
+  expect(onEnded).toHaveBeenCalledOnce()
 })
 
 it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays', async () => {
   vi.useFakeTimers()
   let arrive!: () => void
   answer.comes = new Promise((resolve) => (arrive = resolve))
-  const { stage, player } = await stageWith()
+  const { stage, onEnded, player } = await stageWith()
   player().vm.$emit('ended')
   vi.advanceTimersByTime(1900)
   await flushPromises()
@@ -87,7 +92,7 @@ it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays'
   arrive()
   await flushPromises()
   expect(stage.find('[role=status]').exists()).toBe(false)
-  expect(stage.emitted('ended')).toBeUndefined()
+  expect(onEnded).not.toHaveBeenCalled()
   vi.useRealTimers()
 })
 
@@ -101,6 +106,27 @@ it('a file that comes after the section was left opens no log; a preview opens n
   player().vm.$emit('playing')
   preview.unmount()
   expect(told).toEqual([])
+})
+
+it('a film that comes while another page lies above waits for the learner’s return, and for their tap', async () => {
+  let arrive!: (file: string) => void
+  const slowly = (): Promise<unknown> => new Promise((resolve) => (arrive = resolve))
+  const load = vi.fn().mockImplementationOnce(slowly).mockResolvedValue('film.mp4')
+  const opener = { load, player: async () => ({ default: Player as never }) }
+  const props = { section, opener, cover: '', autoplay: true, audience: 'learner' as const }
+  const page = shallowRef<Component>({ render: () => h(SectionStage, props) })
+  const app = mount({ render: () => h(KeepAlive, () => h(page.value)) })
+  const coursePage = page.value
+  page.value = { render: () => h('p') }
+  await flushPromises()
+  appears.mockClear()
+  arrive('film.mp4')
+  await flushPromises()
+  expect(appears).not.toHaveBeenCalled()
+
+  page.value = coursePage
+  await flushPromises()
+  expect(app.findComponent(Player).props('autoplay')).toBe(false)
 })
 
 it('a section that was opened without a network comes with the network', async () => {

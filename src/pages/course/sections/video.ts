@@ -15,10 +15,10 @@ export const video = playsInPage({
   hasSound: ({ files }) => !!soundOf(files),
 })
 
-/** Another platform holds the video; the section has its address. */
+/** Another platform holds the video; the section has its address, and those of its definitions. */
 export const hostedVideo = playsInPage({
-  load: async ({ url = '', body }) =>
-    resourceOf(body?.length ? body : [{ def: 0, name: '', path: url, size: 0 }]),
+  load: async ({ url = '', body = [] }) =>
+    resourceOf([{ def: 0, name: '', path: url, size: 0 }, ...body.filter(({ def }) => def !== 0)]),
   player: () => import('./VideoPlayer.vue'),
 })
 

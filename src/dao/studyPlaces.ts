@@ -1,0 +1,60 @@
+import { fetchSectionProgress, type SectionProgress } from '@/api/course'
+import { ownId } from '@/commons/root'
+import { moveOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
+import { commitsOf, moveCommits, placesFromHere, type OwnSection } from './studyCommits'
+
+/*
+ * Where the learner is in a section, while study of it still waits on this phone. What arrives late takes nobody back:
+ * neither from where they have gone on here, nor from where they are since by another device.
+ */
+
+export type UnsentPlace = {
+  courseId: string
+  resourceId: string
+  place: number
+  /** Where the platform may have the learner from this phone. */
+  fromHere: number[]
+}
+
+/** The learner has come to this place. */
+export function notePlace({ userId, resourceId }: OwnSection, place: number): void {
+  moveCommits({ userId, resourceId }, place)
+  moveOffcsInfo(resourceId, place, userId)
+}
+
+export function unsentPlaces(userId: string): UnsentPlace[] {
+  const records = selectAllOffcsInfo(userId)
+    .filter(({ studyTime }) => studyTime > 0)
+    .map(({ courseId, resourceId, lessonLocation, placeBefore = 0 }) => {
+      const place = Number(lessonLocation) || 0
+      return { courseId, resourceId, place, fromHere: [placeBefore, place] }
+    })
+  const commits = commitsOf(userId).map((waiting) => ({
+    courseId: waiting.courseId,
+    resourceId: waiting.resourceId,
+    place: waiting.placeSince ?? (Number(waiting.commit.lessonLocation) || 0),
+    fromHere: placesFromHere(waiting),
+  }))
+  return [...records, ...commits]
+}
+
+/** How far the learner is in these sections, by the platform and by what it doesn't know yet: the last record counts. */
+export async function fetchProgress(courseId: string, resourceIds: string[]): Promise<SectionProgress[]> {
+  if (!resourceIds.length) return []
+  const userId = ownId()
+  const before = unsentPlaces(userId)
+  const progress = await fetchSectionProgress(courseId, resourceIds)
+  // The platform may be quicker with its answer than with what was on its way to it before.
+  return [...progress, ...newerPlaces(progress, [...before, ...unsentPlaces(userId)], userId)]
+}
+
+function newerPlaces(progress: SectionProgress[], unsent: UnsentPlace[], userId: string): SectionProgress[] {
+  const told = new Map(progress.map((record) => [record.resourceId, Number(record.lessonLocation) || 0]))
+  return unsent.flatMap(({ resourceId, place }) => {
+    const known = told.get(resourceId)
+    const isFromHere = unsent.some((each) => each.resourceId === resourceId && each.fromHere.includes(known!))
+    if (!known || isFromHere) return place ? { resourceId, lessonLocation: place } : []
+    notePlace({ userId, resourceId }, known)
+    return []
+  })
+}
