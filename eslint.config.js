@@ -36,6 +36,43 @@ const borders = {
   },
 }
 
+/**
+ * Vue drops the events of what has gone from the page. Behind an `await` that may have happened: what others have to
+ * hear is then a function that was given. To close what has gone is the one thing that nobody misses.
+ */
+const lateEvents = {
+  create(context) {
+    let emit
+    const models = new Set()
+    /** For each function around the present place: something was waited for in it. */
+    const waited = []
+    const isThen = ({ parent }) => /^(then|catch|finally)$/.test(parent.callee?.property?.name)
+    const report = (node) =>
+      context.report({
+        node,
+        message:
+          'Nobody hears this once the component has gone: make it a prop, `onSaved` for `@saved`, and call that.',
+      })
+    return {
+      VariableDeclarator({ id, init }) {
+        if (init?.callee?.name === 'defineEmits') emit = id.name
+        if (init?.callee?.name === 'defineModel') models.add(id.name)
+      },
+      ':function': (node) => void waited.push(isThen(node)),
+      ':function:exit': () => void waited.pop(),
+      'AwaitExpression:exit': () => void (waited[waited.length - 1] = true),
+      'CallExpression:exit'(node) {
+        const isLate = node.callee.name === emit && emit && waited.at(-1)
+        if (isLate && node.arguments[0]?.value !== 'close') report(node)
+      },
+      'AssignmentExpression:exit'(node) {
+        const isLate = models.has(node.left.object?.name) && waited.at(-1)
+        if (isLate && node.right.value !== false) report(node)
+      },
+    }
+  },
+}
+
 /** What the libraries offer, too, and this app has one way of its own for. */
 const throughOurs = [
   {
@@ -90,8 +127,12 @@ export default ts.config(
   {
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
-    plugins: { house: { rules: { borders } } },
-    rules: { 'house/borders': 'error', 'no-restricted-imports': ['error', { paths: throughOurs }] },
+    plugins: { house: { rules: { borders, lateEvents } } },
+    rules: {
+      'house/borders': 'error',
+      'house/lateEvents': 'error',
+      'no-restricted-imports': ['error', { paths: throughOurs }],
+    },
   },
   { files: ['src/commons/dialog.ts'], rules: { 'no-restricted-imports': 'off' } },
   {

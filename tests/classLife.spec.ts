@@ -190,6 +190,24 @@ test('whoever was put forward before stays so when others are added', async ({ p
   await expect(page).toHaveURL(/#\/home$/)
 })
 
+test('whoever is put forward while others are chosen stays so', async ({ page }) => {
+  await page.goto('/#/class/report/report-0')
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+  // When the list of colleagues was opened, nobody stood there yet.
+  await page.route(
+    `**/${classPaths.classReportDetails('report-0')}`,
+    async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), students: [] } })
+    },
+    { times: 1 },
+  )
+  await page.getByRole('button', { name: '添加学员' }).click()
+  await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
+  await page.getByRole('button', { name: '添加（已选择 1人）' }).click()
+  await expect(page.getByText('提报人员：2/3')).toBeVisible()
+})
+
 test('classmates stand by group, and their photos turn one by one', async ({ page }) => {
   await page.goto('/#/class/classBook/class-academy')
   const people = page.locator('.person')

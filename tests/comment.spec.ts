@@ -1,10 +1,10 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, signIn, signOut, test } from './learner'
+import { expect, hold, isTakenUp, signIn, signOut, test } from './learner'
 
 async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
   await page.goto(`/#/study/course/detail/${course}`)
   await page.getByRole('tab', { name: '讨论区' }).click()
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
 }
 
 const fieldOf = (page: Page): Locator => page.getByPlaceholder(/说点什么|回复/)
@@ -71,7 +71,7 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
   await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
   await expect(remark(page, question)).toBeHidden()
 })
 
@@ -127,6 +127,45 @@ test('Enter sends, but not while it confirms pinyin', async ({ page, learner }) 
   expect(await isSent).toBe(true)
   await expect(remark(page, `${learner} 大家好`)).toBeVisible()
   await expect(remark(page, 'hao')).toBeHidden()
+})
+
+test('the end of a report, or of a reply, leaves the next one alone', async ({ page }) => {
+  await openDiscussion(page)
+  const report = page.getByRole('dialog').filter({ hasText: '举报说明' })
+  const begin = async (at: number, reason: string): Promise<void> => {
+    await page.getByRole('article').nth(at).getByRole('button', { name: '更多操作' }).click()
+    await page.getByRole('button', { name: '举报' }).click()
+    await report.getByRole('radio', { name: '垃圾信息' }).click()
+    await report.getByRole('textbox').fill(reason)
+  }
+  const late = async (path: RegExp): Promise<{ comes: () => Promise<void> }> => {
+    const answer = await hold(page, path)
+    const arrival = page.waitForResponse(path)
+    return {
+      async comes() {
+        await answer.isAsked
+        answer.release()
+        await isTakenUp(page, arrival)
+      },
+    }
+  }
+  const reported = await late(/comment-accuse/)
+  await begin(0, '广告')
+  await report.getByRole('button', { name: '提交' }).click()
+  await report.getByRole('button', { name: '取消' }).click()
+  await begin(1, '也是广告')
+  await reported.comes()
+  await expect(report.getByRole('textbox')).toHaveValue('也是广告')
+  await report.getByRole('button', { name: '取消' }).click()
+
+  await page.getByText('压力表指针在黄色区域').click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  const posted = await late(/comment\/reply/)
+  await say(page, '谢谢')
+  await page.getByRole('button', { name: '回复 欧阳慧敏妮' }).click()
+  await posted.comes()
+  await expect(fieldOf(page)).toHaveValue('')
+  await expect(page.getByPlaceholder('回复：欧阳慧敏妮')).toBeFocused()
 })
 
 test('where writing is switched off, one reads and sends nothing', async ({ page }) => {

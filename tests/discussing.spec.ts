@@ -207,6 +207,12 @@ test('a reward is paid once, also when the network loses the answer', async ({ p
   await expect(page.getByText(/共[1-9]\d*次打赏/)).toBeVisible()
   await page.getByRole('button', { name: '打赏', exact: true }).click()
   await expect(page.getByText('您已经打赏过了')).toBeVisible()
+  await expect(page.getByText('您已经打赏过了')).toBeHidden()
+  // Nor is an earlier reward told as a new one.
+  await page.goForward()
+  await page.getByRole('button', { name: '20', exact: true }).click()
+  await page.getByRole('button', { name: '立即打赏' }).click()
+  await expect(page.getByText('您已经打赏过了')).toBeVisible()
   expect(await sent(page, 'POST', 'reward/front/insert')).toBe(1)
 })
 

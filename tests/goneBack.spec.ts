@@ -51,6 +51,22 @@ for (const { what, screen, slow, ask } of [
     },
   },
   {
+    what: 'a subscription, whose password is being checked',
+    screen: () => '/expertDetails/expert-colleague-2',
+    slow: /accessSecret-validate/,
+    ask: async (page: Page) => {
+      await tap(page, '订阅（25积分）')
+      await page.getByPlaceholder('请输入您的登录密码').fill('learner123')
+      await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+    },
+  },
+  {
+    what: 'a reminder of a broadcast',
+    screen: () => '/activity/gensee/live-leaders',
+    slow: /sub\?genseeId/,
+    ask: (page: Page) => tap(page, '预约'),
+  },
+  {
     what: 'the attempts at an exam, whose sheet has yet to load',
     screen: () => '/class/calendar/class-lead',
     slow: /\/popups-.*\.js/,

@@ -1,5 +1,5 @@
 import type { BrowserContext, Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test } from './learner'
+import { expect, hold, signInPhone, test } from './learner'
 
 const task = '/#/workDetails/null/task-summary'
 const submitPath = 'study-task/submit'
@@ -164,9 +164,13 @@ test('a picture on its way is waited for, and one that fails keeps the homework 
   await submitOf(page).click()
   await expect(page.getByText('有图片没有传上去')).toBeVisible()
 
-  await trouble(page, { path: 'upload-photo', delay: 2000, times: 1 })
+  const photo = await hold(page, /upload-photo/)
   await page.getByRole('button', { name: '重试' }).click()
   await submitOf(page).click()
+  // The way back stays free meanwhile, and asks.
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  photo.release()
   await expect(page.getByText('待评审')).toBeVisible()
   const sent = await handedIn(page)
   expect(sent).toHaveLength(1)

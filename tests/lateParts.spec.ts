@@ -49,7 +49,7 @@ test('a discussion that does not arrive comes by itself once the network is back
   await context.setOffline(true)
   await expect(page.getByRole('main').getByText('暂无网络')).toBeVisible()
   await context.setOffline(false)
-  await expect(page.getByText(/共 \d+ 条讨论/)).toBeVisible()
+  await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
 })
 
 test('a score that cannot be given yet can be put off, or asked for again', async ({ page }) => {

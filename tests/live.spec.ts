@@ -212,7 +212,7 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
   await expectToPlay(page)
 })
 
-test('a lecturer who begins early finds those who wait', async ({ page }) => {
+test('those who wait see that a broadcast is put off, and a lecturer who begins early finds them', async ({ page }) => {
   const id = ownBroadcast('live-leaders')
   const tomorrow = Date.now() + 86_400_000
   // For the platform, five minutes are left; the phone is a day late.
@@ -220,8 +220,16 @@ test('a lecturer who begins early finds those who wait', async ({ page }) => {
   await page.clock.install()
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
   await expect(page.getByText('倒计时: 00:0')).toBeVisible()
-  await command(page.request, 'liveStatus', { id, status: '3' })
+  const detail = /student\/detail/
+  await page.route(detail, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), startTime: tomorrow + 3_600_000 } })
+  })
   await page.clock.runFor(61_000)
+  await expect(page.getByText('倒计时: 01:0')).toBeVisible()
+  await page.unroute(detail)
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.clock.runFor(3_600_000)
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
 })
 
@@ -367,6 +375,8 @@ visitorTest('a visitor with the key of a link watches without an account', async
   await openChat(page)
   await command(page.request, 'liveSay', { id, text: '欢迎大家' })
   await expect(page.getByText('欢迎大家')).toBeVisible()
+  await command(page.request, 'liveMute', { id, account: '王老师', extra: 'ban' })
+  await expect(page.getByText('您被管理员禁言')).toBeVisible()
   expect(paths.filter((path) => path.includes('/login'))).toEqual([])
 })
 

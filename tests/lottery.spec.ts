@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, received, tapUntil, test, trouble } from './learner'
 
 // The light goes straight to its cell, but where a test looks at it.
 test.use({ contextOptions: { reducedMotion: 'reduce' } })
@@ -193,6 +193,37 @@ test('a draw that the platform never got is no blank, though points have gone el
   await page.clock.fastForward(10_000)
   await expect(start(page)).toContainText('免费1次')
   await expect(page.getByRole('status')).toBeHidden()
+})
+
+test('whoever goes back before a draw begins keeps it, and who looks at the rules during one learns what they have won', async ({
+  page,
+  learner,
+}) => {
+  await fixPrize(page, learner, 5)
+  await page.goto('/#/home')
+  await button(page, '新春学习抽奖').click()
+  await expect(start(page)).toContainText('免费1次')
+  const look = await hold(page, /activity-info/)
+  const late = page.waitForResponse(/activity-info/)
+  await start(page).click()
+  await look.isAsked
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  look.release()
+  await isTakenUp(page, late)
+  expect(await draws(page)).toEqual([])
+
+  await button(page, '新春学习抽奖').click()
+  const prize = await hold(page, /lottery-activity\/lottery\?/)
+  await start(page).click()
+  await prize.isAsked
+  await button(page, '活动须知').click()
+  await button(page, '确认').click()
+  await expect(page).toHaveURL(/lottery-notice/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/lottery\//)
+  prize.release()
+  await expect(page.getByRole('dialog').filter({ hasText: /恭喜中奖\s*晴雨两用伞/ })).toBeVisible()
 })
 
 test('whoever leaves while the light runs still learns what they have won', async ({ page, learner }) => {

@@ -140,6 +140,25 @@ test('who leaves a slow order and opens the same goods again is led to it', asyn
   await expect(page.getByText('上海 前台 提取点')).toBeVisible()
 })
 
+test('an order goes out as it was when it was sent, whatever is filled in meanwhile', async ({ page }) => {
+  await openOrder(page)
+  await received(page, '')
+  const note = page.getByRole('textbox', { name: '备注' })
+  await note.fill('请放前台')
+  const check = await hold(page, /personal-integral/)
+  await submit(page).click()
+  await check.isAsked
+  await page.goBack()
+  await page.getByRole('button', { name: '返回' }).click()
+  await openOrder(page, 'goods-3-3')
+  await note.fill('送给同事')
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  check.release()
+  await expect.poll(() => sent(page, 'mall/order-front')).toMatchObject([{ notes: '请放前台' }])
+  expect((await sent(page, 'mall/order-front'))[0]!.orderItems).toContain('"goodsCount":1')
+  await expect(note).toHaveValue('送给同事')
+})
+
 test('the total follows each key, and nothing is ordered that the points are not enough for', async ({
   page,
 }) => {

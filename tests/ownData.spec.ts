@@ -111,12 +111,12 @@ test('an e-mail address is added only with the password, and together with the d
   await page.getByRole('button', { name: '确定' }).click()
   await givePassword(page)
   await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
-  expect(await ownRecord(page)).toMatchObject({ email: '', memberDetail: { summary: '每天进步一点点' } })
+  expect(await ownRecord(page)).toMatchObject({ email: null, memberDetail: { summary: '每天进步一点点' } })
 
   await page.getByRole('button', { name: '确定' }).click()
   // Whoever holds the unlocked phone could have the codes for a new password sent to themselves.
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
-  expect(await ownRecord(page)).toMatchObject({ email: '' })
+  expect(await ownRecord(page)).toMatchObject({ email: null })
   await page.getByRole('button', { name: '确定' }).click()
   await givePassword(page)
   await expect(page.getByText('邮箱添加成功')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, hold, test } from './learner'
 
 test('a survey is answered over a bad network and handed in once', async ({ page, context }) => {
   await enter(page, 'survey-first-week')
@@ -71,6 +71,18 @@ test('with one question a page, the missing one opens; the back key asks before 
   await box.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '进入调研' }).click()
   await expect(page.getByText('已答 2/5')).toBeVisible()
+
+  // What is being handed in isn't left unfinished.
+  await handIn(page)
+  await page.getByText('粗粮').click()
+  await handIn(page)
+  const answers = await hold(page, /answer-record\/submit/)
+  await box.getByRole('button', { name: '确认' }).click()
+  await answers.isAsked
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '进入调研' })).toBeVisible()
+  answers.release()
+  await expect(page.getByText('您的调研已成功提交')).toBeVisible()
 })
 
 test('who waits on a survey’s page for its beginning gets in', async ({ page }) => {

@@ -39,7 +39,12 @@ test('a question goes from a draft to everybody, once, over a bad network', asyn
   await button(page, '自定义标签').click()
   await page.getByLabel('自定义标签').fill('退货与换货怎么办才好呢')
   await expect(page.getByLabel('自定义标签')).toHaveValue('退货与换货怎么办才好')
+  const added = await hold(page, /topic\/quick-add/)
   await button(page, '提交').click()
+  await added.isAsked
+  await page.goBack()
+  await expect(button(page, '移除门店销售')).toBeVisible()
+  added.release()
   await expect(button(page, '移除退货与换货怎么办才好')).toBeVisible()
   await expect.poll(() => keptByPhone(page)).toContain('退货与换货怎么办才好')
   // Somebody calls, and the phone has closed the app.

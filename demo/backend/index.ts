@@ -98,6 +98,10 @@ export async function createBackend(options: {
   app.addHook('onSend', async (request, _reply, answer) =>
     typeof answer === 'string' ? answer.replaceAll('{origin}', originOf(request)) : answer,
   )
+  app.addHook('preSerialization', async (request, reply, answer) => {
+    if (!request.url.startsWith('/demo-backend')) reply.serializer(asPlatform)
+    return answer
+  })
   for (const { area } of Object.values(areas)) area(app, demo)
   await app.ready()
 
@@ -121,6 +125,17 @@ export async function createBackend(options: {
     controls,
     demo,
   }
+}
+
+/** Where there is nothing, the platform says so: it sends `null` for an empty text or list, and no body for no answer. */
+function asPlatform(answer: unknown): string {
+  if (isEmpty(answer)) return ''
+  return JSON.stringify(answer, (name, value: unknown) => (name && isEmpty(value) ? null : value))
+}
+
+function isEmpty(value: unknown): boolean {
+  if (value === undefined || value === null || value === '') return true
+  return typeof value === 'object' && !(value instanceof Date) && !Object.keys(value).length
 }
 
 export type Area = (app: FastifyInstance, demo: Demo) => void

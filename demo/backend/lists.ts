@@ -22,10 +22,10 @@ export function someOf<T extends { id: string }>(records: readonly T[], ids = ''
 export function pageOf<T>(
   records: readonly T[],
   { page = '1', pageSize = '10' }: Paged['Querystring'],
-): { items: T[]; recordCount: number; currentPage: number } {
+): { items: T[]; recordCount: number } {
   const first = (Number(page) - 1) * Number(pageSize)
   const items = records.slice(first, first + Number(pageSize))
-  return { items, recordCount: records.length, currentPage: Number(page) }
+  return { items, recordCount: records.length }
 }
 
 /** The same for a list that is asked for by its first record. */
@@ -37,10 +37,23 @@ export function sliceOf<T>(
   return { items: records.slice(first, first + Number(pageSize)), recordCount: records.length }
 }
 
+/** The page of one of the many lists of which the platform doesn't tell how long they are. */
+export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): { items: T[] } {
+  return only(pageOf(records, query), 'items')
+}
+
 /** The same page with each record as `look` shows it: only what is sent is worked out. */
 export function eachAs<Kept, Shown, Rest extends object>(
   { items, ...page }: { items: Kept[] } & Rest,
   look: (record: Kept) => Shown,
 ): Omit<Rest, 'items'> & { items: Shown[] } {
   return { ...(page as Omit<Rest, 'items'>), items: items.map((record) => look(record)) }
+}
+
+/** A record with these fields alone: the platform sends what it has promised, and the app must get by with that. */
+export function only<Kept extends object, Name extends keyof Kept>(
+  record: Kept,
+  ...names: Name[]
+): Pick<Kept, Name> {
+  return Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<Kept, Name>
 }

@@ -1,7 +1,7 @@
 import { isIOS } from '@/commons/env'
 import { inPath } from '@/commons/address/inPath'
 import { requestAddress } from '@/commons/address/platformAddress'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { settings } from '@/commons/settings'
 
 export const signInRoot = (): string => `${settings().global.oauthUrl}/${settings().global.urlRoot}`
@@ -50,7 +50,7 @@ export type SignInAnswer = {
 }
 
 export function signIn(form: LoginForm): Promise<SignInAnswer> {
-  return request.post(paths.signIn(), { ...form, encrypt: true })
+  return promised(request.post(paths.signIn(), { ...form, encrypt: true }))
 }
 
 export function signOut(clientId: number, accessToken: string): Promise<unknown> {
@@ -60,13 +60,13 @@ export function signOut(clientId: number, accessToken: string): Promise<unknown>
 export type AccountName = { username: string; company_name: string }
 
 /** Has a code for the sign-in sent to the phone; the answer may tell its number. */
-export function getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
-  return request.post(paths.smsCode(), account)
+export async function getDynamicPwdAction(account: AccountName): Promise<{ phoneNumber?: string }> {
+  return (await request.post(paths.smsCode(), account)) ?? {}
 }
 
 /** Refused sign-ins in a row: from 3 on the captcha is asked for. */
 export function getLoginErroeCountAction(account: AccountName): Promise<{ errorCount: number }> {
-  return request.get(paths.errorCount(), account)
+  return request.record(paths.errorCount(), account)
 }
 
 export type Site = { accessAddress?: string; id?: string }
@@ -87,7 +87,7 @@ export function captchaAddress(organizationId: string, captchaKey?: string): str
 export async function setCookieToken(organizationId: string): Promise<string | undefined> {
   if (!isIOS) return undefined
   const query = { rid: Date.now(), organization_id: organizationId }
-  const answer = await request.get<{ captchaKey?: string } | null>(paths.captchaKey(), query)
+  const answer = await request.get<{ captchaKey?: string }>(paths.captchaKey(), query)
   return answer?.captchaKey ?? ''
 }
 

@@ -1,6 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { deviceOf } from '@/commons/phone/device'
-import { accessToken, request } from '@/commons/request'
+import { accessToken, promised, request } from '@/commons/request'
 import { signInRoot, type LoginMethod, type SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
 import { encrypt } from '@/commons/session/crypto'
@@ -50,7 +50,7 @@ export type LostMember = {
 }
 
 export function confirmMemberAction(form: ConfirmForm): Promise<LostMember> {
-  return request.post(paths.confirmMember(), form)
+  return promised(request.post(paths.confirmMember(), form))
 }
 
 export type RecoveryForm = {
@@ -79,7 +79,7 @@ export function validPhoneCodeAction(form: {
   userid: string
   verificationCode: string
 }): Promise<{ otp?: string }> {
-  return request.post(paths.checkPhoneCode(), form)
+  return promised(request.post(paths.checkPhoneCode(), form))
 }
 
 export function resetPasswordAction(form: { otp: string; newPword: string }): Promise<unknown> {
@@ -139,7 +139,7 @@ export function signInByWeChat(
     /** Whether the edition belongs to one firm. */ state: 'T' | 'F'
   } & OnDevice,
 ): Promise<SignInAnswer> {
-  return request.post(paths.signInByWeChat(), { ...form, encrypt: true })
+  return promised(request.post(paths.signInByWeChat(), { ...form, encrypt: true }))
 }
 
 /** The account that a WeChat account shall be bound to. */
@@ -152,7 +152,7 @@ export type WeChatBinding = {
 }
 
 export function bindWeChatAndSignIn(form: WeChatBinding & OnDevice): Promise<SignInAnswer> {
-  return request.post(paths.bindWeChatAndSignIn(), { ...form, encrypt: true })
+  return promised(request.post(paths.bindWeChatAndSignIn(), { ...form, encrypt: true }))
 }
 
 export function bindingWechatAction(form: { weChat_code: string }): Promise<unknown> {
@@ -173,7 +173,7 @@ export function confirmDesktop(key: string): Promise<{ result?: string | number 
     terminalterm: terminal,
     system,
   })
-  return request.put(`${paths.desktopCode()}?${query}`)
+  return promised(request.put(`${paths.desktopCode()}?${query}`))
 }
 
 /** Replaces the password that an administrator gave. */
@@ -185,7 +185,7 @@ export function firstUpdatePersonPwdAction({ pword }: { pword: string }): Promis
 export type OutsideSession = { accessToken: { token: string; /** Seconds. */ expiresIn: number } }
 
 export function autoLogin(form: { organizationId: string; token: string }): Promise<OutsideSession> {
-  return request.post(paths.outsideSignIn, form)
+  return promised(request.post(paths.outsideSignIn, form))
 }
 
 export function resourceLogIn(link: {
@@ -193,7 +193,7 @@ export function resourceLogIn(link: {
   code: string
   token: string
 }): Promise<OutsideSession & { member: Member }> {
-  return request.get(paths.resourceSignIn(link.id, link.code, link.token))
+  return request.record(paths.resourceSignIn(link.id, link.code, link.token))
 }
 
 /** Refuses when the visitor may not open the resource. */
@@ -215,7 +215,7 @@ export function getTopicListSync(page: {
   page: number
   pageSize: number
 }): Promise<TopicPage> {
-  return request.get(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
+  return request.record(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
 }
 
 export async function setTopicFollow({
@@ -238,19 +238,19 @@ function queryOf(params: Record<string, string>): string {
 }
 
 /** True when the learner has lately proved who they are: paying then needs no password. */
-export function getIdentityNeedCheck(): Promise<boolean> {
-  return request.get(paths.identityCheck)
+export async function getIdentityNeedCheck(): Promise<boolean> {
+  return !!(await request.get(paths.identityCheck))
 }
 
 /** Whether it is the password that the learner signs in with. */
 export async function postPswCheck(password: string): Promise<boolean> {
   const form = { accessSecret: encrypt(password), type: 1 }
-  return !!(await request.put<{ status: number | boolean }>(paths.passwordCheck, form)).status
+  return !!(await promised(request.put<{ status: number | boolean }>(paths.passwordCheck, form))).status
 }
 
 /** By which messengers a firm's people sign in without a password: type 1 DingTalk, 4 WeCom. */
 export type FreeLogin = { app?: { type: number; appId: string }[] }
 
 export async function checkNotUserLogin(companyId: string): Promise<FreeLogin> {
-  return (await request.get<FreeLogin | null>(paths.freeLogin, { companyId })) ?? {}
+  return (await request.get<FreeLogin>(paths.freeLogin, { companyId })) ?? {}
 }

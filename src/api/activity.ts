@@ -1,8 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
-import { pageUntilShort } from './pageUntilShort'
 import type { Page } from '@/commons/lists/usePagedList'
-import { withoutNulls } from './withoutNulls'
 
 const exam = 'api/v1/exam/exam/front'
 const research = 'api/v1/exam/research-activity'
@@ -31,7 +29,7 @@ const paths = {
 export type OutsideActivity = { id: string; url: string }
 
 export function fetchOutsideActivity(id: string): Promise<OutsideActivity> {
-  return request.get(paths.activity(id))
+  return request.record(paths.activity(id))
 }
 
 /** Counts the visit and registers the learner. */
@@ -92,14 +90,12 @@ export async function fetchActivities(
 ): Promise<Activity[]> {
   const path = `${services[kind]}/${phase}-activity-list`
   const isElsewhere = kind === 'outsideActivity' && config.platform === '1'
-  const { items } = await withoutNulls(
-    request.page<ActivityRecord>(isElsewhere ? path.replace('v1', 'vv1') : path, {
-      ...query,
-      currentTime: kind === 'live' ? undefined : Date.now(),
-      clientType: 2,
-      'config[platform]': config.platform,
-    }),
-  )
+  const { items } = await request.page<ActivityRecord>(isElsewhere ? path.replace('v1', 'vv1') : path, {
+    ...query,
+    currentTime: kind === 'live' ? undefined : Date.now(),
+    clientType: 2,
+    'config[platform]': config.platform,
+  })
   return items.map((record) => activityOf(kind, record))
 }
 
@@ -133,7 +129,7 @@ export type ActivityBanner = {
 }
 
 export function fetchActivityBanners(): Promise<ActivityBanner[]> {
-  return withoutNulls(request.list(paths.recommends, { clientType: 2 }))
+  return request.list(paths.recommends, { clientType: 2 })
 }
 
 /* Lists of one kind */
@@ -156,7 +152,7 @@ export type ExamRow = {
 }
 
 export function getExamDataListAction(query: ListQuery): Promise<Page<ExamRow>> {
-  return withoutNulls(pageUntilShort(paths.exams, { ...query, clientType: 2 }))
+  return request.page(paths.exams, { ...query, clientType: 2 })
 }
 
 export type SurveyRow = {
@@ -170,7 +166,7 @@ export type SurveyRow = {
 }
 
 export function getResearchDataListAction(query: ListQuery): Promise<Page<SurveyRow>> {
-  return withoutNulls(pageUntilShort(paths.surveys, query))
+  return request.page(paths.surveys, query)
 }
 
 export type ClassRow = {
@@ -191,7 +187,7 @@ export type ClassRow = {
 }
 
 export function getClassDataListAction(query: ListQuery): Promise<Page<ClassRow>> {
-  return withoutNulls(pageUntilShort(paths.classes, query))
+  return request.page(paths.classes, query)
 }
 
 /** A class of a learning path, as the platform wraps it. */
@@ -206,8 +202,8 @@ export async function getCourseClassListAction(
   query: { ftwofId: string; page: number; pageSize: number },
 ): Promise<Page<ClassRow>> {
   const path = isJoined ? paths.classesJoined : paths.classesOffered
-  const { items, recordCount } = await withoutNulls(pageUntilShort<ClassOfPath>(path, query))
-  return { items: items.filter(({ classInfo }) => classInfo).map(classOfPath), recordCount }
+  const { items, ...page } = await request.page<ClassOfPath>(path, query)
+  return { ...page, items: items.filter(({ classInfo }) => classInfo).map(classOfPath) }
 }
 
 function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRow {
@@ -218,6 +214,7 @@ function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRo
     status: classInfo!.status,
     coverPath: row.coverPath ?? classInfo!.bannerPath,
     trainType: row.trainType ?? classInfo!.trainType,
+    finishStatus: row.finishStatus ?? classInfo!.finishStatus,
     classStartTime: classInfo!.startTime,
     startTime: classActivity ? classActivity.startTime : row.startTime,
   }
@@ -237,7 +234,7 @@ export type LiveRow = {
 }
 
 export function getGenseeLoadTop(query: ListQuery): Promise<Page<LiveRow>> {
-  return withoutNulls(request.page(paths.broadcasts, query))
+  return request.page(paths.broadcasts, query)
 }
 
 /** A survey in which a class is evaluated. */
@@ -261,5 +258,5 @@ export type Assessment = {
 
 export function getAssessDataListAction(classId: string, memberId: string): Promise<Assessment[]> {
   const query = { classId, memberId, businessType: 2 }
-  return withoutNulls(request.list(paths.assessments, query))
+  return request.list(paths.assessments, query)
 }

@@ -25,7 +25,7 @@ export type AppConfig = {
 export async function fetchAppConfig(): Promise<AppConfig> {
   // The start's guide waits for this answer: a dead network must not hold the learner there.
   const address = `${checkUpdateUrl(window._domain_)}?${Date.now()}`
-  const config = await request.get<Partial<AppConfig>>(address, undefined, { timeout: 5000 })
+  const config = await request.record<Partial<AppConfig>>(address, undefined, { timeout: 5000 })
   return {
     ...config,
     iosversion: config.iosversion ?? '',
@@ -57,7 +57,7 @@ const pictureTypes = { start: 1, about: 3 }
 /** Path of the picture that the firm has chosen for that place; empty when it has none. */
 export async function fetchFirmPicture(place: keyof typeof pictureTypes): Promise<string> {
   const type = pictureTypes[place]
-  const advertisement = await request.get<{ id?: string } | null>(paths.advertisement, { type })
+  const advertisement = await request.get<{ id?: string }>(paths.advertisement, { type })
   if (!advertisement?.id) return ''
   const pictures = await request.list<{ imagePath?: string }>(paths.advertisementPictures, {
     advertisementConfigId: advertisement.id,

@@ -80,7 +80,7 @@ export function dashList(memberId: string): Promise<BoardEntry[]> {
 }
 
 export async function dashTemplate(id: string): Promise<Board> {
-  const { dashboard, time, canvas } = (await request.get<SentBoard | null>(paths.board(id))) ?? {}
+  const { dashboard, time, canvas } = (await request.get<SentBoard>(paths.board(id))) ?? {}
   return { id, name: dashboard?.name ?? '', time: time ?? '', widgets: widgetsOf(canvas?.containers) }
 }
 

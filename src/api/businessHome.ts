@@ -1,4 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
+import { platformJson } from '@/commons/platformJson'
 import { request } from '@/commons/request'
 
 const paths = {
@@ -39,11 +40,11 @@ export type CanvasSettings = {
 
 /** Its blocks in their order; none where nothing was designed. Rejects when the design can't be read. */
 export async function fetchCanvas(homeConfigId: string): Promise<CanvasBlock[]> {
-  const config = await request.get<{ pcCanvasJson?: string } | null>(paths.config(homeConfigId))
+  const config = await request.get<{ pcCanvasJson?: string }>(paths.config(homeConfigId))
   if (!config?.pcCanvasJson) return []
-  const canvas = await request.get<{ containers?: string } | null>(paths.canvas(config.pcCanvasJson))
-  const design = JSON.parse(canvas?.containers ?? '{}') as {
+  const canvas = await request.get<{ containers?: string }>(paths.canvas(config.pcCanvasJson))
+  const design = platformJson<{
     listApp?: { cubeLayout?: { renderList?: Record<string, CanvasBlock>[] } }[]
-  }
+  }>(canvas?.containers ?? '{}')
   return (design.listApp?.[0]?.cubeLayout?.renderList ?? []).flatMap((entry) => Object.values(entry))
 }

@@ -1,5 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Rule } from './rules'
 
@@ -32,7 +32,7 @@ type SpeechArea = (typeof speechAreas)[keyof typeof speechAreas]
 export type SpeechBan = { estoppelBool?: boolean; showHistory?: boolean }
 
 export async function forbiddenKeyApi(area: SpeechArea): Promise<SpeechBan> {
-  const rule = await request.get<Rule | null>(paths.forbidden)
+  const rule = await request.get<Rule>(paths.forbidden)
   if (!rule?.value) return { showHistory: true }
   const ban = JSON.parse(rule.value) as SpeechBan & { open?: boolean; modules?: (string | number)[] }
   const isBanned = ban.open && ban.modules?.some((banned) => Number(banned) === area)
@@ -89,8 +89,11 @@ export type Reply = Remark & {
 /** 1 comment, 2 reply. */
 export type RemarkType = 1 | 2
 
-/** A remark as the backend took it. With `auditStatus` 0 nobody sees it before an administrator has agreed. */
-export type Posted = Partial<Remark> & { auditStatus?: number }
+/**
+ * A remark as the backend took it, as far as it tells. With `auditStatus` 0 nobody sees it before an administrator has
+ * agreed.
+ */
+export type Posted = Partial<Reply> & { auditStatus?: number }
 
 export function fetchComments(businessId: string, page: number, pageSize: number): Promise<Page<Comment>> {
   return request.page(paths.commentListUrl, { businessId, page, pageSize }, commentOf)
@@ -129,11 +132,11 @@ function remarkOf(remark: Partial<Remark>): Remark {
 
 /** The words in a text that the firm doesn't want to read. */
 export async function findSensitiveWords(text: string): Promise<string[]> {
-  return (await request.post<string[] | null>(paths.judgeUrl, { text })) ?? []
+  return (await request.post<string[]>(paths.judgeUrl, { text })) ?? []
 }
 
-export function postComment(comment: Discussed & { content: string }): Promise<Posted> {
-  return request.post(paths.commitCommentUrl, { ...comment, available: true })
+export async function postComment(comment: Discussed & { content: string }): Promise<Posted> {
+  return (await request.post<Posted>(paths.commitCommentUrl, { ...comment, available: true })) ?? {}
 }
 
 export type ReplyForm = Discussed & {
@@ -145,8 +148,8 @@ export type ReplyForm = Discussed & {
   toMemberId: string
 }
 
-export function postReply(reply: ReplyForm): Promise<Posted & Partial<Reply>> {
-  return request.post(paths.commitCommentReplyUrl, reply)
+export async function postReply(reply: ReplyForm): Promise<Posted> {
+  return (await request.post<Posted>(paths.commitCommentReplyUrl, reply)) ?? {}
 }
 
 export async function deleteRemark(id: string, type: RemarkType): Promise<void> {
@@ -157,7 +160,7 @@ export async function deleteRemark(id: string, type: RemarkType): Promise<void> 
 export async function componentsCanPraise(
   praise: Discussed & { toMemberId: string; objectId: string; objectType: RemarkType },
 ): Promise<string> {
-  return (await request.post<{ id: string }>(paths.praiseUrl, praise)).id
+  return (await promised(request.post<{ id: string }>(paths.praiseUrl, praise))).id
 }
 
 export async function componentsCancelPraise(praiseId: string): Promise<void> {

@@ -7,11 +7,11 @@ const paths = {
 
 /** A firm's chosen skin: the number of a built-in one. */
 export async function fetchSkinNumber(companyId: string): Promise<number> {
-  return (await request.get<{ skin?: number } | null>(paths.company, { id: companyId }))?.skin ?? 1
+  return (await request.get<{ skin?: number }>(paths.company, { id: companyId }))?.skin ?? 1
 }
 
 /** JSON text of a skin that belongs to one home page alone. */
 export async function fetchHomeSkin(homeConfigId: string): Promise<string | undefined> {
-  const answer = await request.get<{ styles?: string } | null>(paths.skin, { homeConfigId, clientType: 2 })
+  const answer = await request.get<{ styles?: string }>(paths.skin, { homeConfigId, clientType: 2 })
   return answer?.styles
 }

@@ -23,7 +23,7 @@ export type ContactKind = 'phoneNumber' | 'email'
 export type Contact = Record<ContactKind, string>
 
 export async function getEditAesDetail(): Promise<Contact> {
-  const contact = await request.get<Partial<Contact> | null>(paths.contact)
+  const contact = await request.get<Partial<Contact>>(paths.contact)
   return { phoneNumber: contact?.phoneNumber ?? '', email: contact?.email ?? '' }
 }
 
@@ -33,7 +33,7 @@ const checkType = { phoneNumber: 1, email: 2 }
 export async function sendPhoneCode(kind: ContactKind, to?: string): Promise<string> {
   const receiver = kind === 'phoneNumber' ? { newPhoneNumber: to } : { newEmail: to, isUpdateEmail: 1 }
   const form = { ...(to && receiver), checkType: checkType[kind] }
-  return (await request.post<{ key?: string } | null>(paths.sendCode, form))?.key ?? ''
+  return (await request.post<{ key?: string }>(paths.sendCode, form))?.key ?? ''
 }
 
 /** Refuses a code that wasn't sent to the phone number or address that stands. */
@@ -58,7 +58,7 @@ export async function changePassword(kind: ContactKind, password: string, code: 
 }
 
 export async function checkEmailUniqueness(email: string): Promise<boolean> {
-  return Number(await request.get(paths.isEmailTaken, { email })) === 0
+  return Number(await request.record(paths.isEmailTaken, { email })) === 0
 }
 
 /* Further phone numbers */

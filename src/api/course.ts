@@ -5,7 +5,6 @@ import { date } from '@/commons/time'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
-import { withoutNulls } from './withoutNulls'
 
 export type { Category, CategoryTree }
 
@@ -161,12 +160,12 @@ export function withFinishStatus<Sent extends { finishStatus?: FinishStatus | nu
 
 /** `type` tells the container that the course is studied in: "5" a class, "6" a subject. */
 export async function fetchCourse(id: string, type?: string): Promise<Course> {
-  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.course(id), { type })))
+  return courseOf(await request.record<CourseAnswer>(paths.course(id), { type }))
 }
 
 /** The course as its makers see it before anybody studies it. */
 export async function fetchCoursePreview(id: string, type?: string): Promise<Course> {
-  return courseOf(await withoutNulls(request.get<CourseAnswer>(paths.preview(id), { type })))
+  return courseOf(await request.record<CourseAnswer>(paths.preview(id), { type }))
 }
 
 function courseOf(answer: CourseAnswer): Course {
@@ -247,7 +246,7 @@ export async function fetchSectionProgress(
   resourceIds: string[],
 ): Promise<SectionProgress[]> {
   const body = { courseId, resourceIds: resourceIds.join() }
-  const progress = await request.post<SectionProgress[] | null>(paths.sectionProgress, body)
+  const progress = await request.post<SectionProgress[]>(paths.sectionProgress, body)
   return (progress ?? []).map(withFinishStatus)
 }
 
@@ -269,7 +268,7 @@ export async function fetchSectionExams(resourceIds: string[]): Promise<SectionE
  * dates a log whose time was studied earlier, without a network.
  */
 export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
-  const log = await request.get<{ id?: string } | null>(paths.startProgress(sectionId), {
+  const log = await request.get<{ id?: string }>(paths.startProgress(sectionId), {
     clientType: 1,
     createTime: createTime || undefined,
   })
@@ -329,7 +328,7 @@ export type ScormItem = {
 }
 
 export function fetchScormTree(attachmentId: string): Promise<ScormItem[]> {
-  return withoutNulls(request.list(paths.scormTree(attachmentId)))
+  return request.list(paths.scormTree(attachmentId))
 }
 
 /** Opens an item of a SCORM package; the package reports to the platform under this id. */
@@ -338,11 +337,11 @@ export function startScorm(item: {
   courseId: string
   scormId: string
 }): Promise<{ id: string }> {
-  return request.get(paths.scormProgress, { ...item, clientType: 1 })
+  return request.record(paths.scormProgress, { ...item, clientType: 1 })
 }
 
 export function fetchCourseWare(resourceId: string): Promise<{ viewUrl: string }> {
-  return request.get(paths.courseWare(resourceId))
+  return request.record(paths.courseWare(resourceId))
 }
 
 /** Told before a task is opened from its section. */
@@ -403,7 +402,7 @@ export async function fetchRelatedCourses(
   pageSize: number,
 ): Promise<RelatedCourses> {
   const params = { businessType: 0, courseId, topicIds: topicIds.join(), page, pageSize }
-  const answer = await request.get<Partial<RelatedCourses> | null>(paths.related, params)
+  const answer = await request.get<Partial<RelatedCourses>>(paths.related, params)
   return { ...answer, items: answer?.items ?? [] }
 }
 

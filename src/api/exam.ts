@@ -1,7 +1,7 @@
 import type { QuestionType } from './questionTypes'
 import { inPath } from '@/commons/address/inPath'
-import { request, type RequestOptions } from '@/commons/request'
-import { withoutNulls } from './withoutNulls'
+import type { Page } from '@/commons/lists/usePagedList'
+import { promised, request, type RequestOptions } from '@/commons/request'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -102,17 +102,17 @@ export type FaceSettings = {
 }
 
 export function fetchUserRecord(examId: string): Promise<ExamUserRecord> {
-  return withoutNulls(request.get(paths.userRecord(examId)))
+  return request.record(paths.userRecord(examId))
 }
 
 /** False when every allowed attempt has been made. */
 export async function hasAttemptLeft(examId: string): Promise<boolean> {
-  return (await request.post<{ status?: number } | null>(paths.overExamTime, { examId }))?.status !== 0
+  return (await request.post<{ status?: number }>(paths.overExamTime, { examId }))?.status !== 0
 }
 
 /** False when the exam is passed and may not be repeated. */
 export async function mayRepeat(examId: string): Promise<boolean> {
-  return (await request.post<{ status?: number } | null>(paths.validateExam, { examId }))?.status !== 0
+  return (await request.post<{ status?: number }>(paths.validateExam, { examId }))?.status !== 0
 }
 
 export type ExamCodes = {
@@ -126,7 +126,7 @@ export type ExamCodes = {
 export type CodeAnswer = 1 | 2 | 3 | 4 | 5
 
 export async function checkExamCodes(codes: ExamCodes): Promise<CodeAnswer> {
-  return (await request.post<{ type: CodeAnswer }>(paths.checkCode, codes)).type
+  return (await promised(request.post<{ type: CodeAnswer }>(paths.checkCode, codes))).type
 }
 
 /** `form` holds what the exam asks of those who sign up. */
@@ -172,21 +172,15 @@ export async function getExamInfo(examId: string): Promise<AttemptRules | undefi
 }
 
 export function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
-  return withoutNulls(request.list(paths.exams, { ids: ids.join() }))
+  return request.list(paths.exams, { ids: ids.join() })
 }
 
-export function fetchAttempts(
-  examId: string,
-  page: number,
-  pageSize: number,
-): Promise<{ items: ExamAttempt[]; recordCount: number }> {
-  return withoutNulls(
-    request.page(paths.records, {
-      examId,
-      page,
-      pageSize,
-    }),
-  )
+export function fetchAttempts(examId: string, page: number, pageSize: number): Promise<Page<ExamAttempt>> {
+  return request.page(paths.records, {
+    examId,
+    page,
+    pageSize,
+  })
 }
 
 /* The paper */
@@ -279,22 +273,24 @@ export type PaperAnswer = {
     lastCacheTime?: number
     examFaceStatistics?: FaceStatistics
   }
-} & FaceSettings
+} & Pick<FaceSettings, 'faceMode' | 'faceFailedRule'>
 
-/** The photo of a passed face check, which opens the paper. */
+/** The photo of a face check, which opens the paper, by its whole address. */
 export type FacePhoto = { imageType: number | ''; image: string }
 
 const noPhoto: FacePhoto = { imageType: '', image: '' }
 const paperTimeout = 20_000
 
 /** Begins an attempt, or gives the one under way. */
-export function fetchPaper(examId: string, photo: FacePhoto = noPhoto): Promise<PaperAnswer> {
-  return request.get(paths.paper, { examId, ...photo }, { timeout: paperTimeout })
+export function fetchPaper(examId: string, { imageType, image }: FacePhoto = noPhoto): Promise<PaperAnswer> {
+  // Of the photo, the platform's own store wants its place there.
+  const place = image.replace(/^.*?default\//, 'default//')
+  return request.record(paths.paper, { examId, imageType, image: place }, { timeout: paperTimeout })
 }
 
 /** The paper with answers and scores: of the exam's latest result, or of one attempt. */
 export function fetchScoreDetail(of: { examId: string } | { examRecordId: string }): Promise<PaperAnswer> {
-  return request.get(paths.scoreDetail, { ...of, ...noPhoto }, { timeout: paperTimeout })
+  return request.record(paths.scoreDetail, { ...of, ...noPhoto }, { timeout: paperTimeout })
 }
 
 /** An answer as the platform has it. */
@@ -342,7 +338,7 @@ export function submitPaper(submission: Submission, options?: RequestOptions): P
 /** Tells that the learner has left the app; gives how often by the platform's count. */
 export async function reportSwitch(examRecordId: string, examId: string, times: number): Promise<number> {
   const body = { examRecordId, examId, times }
-  return (await request.post<{ status?: number } | null>(paths.switchScreen, body))?.status ?? 0
+  return (await request.post<{ status?: number }>(paths.switchScreen, body))?.status ?? 0
 }
 
 /* Face checks */
@@ -367,13 +363,13 @@ export type FaceAnswer = {
 }
 
 export function collectFace(check: FaceCheck): Promise<FaceAnswer> {
-  return request.post(paths.collectFace, check)
+  return promised(request.post(paths.collectFace, check))
 }
 
 /* Marking */
 
 export function fetchMarkPaper(examRecordId: string): Promise<PaperAnswer> {
-  return withoutNulls(request.get(paths.markPaper, { examRecordId }), ['score'])
+  return request.record(paths.markPaper, { examRecordId })
 }
 
 /** `score` is in hundredths of a point, as text. */
@@ -386,7 +382,7 @@ export async function sendMarks(
   answerRecords: Mark[],
 ): Promise<number | undefined> {
   const body = { examRecordId, examId, answerRecords }
-  return (await request.post<{ msg?: number } | null>(paths.markPaperInfo, body))?.msg
+  return (await request.post<{ msg?: number }>(paths.markPaperInfo, body))?.msg
 }
 
 /** Takes a paper from the learner's list of papers to mark. */

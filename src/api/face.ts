@@ -1,5 +1,5 @@
 import { encrypt } from '@/commons/session/crypto'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { signInRoot, type SignInAnswer } from './account'
 import { uploadPaths, type UploadedFile } from './files'
 
@@ -16,8 +16,8 @@ const paths = {
 /** Takes in the photo of a face, as Base64 text, and gives its path on the platform. */
 export async function uploadFace(body: string): Promise<string> {
   const photo = { contentType: 'image/png', fileName: `face-${Date.now()}.png`, body }
-  const [file] = await request.post<UploadedFile[]>(uploadPaths.uploadPhoto, photo)
-  return facePathOf(file)
+  const files = await request.post<UploadedFile[]>(uploadPaths.uploadPhoto, photo)
+  return facePathOf(files?.[0])
 }
 
 export function facePathOf(file: Partial<UploadedFile> | undefined): string {
@@ -31,24 +31,24 @@ type FaceAnswer = { error_code: number }
 
 /** Later checks compare with this face, which travels as the phone gave it. */
 export async function addUpdateFace(imageStr: string): Promise<number> {
-  return (await request.put<FaceAnswer>(paths.register, { imageStr })).error_code
+  return (await promised(request.put<FaceAnswer>(paths.register, { imageStr }))).error_code
 }
 
 /** Whether the platform knows the learner's face. */
 export async function getFace(): Promise<boolean> {
-  return (await request.get<FaceAnswer>(paths.own)).error_code === 0
+  return (await request.record<FaceAnswer>(paths.own)).error_code === 0
 }
 
 /** 223103: there was none. */
 export async function deleteFaceid(): Promise<number> {
-  return (await request.get<FaceAnswer>(paths.remove)).error_code
+  return (await request.record<FaceAnswer>(paths.remove)).error_code
 }
 
 /* Signing in by face */
 
 /** The full name of the platform that somebody means; refuses where there is none. */
 export async function validateCompany(name: string): Promise<string> {
-  return (await request.get<{ name: string }>(paths.platform(), { company_name: encrypt(name) })).name
+  return (await request.record<{ name: string }>(paths.platform(), { company_name: encrypt(name) })).name
 }
 
 /** Without a `userid`, the face alone tells who it is. */
@@ -61,13 +61,15 @@ export type FaceSignIn = {
 }
 
 export function faceLogin({ image, userid, ...form }: FaceSignIn): Promise<SignInAnswer> {
-  return request.post(paths.signIn(), {
-    company_name: encrypt(form.company_name),
-    terminal: encrypt(form.terminal),
-    system: encrypt(form.system),
-    client_id: encrypt('999'),
-    // The picture itself would take the phone too long: its protected length shows whether all of it has come.
-    imageStr: `${encrypt(String(image.length))}#${image}`,
-    ...(userid && { userid: encrypt(userid) }),
-  })
+  return promised(
+    request.post(paths.signIn(), {
+      company_name: encrypt(form.company_name),
+      terminal: encrypt(form.terminal),
+      system: encrypt(form.system),
+      client_id: encrypt('999'),
+      // The picture itself would take the phone too long: its protected length shows whether all of it has come.
+      imageStr: `${encrypt(String(image.length))}#${image}`,
+      ...(userid && { userid: encrypt(userid) }),
+    }),
+  )
 }

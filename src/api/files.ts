@@ -1,5 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 
 const root = 'api/v1/course-study'
 
@@ -32,7 +32,7 @@ export type CourseFile = {
 
 /** `isCloud` is the section's own mark. */
 export function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
-  return request.get(paths.file(id), { isCloud })
+  return request.record(paths.file(id), { isCloud })
 }
 
 export type VideoFile = {
@@ -78,10 +78,12 @@ export async function uploadFile(
 ): Promise<UploadedFile> {
   const form = new FormData()
   form.append('file', file)
-  const [uploaded] = await request.post<UploadedFile[]>(path, form, {
-    signal,
-    onUpload: progress,
-  })
+  const [uploaded] = await promised(
+    request.post<UploadedFile[]>(path, form, {
+      signal,
+      onUpload: progress,
+    }),
+  )
   if (!uploaded) throw new Error('The upload was answered without a file.')
   return uploaded
 }
@@ -90,12 +92,12 @@ export type FileSize = { id: string; /** Bytes. */ size: number }
 
 export async function getFileArr(ids: string[]): Promise<FileSize[]> {
   if (!ids.length) return []
-  return (await request.post<FileSize[] | null>(paths.files, { ids: ids.join() })) ?? []
+  return (await request.post<FileSize[]>(paths.files, { ids: ids.join() })) ?? []
 }
 
 export type ViewableFile = { id: string; title?: string; knowledgeId?: string; isKnowledge?: boolean }
 
 /** Where a file can be read in the browser; empty when the app shows it itself. */
 export async function fetchFileViewer(file: ViewableFile): Promise<{ url?: string }> {
-  return (await request.get<{ url?: string } | null>(paths.fileViewer, file)) ?? {}
+  return (await request.get<{ url?: string }>(paths.fileViewer, file)) ?? {}
 }

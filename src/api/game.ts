@@ -1,6 +1,6 @@
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { deleteQueImg, setMediaData, type QuestionMedia } from '@/commons/questionMedia'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { questionTypes } from './questionTypes'
 
 const game = 'api/v1/exam/game/front'
@@ -94,7 +94,7 @@ const usualAnswerTime = 10
 /** Begins a new play. It is asked for like a thing to read, and must not come from the phone's cache. */
 export async function gameEnter({ gameId, order }: WantedPlay): Promise<Play> {
   const query = { gameId, order, cache: Date.now() }
-  const { id, paper, gameSection } = await request.get<SentPlay>(paths.gameEnter, query)
+  const { id, paper, gameSection } = await request.record<SentPlay>(paths.gameEnter, query)
   return {
     id,
     questions: (paper?.questions ?? []).map(questionOf),
@@ -129,18 +129,18 @@ export async function postQuestion(posted: {
   questionId: string
   answer: string
 }): Promise<PlayAnswer> {
-  const answer = await request.post<SentAnswer>(paths.postQuestion, posted)
+  const answer = await promised(request.post<SentAnswer>(paths.postQuestion, posted))
   const { question } = answer.paper
   return { ...answer, question: question && { ...questionOf(question), isRight: question.isRight } }
 }
 
 export function skipQuestion(skipped: { gameRecordId: string; skipNum: number }): Promise<PlayAnswer> {
-  return request.post(paths.skipQuestion, skipped)
+  return promised(request.post(paths.skipQuestion, skipped))
 }
 
 /** The questions of a play that is over, with their marks. */
 export async function gameReview(gameRecordId: string): Promise<GameQuestion[]> {
-  const { paper } = await request.get<Pick<SentPlay, 'paper'>>(paths.gameReview, { gameRecordId })
+  const { paper } = await request.record<Pick<SentPlay, 'paper'>>(paths.gameReview, { gameRecordId })
   return (paper?.questions ?? []).map(questionOf)
 }
 
@@ -167,7 +167,7 @@ export type Player = { fullName?: string; headPortraitPath?: string | null; expe
 
 /** The learner as a player. */
 export function gameMemberInfo(): Promise<Player> {
-  return request.get(paths.memberInfo)
+  return request.record(paths.memberInfo)
 }
 
 export type RankedPlayer = Player & {

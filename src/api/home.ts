@@ -3,7 +3,6 @@ import { request } from '@/commons/request'
 import type { KnowledgeType } from './knowledge'
 import type { NewsItem } from './news'
 import type { Summary } from './summaries'
-import { withoutNulls } from './withoutNulls'
 
 const system = 'api/v1/system'
 
@@ -46,7 +45,7 @@ export type HomeConfig = { id: string; organizationId: string }
 /** 1 Chinese, 2 any other language. */
 export function fetchHomeConfig(home: HomeEntry, language: 1 | 2): Promise<HomeConfig> {
   const which = home.type === 1 ? { configId: home.id } : { orgId: home.id }
-  return request.get(paths.config, { ...which, language })
+  return request.record(paths.config, { ...which, language })
 }
 
 export type FooterEntry = {
@@ -65,7 +64,7 @@ export type FooterEntry = {
 }
 
 export async function fetchHomeFooter(homeConfigId: string): Promise<FooterEntry[]> {
-  const answer = await request.get<{ content?: string } | null>(paths.footer, { homeConfigId, clientType })
+  const answer = await request.get<{ content?: string }>(paths.footer, { homeConfigId, clientType })
   const [menu] = JSON.parse(answer?.content || '[]') as { bottom?: FooterEntry[] }[]
   return menu?.bottom ?? []
 }
@@ -131,14 +130,14 @@ export type Advert = {
 }
 
 export function fetchAdverts(moduleHomeConfigId: string): Promise<Advert[]> {
-  return withoutNulls(request.list(paths.adverts, { moduleHomeConfigId, clientType }))
+  return request.list(paths.adverts, { moduleHomeConfigId, clientType })
 }
 
 /** What an advert tells by itself, on a page of its own. */
 export type Article = Advert & { createTime?: number; /** HTML. */ content?: string }
 
 export function fetchAdvert(id: string): Promise<Article> {
-  return withoutNulls(request.get(paths.advert(id)))
+  return request.record(paths.advert(id))
 }
 
 export type NavigationEntry = {
@@ -212,12 +211,12 @@ export type Ranking = {
 
 export function fetchRanking({ dataRange = 0, ...ranking }: Ranking): Promise<RankedCourse[]> {
   const params = { ...ranking, dataRange: ranking.orderBy === 1 ? dataRange : undefined }
-  return withoutNulls(request.list(paths.ranking, params))
+  return request.list(paths.ranking, params)
 }
 
 /** What may interest the learner. */
 export function fetchRecommended(): Promise<RankedCourse[]> {
-  return withoutNulls(request.list(paths.recommended))
+  return request.list(paths.recommended)
 }
 
 /** A knowledge item, a topic or a question. */
@@ -250,7 +249,7 @@ export function fetchRank(
   kind: RankKind,
   rank: { organizationId: string; size: number; type: number },
 ): Promise<RankItem[]> {
-  return withoutNulls(request.list(rankPaths[kind], rank))
+  return request.list(rankPaths[kind], rank)
 }
 
 /** Which of the topics the learner follows. */
@@ -274,12 +273,12 @@ export type Lecturer = {
 }
 
 export function fetchLecturers(moduleHomeConfigId: string, size = 100): Promise<Lecturer[]> {
-  return withoutNulls(request.list(paths.lecturers, { moduleHomeConfigId, size }))
+  return request.list(paths.lecturers, { moduleHomeConfigId, size })
 }
 
 /** Where the light-learning product opens for the learner; missing when the firm hasn't got it. */
 export async function pellowApi(): Promise<{ url?: string }> {
-  return (await request.get<{ url?: string } | null>(paths.lightLearning)) ?? {}
+  return (await request.get<{ url?: string }>(paths.lightLearning)) ?? {}
 }
 
 /* Single services */

@@ -54,7 +54,7 @@ type TaskAnswer = Partial<Omit<StudyTask, 'attachments'>> & { attachments?: File
 type SubmissionAnswer = Partial<Omit<Submission, 'attachmentList'>> & { attachmentList?: FileAnswer[] | null }
 
 export async function messageStudyTask(taskId: string): Promise<StudyTask> {
-  const task = (await request.get<TaskAnswer | null>(paths.task(taskId))) ?? {}
+  const task = (await request.get<TaskAnswer>(paths.task(taskId))) ?? {}
   return {
     id: task.id ?? taskId,
     name: task.name ?? '',
@@ -66,11 +66,11 @@ export async function messageStudyTask(taskId: string): Promise<StudyTask> {
 
 /** One submission by its own id, as those who review it ask for it. */
 export async function messageStudyTaskStudent(progressId: string): Promise<Submission> {
-  return submissionOf(await request.get<SubmissionAnswer | null>(paths.submission, { progressId }))
+  return submissionOf(await request.get<SubmissionAnswer>(paths.submission, { progressId }))
 }
 
 export async function messageStudyTaskStudentOther(taskId: string, memberId: string): Promise<Submission> {
-  return submissionOf(await request.get<SubmissionAnswer | null>(paths.submissionOf, { taskId, memberId }))
+  return submissionOf(await request.get<SubmissionAnswer>(paths.submissionOf, { taskId, memberId }))
 }
 
 function submissionOf(answer: SubmissionAnswer | null): Submission {

@@ -1,8 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { treeBelow, type Category, type CategoryTree } from './categories'
-import { withoutNulls } from './withoutNulls'
 
 const root = 'api/v1/course-study/knowledge'
 
@@ -52,7 +51,7 @@ export type KnowledgeRow = {
 
 export type Knowledge = KnowledgeRow & {
   description?: string
-  /** Ending of the uploaded file. */
+  /** Ending of the uploaded file, where the platform tells it. */
   fileType?: string
   /** The file itself. */
   resourceId: string
@@ -61,6 +60,9 @@ export type Knowledge = KnowledgeRow & {
   auditStatus?: number
   /** 1: it may be read here only. */
   allowDown?: number
+  /* What goes along where the item is collected */
+  uploadMemberId?: string
+  collectionMemberCount?: number
   /** It comes from one of the firm's libraries. */
   isOfLibrary?: boolean
 }
@@ -77,7 +79,7 @@ export type KnowledgeFilter = {
 }
 
 export async function getKnowledgeList(filter: KnowledgeFilter): Promise<Page<KnowledgeRow>> {
-  const answer = await request.get<{ items?: KnowledgeRow[]; index?: string; hasNext?: boolean } | null>(
+  const answer = await request.get<{ items?: KnowledgeRow[]; index?: string; hasNext?: boolean }>(
     paths.knowledgeFrontList,
     filter,
   )
@@ -87,12 +89,12 @@ export async function getKnowledgeList(filter: KnowledgeFilter): Promise<Page<Kn
     items: items ?? [],
     index: index ?? undefined,
     delivered: filter.pageSize,
-    recordCount: hasNext ? Infinity : 0,
+    recordCount: hasNext ? undefined : 0,
   }
 }
 
 export function getKnowledgeInfo(id: string): Promise<Knowledge> {
-  return withoutNulls(request.get(paths.knowledgeFront(id)))
+  return request.record(paths.knowledgeFront(id))
 }
 
 /* Categories */
@@ -106,16 +108,24 @@ export async function getKnowledgeChildren(parentId: string): Promise<CategoryTr
   return treeBelow(parentId, await request.list<Category>(paths.knowledgechildren, { parentId }))
 }
 
-/** Those of every level, in one list. */
-export function getKnowledgeCatalogue(): Promise<Category[]> {
-  return request.list(paths.knowledgeCategory)
+/** Those of every level in which a company of the firm can publish, in one list. */
+export async function getKnowledgeCatalogue(query: {
+  companyId: string
+  rootOrganizationId: string
+}): Promise<Category[]> {
+  const categories = await request.list<Category & { path: string }>(paths.knowledgeCategory, query)
+  // Each level of its path ends with a comma. Those on top may name the firm as what lies above them.
+  const isOnTop = (path: string): boolean => path.split(',').length === 2
+  return categories.map(({ path, ...category }) =>
+    isOnTop(path) ? { ...category, parentId: undefined } : category,
+  )
 }
 
 /* What learners do with an item */
 
 /** The learner has downloaded the item before: it costs nothing any more. */
 export async function getJudgeDownload(knowledgeId: string): Promise<boolean> {
-  const answer = await request.get<{ success?: boolean } | null>(paths.judegKnowledgeDownload, {
+  const answer = await request.get<{ success?: boolean }>(paths.judegKnowledgeDownload, {
     knowledgeId,
   })
   return !!answer?.success
@@ -123,7 +133,7 @@ export async function getJudgeDownload(knowledgeId: string): Promise<boolean> {
 
 /** How many points the learner has. */
 export async function getKnowledgeGrade(): Promise<number> {
-  return (await request.get<{ totalScore?: number } | null>(paths.grade))?.totalScore ?? 0
+  return (await request.get<{ totalScore?: number }>(paths.grade))?.totalScore ?? 0
 }
 
 /** Books a download: the first one takes the learner's points, the others only count. */
@@ -133,7 +143,9 @@ export async function setKnowledgeDownCount(id: string): Promise<void> {
 
 /** Up to ten points; gives the new average, of ten points, too. */
 export async function setKnowledgeScore({ id, score }: { id: string; score: number }): Promise<number> {
-  return (await request.put<{ avg: number }>(paths.knowledgeScoreUrl(id), { score }, { json: true })).avg
+  return (
+    await promised(request.put<{ avg: number }>(paths.knowledgeScoreUrl(id), { score }, { json: true }))
+  ).avg
 }
 
 /** Counts the item as collected (0), or as collected no more (1). */

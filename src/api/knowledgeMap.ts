@@ -2,7 +2,6 @@ import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 import type { FinishStatus } from './course'
-import { withoutNulls } from './withoutNulls'
 
 /* What belongs to a learner, and what belongs to that: courses, people, posts, groups. */
 
@@ -39,7 +38,7 @@ type Named = { id: string; name: string }
 export type BasicInfo = { majoyPosition?: Partial<Named> | null; job?: Partial<Named> | null }
 
 export function getBasicInfo(memberId: string): Promise<BasicInfo> {
-  return request.get(paths.basicInfo(memberId))
+  return request.record(paths.basicInfo(memberId))
 }
 
 /** How many courses there are for the learner, and how many they have finished. */
@@ -48,7 +47,7 @@ export type CourseStatistics = Partial<
 >
 
 export async function getCourseDetails(): Promise<CourseStatistics> {
-  return (await withoutNulls(request.get<CourseStatistics | null>(paths.getCourseDetails))) ?? {}
+  return (await request.get<CourseStatistics>(paths.getCourseDetails)) ?? {}
 }
 
 /* Courses and learning paths */
@@ -126,7 +125,7 @@ export type RequiredCourse = Omit<ContentItem, 'id'>
 export async function postRelatedCourse(configs: readonly StudyConfig[]): Promise<ContentItem[]> {
   if (!configs.length) return []
   const ids = configs.map(({ businessId }) => businessId).join()
-  const courses = await request.post<(Partial<RequiredCourse> | null)[] | null>(paths.postRelatedCourse, {
+  const courses = await request.post<(Partial<RequiredCourse> | null)[]>(paths.postRelatedCourse, {
     ids,
   })
   // What was withdrawn since leaves a gap.
@@ -140,7 +139,7 @@ export type SubjectRecord = Pick<ContentItem, 'id' | 'businessType' | 'subjectTy
 
 /** How a learning path is to be opened. */
 export async function subjectRelatedInfo(ids: string): Promise<SubjectRecord[]> {
-  return (await request.post<SubjectRecord[] | null>(paths.subjectRelatedInfo, { ids })) ?? []
+  return (await request.post<SubjectRecord[]>(paths.subjectRelatedInfo, { ids })) ?? []
 }
 
 /* Lecturers */
@@ -155,7 +154,8 @@ export type LecturerLevel = { id: string; lectureLevel?: { name?: string } | nul
 
 /** Lecturers of type 1 are known as members. */
 export async function lecturerLevel(id: string, lecturerType?: number): Promise<LecturerLevel | undefined> {
-  if (lecturerType === 1) return request.get<LecturerLevel>(paths.studentsLevel, { memberId: id })
+  if (lecturerType === 1)
+    return (await request.get<LecturerLevel>(paths.studentsLevel, { memberId: id })) ?? undefined
   return (await request.list<LecturerLevel>(paths.lecturersInfo, { ids: id }))[0]
 }
 
@@ -166,7 +166,7 @@ export type StudyConfig = { businessId: string }
 export type PostInfo = { studyConfigs: StudyConfig[]; devPositions: Named[] }
 
 async function postInfoOf(path: string): Promise<PostInfo> {
-  const answer = await request.get<Partial<Record<keyof PostInfo, unknown[] | null>> | null>(path)
+  const answer = await request.get<Partial<Record<keyof PostInfo, unknown[] | null>>>(path)
   return { studyConfigs: answer?.studyConfigs ?? [], devPositions: answer?.devPositions ?? [] } as PostInfo
 }
 
@@ -210,5 +210,5 @@ export type StudySituation = Partial<Omit<Subordinate, 'id' | 'memberId'>> & {
 }
 
 export async function subStudySituation(memberId: string): Promise<StudySituation> {
-  return (await request.get<StudySituation | null>(paths.subStudySituation, { memberId, isRequired })) ?? {}
+  return (await request.get<StudySituation>(paths.subStudySituation, { memberId, isRequired })) ?? {}
 }

@@ -4,7 +4,6 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Category } from './categories'
 import type { CourseRow } from './course'
 import type { Knowledge, KnowledgeRow } from './knowledge'
-import { withoutNulls } from './withoutNulls'
 
 /* What the firm keeps for its people: four libraries of documents, one of teachers and one of projects. */
 
@@ -31,7 +30,7 @@ type Query<Filter extends string> = PageQuery & Record<Filter, string>
 
 /** Whether the learner may look into a library that isn't open to everybody. */
 export async function gitLibrarySuperAdmin(source: string): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.librarySuperAdmin, { source }))
+  return !!(await request.get<boolean>(paths.librarySuperAdmin, { source }))
 }
 
 /* Documents */
@@ -52,7 +51,7 @@ export function getApplyWaresList(
 }
 
 export async function getApplyWaresInfo(id: string): Promise<Knowledge> {
-  return { ...(await request.get<Knowledge>(paths.applyWaresInfo(id))), isOfLibrary: true }
+  return { ...(await request.record<Knowledge>(paths.applyWaresInfo(id))), isOfLibrary: true }
 }
 
 /* What the lists are narrowed by */
@@ -102,7 +101,7 @@ export type TeacherFilter = 'joinLibraryType' | 'organizationId' | 'lecturerCate
 
 export function getTeacherList(query: Query<TeacherFilter>): Promise<Page<TeacherRow>> {
   const everyType = { lecturerType: '' }
-  return withoutNulls(request.page(paths.teacherList, { ...query, ...everyType }))
+  return request.page(paths.teacherList, { ...query, ...everyType })
 }
 
 export type Teacher = {
@@ -116,7 +115,7 @@ export type Teacher = {
 }
 
 export function getTeacherDetail(memberId: string): Promise<Teacher> {
-  return request.get(paths.teacherDetail, { memberId })
+  return request.record(paths.teacherDetail, { memberId })
 }
 
 /** All at once. */

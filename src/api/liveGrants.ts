@@ -7,10 +7,10 @@ const paths = {
 }
 
 export async function fetchIsLecturer(): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isLecturer))
+  return !!(await request.get<boolean>(paths.isLecturer))
 }
 
 /** Whether an administrator lets the learner create live broadcasts. */
 export async function hasLiveGrant(): Promise<boolean> {
-  return !!(await request.get<{ openLiveGrant?: boolean | number } | null>(paths.member))?.openLiveGrant
+  return !!(await request.get<{ openLiveGrant?: boolean | number }>(paths.member))?.openLiveGrant
 }

@@ -58,7 +58,7 @@ export function fetchNotices(page: number, pageSize: number): Promise<Page<Notic
 }
 
 export function fetchNotice(id: string): Promise<NoticeDetails> {
-  return request.get(paths.notice(id))
+  return request.record(paths.notice(id))
 }
 
 export function readNotices(ids: string[]): Promise<unknown> {
@@ -89,17 +89,15 @@ function withIds(path: string, ids: string[]): string {
 /* How much waits. Some of these counts come as texts, and none at all means nothing. */
 
 export async function fetchNoticeCount(): Promise<number> {
-  return wholeNumber(
-    (await request.get<{ count?: Count } | null>(paths.noticeCount, { readStatus: 0 }))?.count,
-  )
+  return wholeNumber((await request.get<{ count?: Count }>(paths.noticeCount, { readStatus: 0 }))?.count)
 }
 
 export async function fetchMentionCount(): Promise<number> {
-  return wholeNumber((await request.get<{ num?: Count } | null>(paths.mentionCount))?.num)
+  return wholeNumber((await request.get<{ num?: Count }>(paths.mentionCount))?.num)
 }
 
 export async function fetchTodoCount(): Promise<number> {
-  return wholeNumber((await request.get<{ todoCount?: Count } | null>(paths.todoCount))?.todoCount)
+  return wholeNumber((await request.get<{ todoCount?: Count }>(paths.todoCount))?.todoCount)
 }
 
 type Count = number | string
@@ -112,5 +110,5 @@ function wholeNumber(count: Count | undefined): number {
 
 /** 1 a question, 2 an article, 3 a share. */
 export async function fetchQuestionType(questionId: string): Promise<number> {
-  return (await request.get<{ type: number }>(paths.question(questionId))).type
+  return (await request.record<{ type: number }>(paths.question(questionId))).type
 }

@@ -1,3 +1,4 @@
+import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 
 const system = 'api/v1/system'
@@ -34,13 +35,12 @@ export function fetchHomeNews(home: NewsHome, size: number): Promise<NewsItem[]>
 }
 
 /** All of a block. */
-export async function fetchMoreNews(
+export function fetchMoreNews(
   moduleHomeConfigId: string,
   page: number,
   pageSize: number,
-): Promise<NewsItem[]> {
-  const params = { moduleHomeConfigId, page, pageSize }
-  return (await request.page<NewsItem>(paths.ofModule, params)).items
+): Promise<Page<NewsItem>> {
+  return request.page(paths.ofModule, { moduleHomeConfigId, page, pageSize })
 }
 
 export type NewsCategory = { id: string; name: string }
@@ -55,7 +55,7 @@ export function fetchNewsList(
   categoryId: string,
   page: number,
   pageSize: number,
-): Promise<{ items: NewsItem[]; recordCount: number }> {
+): Promise<Page<NewsItem>> {
   const path = 'homeConfigId' in home ? paths.listOfBusinessHome : paths.list
   const params = { page, pageSize, ...home, categoryId }
   return request.page(path, params)
@@ -71,5 +71,5 @@ export type NewsDetails = NewsItem & {
 }
 
 export function fetchNewsDetails(id: string): Promise<NewsDetails> {
-  return request.get(paths.details, { id })
+  return request.record(paths.details, { id })
 }

@@ -1,12 +1,11 @@
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
-import { withoutNulls } from './withoutNulls'
 
 /** Learning paths, which the platform calls subjects. */
 
@@ -38,7 +37,7 @@ export type OutsideSubject = {
 }
 
 export function fetchOutsideSubject(id: string): Promise<OutsideSubject> {
-  return withoutNulls(request.get(paths.subject(id)))
+  return request.record(paths.subject(id))
 }
 
 /* A path with what it is about */
@@ -125,12 +124,12 @@ export type SubjectStyles = {
 }
 
 export async function fetchSubject(id: string): Promise<Subject> {
-  return subjectOf(await request.get<SubjectAnswer>(paths.info(id)))
+  return subjectOf(await request.record<SubjectAnswer>(paths.info(id)))
 }
 
 /** The same for paths that are opened from a list without a page of their own: the learner is registered, too. */
 export async function registerAndFetchSubject(id: string): Promise<Subject> {
-  return subjectOf(await request.post<SubjectAnswer>(paths.registerAndRead, { courseId: id }))
+  return subjectOf(await promised(request.post<SubjectAnswer>(paths.registerAndRead, { courseId: id })))
 }
 
 function subjectOf(answer: SubjectAnswer): Subject {
@@ -188,13 +187,13 @@ function layoutOf(styles: string | undefined): SubjectStyles {
 
 /** True when the platform has registered the learner for the path. */
 export async function registerForSubject(subjectId: string): Promise<boolean> {
-  const answer = await request.post<{ result?: string } | null>(paths.register, { subjectId })
+  const answer = await request.post<{ result?: string }>(paths.register, { subjectId })
   return answer?.result === 'success'
 }
 
 /** Of a path in the style of a game. */
 export async function isRegisteredForGame(subjectId: string): Promise<boolean> {
-  return !!(await request.get<{ registerFlag?: boolean } | null>(paths.gameInfo(subjectId)))?.registerFlag
+  return !!(await request.get<{ registerFlag?: boolean }>(paths.gameInfo(subjectId)))?.registerFlag
 }
 
 /* Its chapters and items */
@@ -255,7 +254,7 @@ export async function fetchSubjectChapters(
 ): Promise<SubjectChapter[]> {
   const { id, versionId = id, isRegister } = subject
   const params = { courseId: id, versionId, isRegister, cache: Date.now() }
-  const chapters = await withoutNulls(request.list<SubjectChapterAnswer>(paths.chapters, params))
+  const chapters = await request.list<SubjectChapterAnswer>(paths.chapters, params)
   return chapters.map((chapter) => ({
     ...chapter,
     courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
@@ -355,11 +354,9 @@ export async function fetchItemDetails(
   )
   const answers = await Promise.all(
     groups.map((ids) =>
-      withoutNulls(
-        source.isPosted
-          ? request.post<DetailRecord[] | null>(source.path, { ids })
-          : request.list<DetailRecord>(source.path, { ids }),
-      ),
+      source.isPosted
+        ? request.post<DetailRecord[]>(source.path, { ids })
+        : request.list<DetailRecord>(source.path, { ids }),
     ),
   )
   const records = answers.flatMap((answer) => answer ?? [])
@@ -402,7 +399,7 @@ export type RankedLearner = {
 
 /** Who has studied the path longest. */
 export function fetchSubjectRanking(subjectId: string): Promise<RankedLearner[]> {
-  return withoutNulls(request.list(paths.ranking, { limitCount: 11, businessId: subjectId }))
+  return request.list(paths.ranking, { limitCount: 11, businessId: subjectId })
 }
 
 /* Lists of paths */

@@ -3,7 +3,6 @@ import { request } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Organization } from './settings'
-import { withoutNulls } from './withoutNulls'
 
 /** The learner's own record, and how it is put right. */
 
@@ -77,7 +76,7 @@ export type PersonRows = {
 }
 
 export async function fetchPerson(): Promise<Person> {
-  const person = await withoutNulls(request.get<Person>(paths.own))
+  const person = await request.record<Person>(paths.own)
   return { ...person, memberDetail: person.memberDetail ?? {} }
 }
 
@@ -132,7 +131,7 @@ export function fetchPosts(
   page: number,
   pageSize: number,
 ): Promise<Page<Post>> {
-  return request.get(paths[kind], { orgId, page, pageSize })
+  return request.record(paths[kind], { orgId, page, pageSize })
 }
 
 /** The departments above one, the firm first. */
@@ -159,11 +158,11 @@ const clientType = 2
 type CodeAnswer = { key?: number }
 
 export function phoneGetApi(phoneNumber: string): Promise<CodeAnswer> {
-  return request.get(paths.phoneCode, { clientType, phoneNumber })
+  return request.record(paths.phoneCode, { clientType, phoneNumber })
 }
 
 export function emaitGetApi(email: string): Promise<CodeAnswer> {
-  return request.get(paths.emailCode, { clientType, email })
+  return request.record(paths.emailCode, { clientType, email })
 }
 
 export async function valiphoneCodeApi(passCaptcha: string): Promise<void> {

@@ -1,7 +1,6 @@
 import type { ChoiceType } from './questionTypes'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
-import { withoutNulls } from './withoutNulls'
 
 const root = 'api/v1/exam/practice/front'
 const paths = {
@@ -80,12 +79,8 @@ export async function getPracticeEnter(
   screen: string,
 ): Promise<PracticeRecord> {
   const path = from === 'wrong' ? paths.enterWrong : paths.enter
-  const record = await withoutNulls(
-    request.get<Omit<PracticeRecord, 'paper'> & { paper?: Partial<PracticeRecord['paper']> }>(path, {
-      from: screen,
-      id,
-    }),
-  )
+  type Sent = Omit<PracticeRecord, 'paper'> & { paper?: Partial<PracticeRecord['paper']> }
+  const record = await request.record<Sent>(path, { from: screen, id })
   const questions = record.paper?.questions ?? []
   return { ...record, paper: { questions, questionNum: record.paper?.questionNum ?? questions.length } }
 }

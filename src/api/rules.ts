@@ -1,4 +1,5 @@
 import { decrypt } from '@/commons/session/crypto'
+import { platformJson } from '@/commons/platformJson'
 import { request, type RequestOptions } from '@/commons/request'
 import { ruleTable, type RuleKey, type RuleRow, type RuleValue } from './ruleTable'
 
@@ -21,19 +22,21 @@ export async function fetchFirmRule<Key extends RuleKey>(
   options?: RequestOptions,
 ): Promise<ReadRule<Key>> {
   const { travels, unset }: RuleRow = ruleTable[key]
-  const { value, ...firm } = await (travels === 'general'
-    ? request.get<Rule>(paths.general, { key }, options)
-    : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))
+  // A rule that nobody has set may come as nothing at all.
+  const { value, ...firm } =
+    (await (travels === 'general'
+      ? request.get<Rule>(paths.general, { key }, options)
+      : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))) ?? {}
 
-  const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : JSON.parse(text))
+  const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : platformJson(text))
   const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : unset
   return { value: read as RuleValue<Key>, ...firm }
 }
 
 /** Several rules of an organisation at once, by their keys. */
-export function getRuleForSocket<Key extends string>(
+export async function getRuleForSocket<Key extends string>(
   organizationId: string,
   keys: Key[],
 ): Promise<Partial<Record<Key, Rule>>> {
-  return request.get(paths.several, { keys: keys.join(), organizationId })
+  return (await request.get(paths.several, { keys: keys.join(), organizationId })) ?? {}
 }

@@ -1,6 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { errorCodeOf } from '@/commons/failure'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 
 const paths = {
   getScoreUrl: (businessId: string) => `api/v1/course-study/score/${inPath(businessId)}`,
@@ -10,7 +10,7 @@ const paths = {
 
 /** What the learner has given, of ten points; undefined before they have. */
 export async function componentsScore(businessId: string): Promise<number | undefined> {
-  const own = await request.get<{ score?: number } | null>(paths.getScoreUrl(businessId))
+  const own = await request.get<{ score?: number }>(paths.getScoreUrl(businessId))
   return own?.score ?? undefined
 }
 
@@ -23,7 +23,7 @@ export async function componentsScoreSubmit(score: {
   score: number
   businessType: ScoredType
 }): Promise<number> {
-  return (await request.post<{ avgScore: number }>(paths.submitScoreUrl, score)).avgScore
+  return (await promised(request.post<{ avgScore: number }>(paths.submitScoreUrl, score))).avgScore
 }
 
 /** The platform takes no scores for this stage of a competition any more: from nobody, judges or others. */
@@ -36,5 +36,5 @@ export async function componentsScoreSubmitMatch(score: {
 }): Promise<number> {
   // A GET, though it changes something: the phone may not answer it from its cache.
   const query = { ...score, cache: Date.now() }
-  return (await request.get<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, query)).memberAvgScore
+  return (await request.record<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, query)).memberAvgScore
 }

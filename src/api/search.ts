@@ -1,6 +1,5 @@
 import type { Page } from '@/commons/lists/usePagedList'
-import { request, type RequestOptions } from '@/commons/request'
-import { withoutNulls } from './withoutNulls'
+import { promised, request, type RequestOptions } from '@/commons/request'
 
 const assistant = 'api/v1/assistant/unit20'
 const courseStudy = 'api/v1/course-study'
@@ -65,7 +64,7 @@ export type SearchQuery = {
 
 export function indexSearchApi(query: SearchQuery, options?: RequestOptions): Promise<Page<Hit>> {
   const hitOf = (hit: Hit): Hit => ({ ...hit, resourceType: knownKind(hit.resourceType) })
-  return withoutNulls(request.page(paths.search, { ...query, clientType: 2 }, hitOf, options))
+  return request.page(paths.search, { ...query, clientType: 2 }, hitOf, options)
 }
 
 /** Whatever the platform may find one day is sold in the mall. */
@@ -90,18 +89,18 @@ export async function fetchHotTopicIds(area: 'course' | 'subject' | 'knowledge')
 export type AssistantConfig = { serviceId: string; version: string; botId: string }
 
 export function fetchAssistantConfig(): Promise<AssistantConfig> {
-  return request.get(paths.config)
+  return request.record(paths.config)
 }
 
 /** By the id of a skill its category; "built" answers in words of its own. */
 export type SkillCategories = Partial<Record<string, string>>
 
 export async function fetchSkillCategories(): Promise<SkillCategories> {
-  return (await request.get<SkillCategories | null>(paths.skills)) ?? {}
+  return (await request.get<SkillCategories>(paths.skills)) ?? {}
 }
 
 export async function fetchSpeechToken(): Promise<string> {
-  return (await request.get<{ accessToken: string }>(paths.speechToken)).accessToken
+  return (await request.record<{ accessToken: string }>(paths.speechToken)).accessToken
 }
 
 export type DialogueTurn = {
@@ -132,7 +131,7 @@ export type DialogueAction = {
 }
 
 export function askAssistant(turn: DialogueTurn): Promise<DialogueAnswer> {
-  return request.post(paths.chat, turn, { json: true })
+  return promised(request.post(paths.chat, turn, { json: true }))
 }
 
 /** What a learner did with the assistant, by its number in the statistics. */

@@ -45,7 +45,7 @@ export type SettingsRecord = {
 
 /** Who is signed in, at which firm, and where its files lie. */
 export async function fetchSettings(): Promise<SettingsRecord> {
-  const answer = await request.get<SettingsRecord>(settingsPath)
+  const answer = await request.record<SettingsRecord>(settingsPath)
   const { organization } = answer
   return {
     ...answer,

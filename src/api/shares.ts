@@ -1,5 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 
 const paths = {
   weChatSignature: 'api/v1/security-center/wechat/auth',
@@ -17,7 +17,7 @@ export function fetchWeChatSignature(page: {
   clientType: 1 | 2
   companyId: string
 }): Promise<WeChatSignature> {
-  return request.post(paths.weChatSignature, page)
+  return promised(request.post(paths.weChatSignature, page))
 }
 
 /** A course or a subject was shared. */
@@ -48,7 +48,7 @@ export async function countShare({ businessType, id, target }: ShareCount): Prom
 /** The firm's wordings of shared posts, by their codes. */
 export async function fetchShareTemplates(rootOrganizationId: string): Promise<Record<string, string>> {
   type Template = { code: string; content?: string }
-  const answer = await request.get<Template[] | Record<string, Template> | null>(paths.templates, {
+  const answer = await request.get<Template[] | Record<string, Template>>(paths.templates, {
     rootOrganizationId,
   })
   return Object.fromEntries(Object.values(answer ?? {}).map(({ code, content }) => [code, content ?? '']))

@@ -75,7 +75,7 @@ export const getMessageMarkPapers = listOf<PaperToMark>(paths.papers, ({ targetI
 
 /** False: somebody else has marked the paper. */
 export async function messageMarkPaper(examRecordId: string): Promise<boolean> {
-  return (await request.get<{ status?: number } | null>(paths.mayMark, { examRecordId }))?.status === 1
+  return (await request.get<{ status?: number }>(paths.mayMark, { examRecordId }))?.status === 1
 }
 
 /** Homework that waits for a review. */
@@ -86,9 +86,9 @@ export type WorkToReview = {
   createTime: number
   commitTime?: number
   auditTime?: number
-  finishStatus?: WorkStatus | 0 | null
-  /** Counts where `finishStatus` is missing: null waits, 0 passed, 1 sent back. The platform spells it so. */
-  approvalStutas?: 0 | 1 | null
+  finishStatus?: WorkStatus | 0
+  /** Counts where `finishStatus` is missing: 0 passed, 1 sent back, else it waits. The platform spells it so. */
+  approvalStutas?: 0 | 1
   /** `businessType`: 0 course, 1 subject, 2 class, 3 others. */
   studyTask?: { businessType: number; name: string }
   /** These stand for the task and the person where the records themselves are missing. */

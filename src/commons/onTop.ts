@@ -1,4 +1,5 @@
-import { onActivated, onDeactivated, onScopeDispose, watch, type Ref } from 'vue'
+import { isReadonly, onScopeDispose, watch, type Ref } from 'vue'
+import { useIsShown } from './navigation/useIsShown'
 import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
@@ -11,7 +12,8 @@ type Looks = {
 
 /**
  * For whatever opens on top of a screen: while `isOpen`, the phone's back key closes it, and the screen stays. By
- * itself, closing means `isOpen = false`.
+ * itself, closing means `isOpen = false`. While the screen waits behind another one, nothing lies on top of it, and what
+ * would open there opens once the learner is back.
  */
 export function useOnTop(
   isOpen: Ref<boolean>,
@@ -20,17 +22,23 @@ export function useOnTop(
   },
   looks: Looks = {},
 ): void {
+  const isShown = useIsShown()
   let takeAway = (): void => undefined
-  const follow = (isShown: boolean): void => {
+  const follow = (lies: boolean): void => {
     takeAway()
-    takeAway = isShown ? putOnTop(close, looks) : () => undefined
+    takeAway = lies ? putOnTop(close, looks) : () => undefined
   }
   // At once: who closes something and goes back right after that means the screen.
-  watch(isOpen, follow, { immediate: true, flush: 'sync' })
-  // While a screen waits behind another one, nothing lies on top of it.
-  onDeactivated(() => follow(false))
-  onActivated(() => follow(isOpen.value))
+  watch(() => isOpen.value && isShown.value, follow, { immediate: true, flush: 'sync' })
   onScopeDispose(() => follow(false))
+
+  // Many sheets are drawn beside their screen, and would lie over the one that is shown.
+  const waitForScreen = (opens: boolean): void => {
+    if (!opens || isShown.value || isReadonly(isOpen)) return
+    isOpen.value = false
+    watch(isShown, () => (isOpen.value = true), { once: true })
+  }
+  watch(isOpen, waitForScreen, { immediate: true, flush: 'sync' })
 }
 
 /** The same for what isn't part of a screen. Returns the function that takes it off again. */

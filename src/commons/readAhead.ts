@@ -1,7 +1,7 @@
 import { LatestAnswer } from './lists/latestAnswer'
 import { masked } from './loadingMask'
 import { openScreen, prepareScreen, type OpenedWith, type ScreenName } from './navigation/screens'
-import { stillHere } from './navigation/stillHere'
+import { stillWanted } from './navigation/stillWanted'
 import { ownId } from './root'
 
 /**
@@ -40,8 +40,6 @@ export function readAhead<Wanted, Answer>(
   }
 }
 
-const openings = new LatestAnswer()
-
 /**
  * Reads what a screen needs, and opens it then. Rejects where it can't be had: the learner stays where they are, and the
  * caller says why. Whoever has left or opened something else meanwhile waits no longer.
@@ -52,9 +50,7 @@ export async function readThenOpen<Name extends ScreenName>(
   ...values: OpenedWith<Name>
 ): Promise<void> {
   prepareScreen(name)
-  const isHere = stillHere()
-  const isLatest = openings.ask()
-  const isWanted = (): boolean => isHere() && isLatest()
+  const isWanted = stillWanted()
   try {
     await masked(read)
   } catch (failure) {

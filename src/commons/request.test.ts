@@ -91,6 +91,46 @@ it('a record without its inner part costs the page that row, and no other one', 
   expect(page).toMatchObject({ items: [{ id: '1' }, { id: '3' }], delivered: 3, recordCount: 9 })
 })
 
+it('null is a missing field, but where the call says otherwise, and a withdrawn entry leaves no gap', async () => {
+  const sent = [{ id: '7', endTime: null, result: { score: null, times: null } }, null]
+  backend().controls.trouble({ path: 'setting/config', body: JSON.stringify(sent) })
+  const { list } = request
+  expect(await list('api/v1/system/setting/config')).toEqual([{ id: '7', result: {} }])
+  expect(await list('api/v1/system/setting/config', {}, { telling: ['score'] })).toEqual([
+    { id: '7', result: { score: null } },
+  ])
+})
+
+it.each([
+  { body: '', what: 'nothing' },
+  { body: 'null', what: 'null' },
+])('where a record is needed, $what is a failure', async ({ body }) => {
+  backend().controls.trouble({ path: 'setting/config', body })
+  expect(await request.get('api/v1/system/setting/config')).toBeNull()
+  await expect(request.record('api/v1/system/setting/config')).rejects.toThrow()
+})
+
+/** What the platform says of a list, and how many rows it then has on all pages; undefined while nobody knows. */
+it.each([
+  { says: 25, page: 1, rows: 10, has: 25 },
+  { page: 1, rows: 10 },
+  { says: 0, page: 2, rows: 10 },
+  { says: 10, page: 2, rows: 10 },
+  { says: 0, page: 2, rows: 4, has: 14 },
+  { page: 3, rows: 0, has: 20 },
+  { says: 15, page: 3, rows: 0, has: 15 },
+  { start: 10, rows: 4, has: 14 },
+  { page: 1, rows: 0, has: 0 },
+])(
+  'a list with $rows rows on page $page, counted as $says, has $has',
+  async ({ says, rows, has, ...from }) => {
+    const body = JSON.stringify({ items: Array.from({ length: rows }, String), recordCount: says })
+    backend().controls.trouble({ path: 'setting/config', body })
+    const page = await request.page('api/v1/system/setting/config', { ...from, pageSize: 10 })
+    expect(page.recordCount).toBe(has)
+  },
+)
+
 it.each([
   {
     url: 'https://edition.example/oauth//api/v1/x?u=a//b',

@@ -2,26 +2,39 @@ import { exchange, exchangeBeyondPage, RequestFailure, type Answer } from './htt
 import { encrypt } from './session/crypto'
 import type { Page } from './lists/usePagedList'
 import { isPlatformAddress, requestAddress } from './address/platformAddress'
+import { platformJson } from './platformJson'
 import { accessTokenOf, linkSession } from './session/sessionToken'
 
 /**
  * The one way to the backend. Every request passes the same rules: the chosen site, form bodies, protected
- * fields, the session token, and what a refused session means.
+ * fields, the session token, what a refused session means, and that `null` is a missing field.
  */
 export const request = {
-  get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
+  /** What the answer is, or nothing: some have no body. */
+  get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'get', url, params }),
-  /** A list. With nothing to list, some answers have no body. */
+  /** A record that is always there. */
+  record: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
+    promised(request.get<T>(url, params, options)),
+  /** A list. With nothing to list, some answers have no body; what was withdrawn may leave an empty entry. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
-    (await request.get<Row[] | null>(url, params, options)) ?? [],
+    ((await request.get<Row[]>(url, params, options)) ?? []).filter((row) => row !== null),
   /** A page of a list. `rowOf` puts each row right. */
   page: fetchPage,
-  post: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
+  /** What has gone through may be answered with nothing at all. Where the answer is what counts, it is `promised`. */
+  post: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'post', url, body }),
-  put: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
+  put: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'put', url, body }),
-  delete: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T> =>
+  delete: <T>(url: string, body?: Body, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'delete', url, body }),
+}
+
+/** For what can't go on without an answer: none is a failure. */
+export async function promised<T>(asked: Promise<T | null>): Promise<T> {
+  const answer = await asked
+  if (answer === null) throw new RequestFailure('unanswered', 200)
+  return answer
 }
 
 /** With nothing to list, the platform leaves parts out. */
@@ -38,16 +51,33 @@ async function fetchPage<Sent, Row>(
   rowOf = (sent: Sent, _at: number): Row => sent as unknown as Row,
   options?: RequestOptions,
 ): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Sent>> | null>(url, params, options)
-  const { items: sent, recordCount, index } = answer ?? {}
-  const items = soundRows(sent ?? [], rowOf)
-  return { items, delivered: sent?.length ?? 0, recordCount: recordCount ?? 0, index }
+  const answer = await request.get<Partial<Page<Sent>>>(url, params, options)
+  const { items: sent = [], recordCount, index } = answer ?? {}
+  const items = soundRows(sent, rowOf)
+  return { items, delivered: sent.length, recordCount: countOf(sent.length, recordCount, params), index }
+}
+
+/**
+ * How many rows all pages have. The platform doesn't count every list: it then says 0 or nothing. A page that isn't full
+ * is the last one, and tells as well; before it comes, nobody knows.
+ */
+function countOf(
+  delivered: number,
+  recordCount = 0,
+  { page = 1, pageSize = Infinity, start }: Params,
+): number | undefined {
+  const size = Number(pageSize)
+  const before = Number(start ?? (page === 1 ? 0 : (Number(page) - 1) * size))
+  const passed = before + delivered
+  if (recordCount >= passed || (recordCount && !delivered)) return recordCount
+  return delivered < size ? passed : undefined
 }
 
 /** A record without its inner part costs the list that one row. Where none is sound, there is more wrong. */
 function soundRows<Sent, Row>(all: Sent[], rowOf: (sent: Sent, at: number) => Row): Row[] {
   const rows: Row[] = []
   for (const [at, sent] of all.entries()) {
+    if (sent === null) continue
     try {
       rows.push(rowOf(sent, at))
     } catch (failure) {
@@ -73,6 +103,8 @@ export type RequestOptions = {
   onUpload?: (part: number) => void
   /** The answer is a plain text, not JSON. */
   text?: boolean
+  /** Fields in which `null` says something: "no result yet". Everywhere else, it is a missing field. */
+  telling?: readonly string[]
   /** The request reaches the backend even if the page is closed meanwhile. */
   outlivesPage?: boolean
 }
@@ -116,10 +148,11 @@ async function send<T>({
   body,
   json,
   text,
+  telling,
   outlivesPage,
   timeout = usualTimeout(url),
   ...rest
-}: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T> {
+}: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T | null> {
   const address = requestAddress(url)
   const authorization = authorizationFor(address, method)
   const answer = await (outlivesPage ? exchangeBeyondPage : exchange)({
@@ -136,17 +169,17 @@ async function send<T>({
   })
   if (answer.status >= 300) throw refusalOf(answer, authorization)
   if (text) return answer.text as T
-  const data = answer.text ? jsonOf(answer.text) : null
+  const data = answer.text ? jsonOf(answer.text, telling) : null
   // An answer that should be JSON and is not (a hotel's sign-in page, say) is a failure, not an empty screen.
   if (data === undefined) throw new RequestFailure('unreadable', answer.status)
   // Some answers have no body where others bring a record: callers test for null alone.
-  return (data === '' ? null : data) as T
+  return (data === '' ? null : data) as T | null
 }
 
 /** Undefined where the text is none. */
-function jsonOf(text: string): unknown {
+function jsonOf(text: string, telling?: readonly string[]): unknown {
   try {
-    return JSON.parse(text)
+    return platformJson(text, telling)
   } catch {
     return undefined
   }

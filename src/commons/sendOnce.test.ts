@@ -2,6 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type * as http from './httpClient'
 import type { GlobalRecord } from './root'
 
+vi.mock('./toast')
+const askInMessageBox = vi.hoisted(() => vi.fn())
+vi.mock('./messageBox', () => ({ askInMessageBox }))
+
 type Order = { id: string; goods: string; buyer: string }
 /** What happens to the next order: whether and after how many seconds the platform takes it, and how it answers. */
 type Trouble = {
@@ -17,6 +21,8 @@ let orders: Order[]
 let trouble: Trouble | undefined
 let isCutOff: boolean
 let buyer: string
+/** Seconds for which the answer about the orders is on its way. */
+let slowLook: number
 /** Of the app that has been opened last. */
 let RequestFailure: typeof http.RequestFailure
 
@@ -27,6 +33,7 @@ beforeEach(() => {
   orders = [{ id: 'before', goods: 'tea', buyer }]
   trouble = undefined
   isCutOff = false
+  slowLook = 0
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -61,7 +68,9 @@ async function send(goods: string): Promise<Order> {
 
 async function findAlike(goods: string): Promise<Order[]> {
   if (isCutOff) throw new RequestFailure('lost')
-  return orders.filter((order) => order.goods === goods && order.buyer === buyer)
+  const found = orders.filter((order) => order.goods === goods && order.buyer === buyer)
+  if (slowLook) await sleep(slowLook)
+  return found
 }
 
 /** Opens the app, in another tab or after a reload, and taps the button. */
@@ -116,6 +125,133 @@ it('what was put right arrives after what it replaces, however slow that is', as
   await vi.runAllTimersAsync()
   await both
   expect(arrived).toEqual(['wrong', 'right'])
+})
+
+it('what was put right waits for an earlier version, though nobody waits for that any more', async () => {
+  const taken: string[] = []
+  const handIn = async (words: string, seconds: number): Promise<unknown> => {
+    vi.resetModules()
+    ;({ RequestFailure } = await import('./httpClient'))
+    const { sendOnce } = await import('./sendOnce')
+    return sendOnce({
+      place: `homework 1 ${words}`,
+      replaces: 'homework 1',
+      async send() {
+        void sleep(seconds).then(() => taken.push(words))
+        await sleep(Math.min(seconds, 30))
+        if (seconds > 30) throw new RequestFailure('timed out')
+      },
+      hasArrived: () => Promise.resolve(taken.includes(words)),
+    }).catch(() => undefined)
+  }
+  const first = handIn('wrong', 40)
+  await vi.advanceTimersByTimeAsync(31_000)
+  await first
+  const second = handIn('right', 0)
+  await vi.runAllTimersAsync()
+  await second
+  expect(taken).toEqual(['wrong', 'right'])
+})
+
+it.each([
+  { what: 'the same', minutes: 60, told: 'arrived', has: ['60'] },
+  { what: 'another length', minutes: 90, told: 'put right', has: ['90'] },
+])(
+  'a second try with $what leaves one broadcast, as it was filled in last',
+  async ({ minutes, told, has }) => {
+    vi.resetModules()
+    ;({ RequestFailure } = await import('./httpClient'))
+    const { sendOnce } = await import('./sendOnce')
+    const broadcasts: { id: string; minutes: number }[] = []
+    let isLost = true
+    const announce = (minutes: number, isWeak = false): Promise<string> =>
+      sendOnce<string, (typeof broadcasts)[0]>({
+        place: 'broadcast',
+        content: minutes,
+        async send() {
+          broadcasts.push({ id: 'new', minutes })
+          throw new RequestFailure('lost')
+        },
+        async findAlike() {
+          if (isLost && broadcasts.length) throw new RequestFailure('lost')
+          return broadcasts
+        },
+        async correct() {
+          if (isWeak) throw new RequestFailure('lost')
+          broadcasts[0]!.minutes = minutes
+          return 'put right'
+        },
+      }).then((answer) => (typeof answer === 'string' ? answer : 'arrived'))
+    await expect(announce(60)).rejects.toThrow()
+    isLost = false
+    if (minutes !== 60) await expect(announce(minutes, true)).rejects.toThrow()
+    expect(await announce(minutes)).toBe(told)
+    expect(broadcasts.map((each) => String(each.minutes))).toEqual(has)
+  },
+)
+
+it('who votes otherwise after a lost answer learns that the first vote counts', async () => {
+  vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
+  const { sendForGood } = await import('./sendOnce')
+  for (const { second, counts } of [
+    { second: 'tea', counts: true },
+    { second: 'milk', counts: false },
+  ]) {
+    let isLost = true
+    const failure = new RequestFailure('lost')
+    const vote = (content: string): Promise<boolean> =>
+      sendForGood({
+        place: `vote ${second}`,
+        content,
+        send: () => Promise.reject(failure),
+        hasArrived: () => (isLost ? Promise.reject(failure) : Promise.resolve(true)),
+      })
+    await expect(vote('tea')).rejects.toThrow()
+    isLost = false
+    expect(await vote(second)).toBe(counts)
+  }
+})
+
+it('words go out though their list can’t be read, and again only if their author says so', async () => {
+  vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
+  const { sendOnce } = await import('./sendOnce')
+  const said: string[] = []
+  const comment = (isStrict = false): Promise<string | { id: string }> =>
+    sendOnce<string, { id: string }>({
+      place: 'comment',
+      isStrict,
+      async send() {
+        said.push('well done')
+        if (said.length === 1) throw new RequestFailure('timed out')
+        return 'said'
+      },
+      findAlike: () => Promise.reject(new RequestFailure('refused', 500)),
+    })
+  await expect(comment(true)).rejects.toThrow()
+  expect(said).toHaveLength(0)
+  await expect(comment()).rejects.toThrow()
+  askInMessageBox.mockResolvedValueOnce('cancel')
+  await expect(comment()).rejects.toThrow()
+  expect(said).toHaveLength(1)
+  askInMessageBox.mockResolvedValueOnce('confirm')
+  expect(await comment()).toBe('said')
+  expect(said).toHaveLength(2)
+})
+
+it('what arrives while the phone looks for it is found by the next try', async () => {
+  // The list is a minute old by the time it comes.
+  trouble = { seconds: 55 }
+  const { sent } = await tap()
+  const told = sent.catch(() => 'failed')
+  await vi.advanceTimersByTimeAsync(29_900)
+  slowLook = 40
+  await vi.advanceTimersByTimeAsync(45_000)
+  slowLook = 0
+  expect(await told).toBe('failed')
+  expect(await order()).toBe('1')
+  expect(orders).toHaveLength(2)
 })
 
 it('a broken connection holds the next try up for three seconds', async () => {

@@ -6,24 +6,42 @@ type Manner = {
   position?: 'top' | 'middle' | 'bottom'
   /** Milliseconds. */
   duration?: number
+  /** It explains what nobody else does: whatever there is to say meanwhile is told afterwards. */
+  keepsPlace?: boolean
 }
 
 /** The kit's part for it stays out of the first screen. */
 const fetchKit = (): Promise<typeof Kit> => import('./dialog')
 
+/** Resolves once nothing stands that keeps its place. */
+let isFree: Promise<unknown> = Promise.resolve()
+/** Each message takes the place of the one before; this counts them. */
+let told = 0
+
 /** A short message that needs no answer. */
-export function showToast(words: string, manner?: Manner): void {
-  fetchKit().then(
-    (kit) => kit.showToast({ message: words, ...manner }),
+export function showToast(words: string, { keepsPlace, ...manner }: Manner = {}): void {
+  const isTold = isFree.then(fetchKit).then(
+    (kit) => {
+      told += 1
+      kit.showToast({ message: words, ...manner })
+    },
     () => sayPlainly(words),
   )
+  if (keepsPlace) isFree = isTold.then(() => new Promise((read) => setTimeout(read, manner.duration)))
 }
 
 /** Says that something is under way, over a page that waits for it, until the returned function is called. */
 export function showWaiting(words: string): () => void {
-  const toast = fetchKit().then(
-    (kit) => kit.showLoadingToast({ message: words, duration: 0, forbidClick: true }),
-    console.error,
-  )
-  return () => void toast.then((shown) => shown?.close())
+  let end = (): void => undefined
+  let isOver = false
+  isFree.then(fetchKit).then((kit) => {
+    if (isOver) return
+    const own = (told += 1)
+    const sign = kit.showLoadingToast({ message: words, duration: 0, forbidClick: true })
+    end = () => own === told && sign.close()
+  }, console.error)
+  return () => {
+    isOver = true
+    end()
+  }
 }

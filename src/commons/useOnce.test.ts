@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { useOnce } from './useOnce'
+import { useOnce, useOnceEach } from './useOnce'
 
 it('a double tap sends once, and a failure frees the button', async () => {
   let refuse: (reason: Error) => void = () => undefined
@@ -14,4 +14,13 @@ it('a double tap sends once, and a failure frees the button', async () => {
   await expect(first).rejects.toThrow('no network')
   void run().catch(() => undefined)
   expect(post).toHaveBeenCalledTimes(2)
+})
+
+it('each row has a turn of its own', async () => {
+  const post = vi.fn((_: string) => Promise.resolve())
+  const { run, isRunning } = useOnceEach(post, (row) => row)
+  const sent = [run('a'), run('a'), run('b')]
+  expect([post.mock.calls, isRunning('a'), isRunning('c')]).toEqual([[['a'], ['b']], true, false])
+  await Promise.all(sent)
+  expect(isRunning('a')).toBe(false)
 })

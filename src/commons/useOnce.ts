@@ -1,4 +1,4 @@
-import { computed, shallowRef, type ComputedRef } from 'vue'
+import { computed, shallowReactive, type ComputedRef } from 'vue'
 
 export type Once<Values extends unknown[], Result> = {
   /** Runs the task; while it runs, further calls do nothing and give nothing. */
@@ -14,16 +14,30 @@ export type Once<Values extends unknown[], Result> = {
 export function useOnce<Values extends unknown[], Result>(
   task: (...values: Values) => Promise<Result>,
 ): Once<Values, Result> {
-  const isRunning = shallowRef(false)
+  const { run, isRunning } = useOnceEach((_: null, ...values: Values) => task(...values), String)
+  return { run: (...values) => run(null, ...values), isRunning: computed(() => isRunning(null)) }
+}
+
+/**
+ * The same for a button that many rows have: each row has a turn of its own.
+ *
+ *     const { run: follow, isRunning } = useOnceEach(async (topic: Topic) => { ... }, ({ id }) => id)
+ */
+export function useOnceEach<Row, Values extends unknown[], Result>(
+  task: (row: Row, ...values: Values) => Promise<Result>,
+  keyOf: (row: Row) => string,
+): { run: (row: Row, ...values: Values) => Promise<Result | undefined>; isRunning: (row: Row) => boolean } {
+  const running = shallowReactive(new Set<string>())
   return {
-    isRunning: computed(() => isRunning.value),
-    async run(...values) {
-      if (isRunning.value) return undefined
-      isRunning.value = true
+    isRunning: (row) => running.has(keyOf(row)),
+    async run(row, ...values) {
+      const key = keyOf(row)
+      if (running.has(key)) return undefined
+      running.add(key)
       try {
-        return await task(...values)
+        return await task(row, ...values)
       } finally {
-        isRunning.value = false
+        running.delete(key)
       }
     },
   }

@@ -1,3 +1,4 @@
+import { newWish } from '@/commons/navigation/wishes'
 import { startPlugin } from '@/commons/plugin'
 import { openItem, type Item } from './openItem'
 import { useLoginStore } from './account/login'
@@ -35,7 +36,9 @@ export function deepShare(): void {
 
 function open(link: DeepLink): void {
   const item = itemOfDeepLink(link)
-  if (item) void openItem(item).catch(console.error)
+  if (!item) return
+  newWish()
+  void openItem(item).catch(console.error)
 }
 
 /** Deep links have type codes of their own; classes and exams have none. */

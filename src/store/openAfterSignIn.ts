@@ -1,8 +1,7 @@
 import { showFailure } from '@/commons/failure'
-import { isMasked } from '@/commons/loadingMask'
-import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { currentRoute, goBackTo, historyPosition, presentVisit } from '@/commons/navigation/history'
 import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
+import { newWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -92,6 +91,13 @@ const isFor = ({ learnerId }: Interruption): boolean => !learnerId || learnerId 
 
 /* After the sign-in */
 
+/** The learner has signed in, and gone elsewhere by themselves. */
+export function forgetWishes(): void {
+  interruptedTap = undefined
+  takeInterruption()
+  useLoginStore().CHANGE_AFTER_ROUTER_PATH('')
+}
+
 /** A live broadcast's share page that the sign-in interrupted. */
 type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
 
@@ -150,23 +156,17 @@ async function comeBackTo(left: Interruption): Promise<void> {
 /** Time for the home page to stand before the target opens on top of it. */
 const homeFirstMilliseconds = 1000
 
-const targets = new LatestAnswer()
-
 /**
  * Opens an in-app path on top of the home page, through the entry check of what it shows. Whoever has opened
  * something else by then stays there.
  */
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
-  const isWanted = targets.ask()
+  const isNewest = newWish()
   await openPath('/home', { replace: true })
   const { path: home } = currentRoute()
-  const openHere = (): void => {
-    if (!isWanted() || currentRoute().path !== home) return
-    // The mask tells that something is under way. Once it is gone, the address tells whether another screen has opened.
-    if (isMasked.value) setTimeout(openHere, 200)
-    else void open().catch(showFailure)
-  }
-  setTimeout(openHere, homeFirstMilliseconds)
+  setTimeout(() => {
+    if (isNewest() && currentRoute().path === home) void open().catch(showFailure)
+  }, homeFirstMilliseconds)
 }
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {

@@ -2,10 +2,9 @@ import { sectionTypes, type Attachment } from '@/api/course'
 import { fetchFile } from '@/api/files'
 import { getResourceUrl } from '@/commons/address/addresses'
 import { showFailure } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { defineTexts } from '@/commons/texts'
 import { openBook, type Reading } from './openBook'
 import { openFileView } from './openFileView'
@@ -19,12 +18,9 @@ const texts = defineTexts({
   },
 })
 
-const answers = new LatestAnswer()
-
 /**
- * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. The last tap counts,
- * while the learner stays. `reading` tells how e-books are treated. Visitors read the same of every kind that can't be
- * opened.
+ * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. `reading` tells how
+ * e-books are treated. Visitors read the same of every kind that can't be opened.
  */
 export async function openAttachment(
   file: Omit<Attachment, 'id'>,
@@ -37,8 +33,7 @@ export async function openAttachment(
     return void showMessageBox({ message: isNamed ? texts.noZip : texts.unknown })
   }
 
-  const [isLatest, isHere] = [answers.ask(), stillHere()]
-  const isWanted = (): boolean => isLatest() && isHere()
+  const isWanted = stillWanted()
   try {
     if (type === sectionTypes.image) {
       const { configId, path } = await fetchFile(id)

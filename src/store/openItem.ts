@@ -1,7 +1,7 @@
 import { showFailure } from '@/commons/failure'
 import { loadAnew } from '@/commons/lateFiles'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
@@ -125,16 +125,16 @@ function openOutside(link: OutsideLink): Promise<unknown> {
   )
 }
 
-/** An entry check lets nobody in who has left by the time of its answer, or by the time that its own files are there. */
+/** An entry check lets nobody in who wants something else by the time of its answer, or once its own files are there. */
 async function enter<Check>(
   load: () => Promise<Check>,
   check: (loaded: Check) => Promise<unknown>,
 ): Promise<unknown> {
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   const loaded = await load().catch(async (failure: unknown) => {
     if (!(await loadAnew())) showFailure(failure)
   })
-  return loaded && isHere() ? check(loaded) : undefined
+  return loaded && isWanted() ? check(loaded) : undefined
 }
 
 export function openItem(item: Item): Promise<unknown> {

@@ -1,6 +1,7 @@
 import { isAndroid } from '@/commons/env'
 import { commonsStrings } from '@/commons/i18n'
 import { showMessageBox } from '@/commons/messageBox'
+import { newWish } from '@/commons/navigation/wishes'
 import { startPlugin } from '@/commons/plugin'
 import { tellTrouble } from '@/commons/plugin/trouble'
 
@@ -87,6 +88,7 @@ export async function pushMsghander(notification: Notification | ''): Promise<vo
     mustRead: true,
   })
   if (!wantsToFollow || !link) return
+  newWish()
   const { jumpToUrl } = await import('./openLink')
   await jumpToUrl(link, { title })
 }

@@ -6,11 +6,15 @@ import type {
   ActivityRecord,
   Assessment,
   ClassOfPath,
+  ClassRow,
+  ExamRow,
+  LiveRow,
   OutsideActivity,
+  SurveyRow,
 } from '@/api/activity'
 import type { FastifyRequest } from 'fastify'
 import type { Area } from '../index.ts'
-import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
+import { itemsOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { day, hour } from '../time.ts'
 import { createClasses } from './class/classes.ts'
@@ -80,7 +84,7 @@ const banners: ActivityBanner[] = [
   { id: 'banner-4', type: 6, targetId: 'outside-fair', name: '秋季行业交流会' },
 ]
 
-type Listed = { startTime?: number; endTime?: number; beginTime?: number }
+type Listed = Pick<ActivityRecord, 'startTime' | 'endTime' | 'beginTime'>
 type Search = Paged & { Querystring: { searchStatus?: string } }
 
 /** By the platform's clock. */
@@ -99,28 +103,35 @@ export const area: Area = (app, { of, sessions }) => {
   const listedStates = [2, 3, 4]
 
   /** What of each kind the learner may see now. */
-  const listedOf: Record<ActivityKind, () => (Listed & { id: string })[]> = {
+  const listedOf: Record<ActivityKind, () => ActivityRecord[]> = {
     exam: () =>
       of(createExams)
         .filter(({ status, sourceType }) => status === 3 && sourceType === 1)
-        .map(({ id, name, joinPersonTime, credit, startTime, endTime }) => ({
-          id,
-          name,
+        .map(({ joinPersonTime, ...exam }): ExamRow => ({
+          ...only(exam, 'id', 'name', 'credit', 'startTime', 'endTime'),
           joinNumber: joinPersonTime,
-          credit,
-          startTime,
-          endTime,
         })),
     research: () =>
       surveys
         .filter(({ status, isForOthers, isPart }) => listedStates.includes(status) && !isForOthers && !isPart)
-        .map((survey) => ({ joinNumber: survey.viewNumber, ...survey })),
-    class: () => classes,
-    outsideActivity: () => outside,
+        .map((survey): SurveyRow => ({
+          ...only(survey, 'id', 'name', 'status', 'startTime', 'endTime'),
+          joinNumber: survey.viewNumber,
+        })),
+    class: () =>
+      classes.map((info): ClassRow => ({
+        ...only(info, 'id', 'className', 'status', 'coverPath', 'startTime', 'endTime', 'trainType'),
+        organization: only(info.organization, 'name'),
+      })),
+    outsideActivity: () => outside.map((one) => only(one, 'id', 'name', 'url', 'beginTime', 'endTime')),
     live: () =>
       of(createLiveRooms)
         .listed()
-        .map((broadcast) => ({ ...broadcast, status: broadcast.hasReview ? 4 : broadcast.status })),
+        .map((broadcast): LiveRow & Listed => ({
+          ...only(broadcast, 'id', 'subject', 'courseNumber', 'coverPath', 'startTime', 'endTime'),
+          estimateDuration: broadcast.estimateDuration,
+          status: broadcast.hasReview ? 4 : broadcast.status,
+        })),
   }
   const services: Record<ActivityKind, string> = {
     exam: '/api/v1/exam/exam/front',
@@ -134,17 +145,18 @@ export const area: Area = (app, { of, sessions }) => {
 
   for (const [kind, service] of Object.entries(services) as [ActivityKind, string][]) {
     const phases = ['processing', 'soon', 'review'] as const
-    const find = (phase?: ActivityPhase): Listed[] =>
+    const find = (phase?: ActivityPhase): ActivityRecord[] =>
       listedOf[kind]().filter((listed) => !phase || phaseOf(listed) === phase)
     for (const phase of phases) {
       app.get<Paged>(`${service}/${phase}-activity-list`, (request) => {
         sessions.memberOf(request)
-        return pageOf(find(phase), request.query)
+        return itemsOf(find(phase), request.query)
       })
     }
     app.get<Search>(`${service}/activity-list`, (request) => {
       sessions.memberOf(request)
-      return pageOf(find(phases[Number(request.query.searchStatus) - 1]), request.query)
+      const found = find(phases[Number(request.query.searchStatus) - 1])
+      return kind === 'live' ? pageOf(found, request.query) : itemsOf(found, request.query)
     })
   }
   app.get('/api/v1/exam/activity/recommends-activity-list', () => banners)
@@ -160,16 +172,19 @@ export const area: Area = (app, { of, sessions }) => {
       .filter((room) => isJoined === (rooms.studentOf(room, member)?.status === 2))
       .filter(({ info }) => isJoined || info.status === 3)
       .map((room) => ({
-        classInfo: room.info,
+        classInfo: {
+          ...only(room.info, 'id', 'className', 'status', 'startTime'),
+          bannerPath: room.info.coverPath,
+          finishStatus: rooms.attendedAt(room, member) ? 1 : 0,
+        },
         classActivity: { startTime: room.activities[0]?.startTime },
-        finishStatus: rooms.attendedAt(room, member) ? 1 : 0,
       }))
   }
   app.get<OfPath>(`${root}/student/class-info/attend-list`, (request) =>
-    pageOf(ofPath(request, true), request.query),
+    itemsOf(ofPath(request, true), request.query),
   )
   app.get<OfPath>(`${root}/student/class-info/relation-list`, (request) =>
-    pageOf(ofPath(request, false), request.query),
+    itemsOf(ofPath(request, false), request.query),
   )
   app.get<{ Querystring: { classId: string } }>(
     `${root}/student/class-info/get-activity-section-business-list`,
@@ -197,7 +212,9 @@ export const area: Area = (app, { of, sessions }) => {
 
   /* Outside activities */
 
-  app.get<ByIds>(`${root}/external-activity/list`, (request) => someOf(outside, request.query.ids))
+  app.get<ByIds>(`${root}/external-activity/list`, (request): Summary[] =>
+    someOf(outside, request.query.ids).map((one) => only(one, 'id', 'name', 'visits', 'url', 'coverPath')),
+  )
   app.get<ById>(`${root}/external-activity/:id`, (request): OutsideActivity => {
     sessions.memberOf(request)
     const { id } = request.params

@@ -8,10 +8,11 @@ const root = '/api/v1/human/file'
 
 /** Files that learners upload, and those that the firm has put on the platform. */
 export const area: Area = (app, { files, sessions }) => {
-  for (const path of ['upload', 'upload-photo', 'upload-video']) {
-    app.post(`${root}/${path}`, async (request): Promise<UploadedFile[]> =>
+  for (const name of ['upload', 'upload-photo', 'upload-video']) {
+    app.post(`${root}/${name}`, async (request): Promise<UploadedFile[]> =>
       (await files.take(request)).map((file) => {
-        const path = pathOf(file)
+        // Photos lie in a store of their own, by whose name face checks find them.
+        const path = name === 'upload-photo' ? pathOf(file).replace('files/', 'files/default/') : pathOf(file)
         return { id: file.id, path, thumbnailPath: path, size: file.bytes.length, name: file.name }
       }),
     )
@@ -24,9 +25,11 @@ export const area: Area = (app, { files, sessions }) => {
     sessions.memberOf(request)
     return send(files.find(request.params.id), request, reply)
   })
-  app.get<{ Params: { id: string } }>('/app/files/:id/:name', (request, reply) =>
-    send(files.find(request.params.id), request, reply),
-  )
+  for (const path of ['/app/files/:id/:name', '/app/files/default/:id/:name']) {
+    app.get<{ Params: { id: string } }>(path, (request, reply) =>
+      send(files.find(request.params.id), request, reply),
+    )
+  }
 
   app.post<{ Body: { ids: string } }>(`${root}/find-by-ids`, (request) =>
     request.body.ids

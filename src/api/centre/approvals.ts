@@ -2,7 +2,6 @@ import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { summaryPaths } from '@/api/summaries'
-import { withoutNulls } from '../withoutNulls'
 
 /* Requests that pass through the hands of approvers. Times are in milliseconds. */
 
@@ -55,7 +54,7 @@ export async function getUserApprovalList(query: {
   page: number
   pageSize: number
 }): Promise<Page<ApprovalRow>> {
-  return withCourses(await withoutNulls(request.page<Approval>(paths.list, query)))
+  return withCourses(await request.page<Approval>(paths.list, query))
 }
 
 /** A list of requests says only by an id what they are about. */
@@ -83,13 +82,12 @@ function subjectOf(businessId: string): { id: string; type?: string } {
 
 async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
   if (!ids.length) return []
-  const courses = await request.list<RequestedCourse | null>(summaryPaths.course, { ids: ids.join() })
-  return courses.filter((course) => course !== null)
+  return request.list(summaryPaths.course, { ids: ids.join() })
 }
 
 /** False: the request has been decided, or waits for somebody else. */
 export async function ifExistTask(processinessId: string, userId: string): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isWaiting, { processinessId, userId }))
+  return !!(await request.get<boolean>(paths.isWaiting, { processinessId, userId }))
 }
 
 /** What an approver has said. `confirmResult`: 0 refused, 1 agreed, 2 withdrawn, others are still to come. */
@@ -125,7 +123,7 @@ export type ApprovalRecord = {
 
 /** Null where the platform knows nothing of it. */
 export async function getApprovalDesc(processInstanceId: string): Promise<ApprovalRecord | null> {
-  const record = await request.get<ApprovalRecord | null>(paths.record(processInstanceId))
+  const record = await request.get<ApprovalRecord>(paths.record(processInstanceId))
   if (!record) return null
   const nodes = (record.nodes ?? []).map((node) => ({
     ...node,
@@ -165,5 +163,5 @@ export type Approver = {
 
 /** `ids` are joined by a comma. */
 export async function getApprovalMembers(ids: string): Promise<Approver[]> {
-  return (await request.post<Approver[] | null>(paths.members, { ids })) ?? []
+  return (await request.post<Approver[]>(paths.members, { ids })) ?? []
 }

@@ -42,15 +42,15 @@ export type LearningItem = StudyConfig & {
   subjectUrl?: string | null
 }
 
-type PositionAnswer = Partial<Position> | null | ''
+type PositionAnswer = Partial<Position> | null
 
 /** Null for a member without a position. */
 export async function getJobsList(): Promise<Position | null> {
-  return positionOf(await request.get<PositionAnswer>(paths.list))
+  return positionOf(await request.get<Partial<Position>>(paths.list))
 }
 
 export async function getJobDetail(id: string): Promise<Position | null> {
-  return positionOf(await request.get<PositionAnswer>(paths.detail, { id }))
+  return positionOf(await request.get<Partial<Position>>(paths.detail, { id }))
 }
 
 function positionOf(answer: PositionAnswer): Position | null {
@@ -89,15 +89,13 @@ const idsOf = (configs: StudyConfig[]): { ids: string } => ({
 
 async function fetchProgress(configs: StudyConfig[]): Promise<JobProgress[]> {
   if (!configs.length) return []
-  return (await request.post<JobProgress[] | null>(paths.courseList, idsOf(configs))) ?? []
+  return (await request.post<JobProgress[]>(paths.courseList, idsOf(configs))) ?? []
 }
 
 async function fetchNames(configs: StudyConfig[]): Promise<({ id: string; name: string } | null)[]> {
   if (!configs.length) return []
   return (
-    (await request.post<({ id: string; name: string } | null)[] | null>(
-      paths.courseProgressList,
-      idsOf(configs),
-    )) ?? []
+    (await request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, idsOf(configs))) ??
+    []
   )
 }

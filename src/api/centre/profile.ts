@@ -33,7 +33,7 @@ export type MemberRecord = {
 }
 
 export function getMemberInfo(): Promise<MemberRecord> {
-  return request.get(paths.member)
+  return request.record(paths.member)
 }
 
 /** What the learner's points have brought them. */
@@ -47,7 +47,7 @@ export type Grade = {
 }
 
 export async function getMemberGrade(): Promise<Grade> {
-  return (await request.get<Grade | null>(paths.grade)) ?? {}
+  return (await request.get<Grade>(paths.grade, undefined, { telling: ['cover'] })) ?? {}
 }
 
 /** Something that the learner shall do. */
@@ -116,15 +116,12 @@ export type StudyStatistics = {
 }
 
 export async function studyTimeAndIntegral(period: Period): Promise<StudyStatistics> {
-  const answer = await request.get<Partial<StudyStatistics> | null>(paths.yearOfStudy, period)
+  const answer = await request.get<Partial<StudyStatistics>>(paths.yearOfStudy, period)
   return { studyTime: answer?.studyTime ?? [], integral: answer?.integral ?? {} }
 }
 
 export async function hourAndCredit(period: Period): Promise<{ courseHour: number; credit: number }> {
-  const answer = await request.get<{ courseHour?: number; credit?: number } | null>(
-    paths.yearOfClasses,
-    period,
-  )
+  const answer = await request.get<{ courseHour?: number; credit?: number }>(paths.yearOfClasses, period)
   return { courseHour: answer?.courseHour ?? 0, credit: answer?.credit ?? 0 }
 }
 
@@ -132,18 +129,18 @@ export async function hourAndCredit(period: Period): Promise<{ courseHour: numbe
 
 /** The member looks after classes. */
 export async function isTeacher(): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isHeadTeacher))
+  return !!(await request.get<boolean>(paths.isHeadTeacher))
 }
 
 /** The community knows the member as an expert. */
 export async function isExpertFn(): Promise<boolean> {
-  const expert = await request.get<{ id?: string; auditStatus?: number } | null>(paths.expert)
+  const expert = await request.get<{ id?: string; auditStatus?: number }>(paths.expert)
   return !!expert?.id && Number(expert.auditStatus) === 1
 }
 
 /** Others report to the member. */
 export async function leadsPeople(): Promise<boolean> {
-  return (await getSubordinateList({ page: 1, pageSize: 1 })).recordCount > 0
+  return (await getSubordinateList({ page: 1, pageSize: 1 })).items.length > 0
 }
 
 /**
@@ -157,5 +154,5 @@ export async function isApprover(memberId: string): Promise<boolean> {
 
 /** The firm lets this learner use the light-learning product. */
 export async function isShowPellowTab(): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.showsLightLearning))
+  return !!(await request.get<boolean>(paths.showsLightLearning))
 }

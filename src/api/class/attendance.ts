@@ -1,16 +1,14 @@
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveState } from './attendanceStates'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
-import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a learner has it. Times are milliseconds. */
 
 /** A session in which learners sign in. */
 export type SignSession = {
   id: string
-  classId: string
   name?: string
   place?: string
   startTime: number
@@ -43,12 +41,12 @@ export type SignDetail = {
 }
 
 export async function qrSign(code: SignCode): Promise<SignDetail> {
-  return (await request.post<SignDetail | null>(paths.signIn(code.signId), code, patience)) ?? {}
+  return (await request.post<SignDetail>(paths.signIn(code.signId), code, patience)) ?? {}
 }
 
 /** 1: the learner's arrival at the class has been recorded. */
 export function qrReport({ classId }: { classId: string }): Promise<number> {
-  return request.post(paths.report, { classId }, patience)
+  return promised(request.post(paths.report, { classId }, patience))
 }
 
 /** The session that is open now, or else the next one. */
@@ -57,7 +55,7 @@ export async function getNearestSign(classId: string): Promise<SignSession | und
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
-  return (await withoutNulls(request.page<SignSession>(path, { classId, pageSize: 1, page: 1 }))).items[0]
+  return (await request.page<SignSession>(path, { classId, pageSize: 1, page: 1 })).items[0]
 }
 
 export type SignQuery = {
@@ -71,7 +69,7 @@ export type SignQuery = {
 }
 
 export function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
-  return withoutNulls(request.page(paths.newSigns, query))
+  return request.page(paths.newSigns, query)
 }
 
 /** Every session that is asked for, however many pages it takes. */
@@ -86,7 +84,7 @@ export function getSignCounts(classId: string): Promise<number[]> {
 
 /** When the last session ends; undefined where there is none. */
 export async function getSignLateTimeFn(id: string): Promise<number | undefined> {
-  return (await request.get<{ endDate?: number } | null>(paths.signLaterTime(id), { id }))?.endDate
+  return (await request.get<{ endDate?: number }>(paths.signLaterTime(id), { id }))?.endDate
 }
 
 /** Arrival at the class. */
@@ -103,7 +101,7 @@ export type ReportRecord = {
 }
 
 export function getReportDataFn(memberId: string, classId: string): Promise<ReportRecord> {
-  return request.get(paths.studentSignupStatus, { memberId, classId })
+  return request.record(paths.studentSignupStatus, { memberId, classId })
 }
 
 /** A session with the learner's request for leave. */
@@ -116,7 +114,7 @@ export type SignState = {
 }
 
 export function getSignState(signDetailId: string): Promise<SignState> {
-  return withoutNulls(request.get(paths.signState(signDetailId), { signDetailId }))
+  return request.record(paths.signState(signDetailId), { signDetailId })
 }
 
 export async function postAskLeaves(classId: string, signIds: string[], reason: string): Promise<void> {

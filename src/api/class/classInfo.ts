@@ -1,6 +1,5 @@
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import { classPaths as paths } from './paths'
-import { withoutNulls } from '../withoutNulls'
 
 /** 1 draft, 2 being planned, 3 enrolling, 4 about to begin, 5 running, 6 about to close, 7 closed, 8 withdrawn. */
 export type ClassStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
@@ -45,7 +44,7 @@ export type ClassInfo = {
 }
 
 export function classDetailsInitAction(id: string): Promise<ClassInfo> {
-  return request.get(paths.basic(id))
+  return request.record(paths.basic(id))
 }
 
 /* The way in */
@@ -78,22 +77,20 @@ export function standingOf({
 }
 
 export function frontCheck(id: string): Promise<ClassEntry> {
-  return request.get(paths.frontCheck(id))
+  return request.record(paths.frontCheck(id))
 }
 
 /** The same for people whom a link from another platform has brought. */
 export function classInfoOutside(id: string): Promise<ClassEntry> {
-  return request.get(paths.classInfoOutside(id))
+  return request.record(paths.classInfoOutside(id))
 }
 
 export async function studentPlusCheck(id: string): Promise<Enrolment | undefined> {
-  return (await request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.studentPlusCheck(id)))
-    ?.classStudent
+  return (await request.get<Pick<ClassEntry, 'classStudent'>>(paths.studentPlusCheck(id)))?.classStudent
 }
 
 export async function classSignupGetSignUpInfoAction(id: string): Promise<Enrolment | undefined> {
-  return (await withoutNulls(request.get<Pick<ClassEntry, 'classStudent'> | null>(paths.getSignUpInfo(id))))
-    ?.classStudent
+  return (await request.get<Pick<ClassEntry, 'classStudent'>>(paths.getSignUpInfo(id)))?.classStudent
 }
 
 /** 1 waits for a decision, 2 enrolled, 4 the class is full; anything else is a refusal. */
@@ -105,11 +102,11 @@ export function classSignupPostDataAction(enrolment: {
   /** Of the member. */
   id: string
 }): Promise<EnrolmentAnswer> {
-  return request.post(paths.classStudent, enrolment)
+  return promised(request.post(paths.classStudent, enrolment))
 }
 
 export function classSignupPostDataActionOutside(classId: string, reason: string): Promise<EnrolmentAnswer> {
-  return request.post(paths.classStudentOutside(classId), { reason })
+  return promised(request.post(paths.classStudentOutside(classId), { reason }))
 }
 
 /* Who teaches */

@@ -1,6 +1,5 @@
 import { request } from '@/commons/request'
 import type { SectionType } from '../sectionTypes'
-import { withoutNulls } from '../withoutNulls'
 import { classPaths as paths } from './paths'
 
 export type ClassFile = {
@@ -15,7 +14,7 @@ export type ClassFile = {
 }
 
 export function getClassFiles(id: string): Promise<ClassFile[]> {
-  return withoutNulls(request.list(paths.classFiles(id), { id }))
+  return request.list(paths.classFiles(id), { id })
 }
 
 /** The extension of each file. */
@@ -47,7 +46,7 @@ export function getFileUrl(
   translateId?: string,
 ): Promise<FileAccess> {
   const { attachId, attachmentId } = file
-  return request.get(paths.trainfileUrl, { businessType: 2, classId, attachId, attachmentId, translateId })
+  return request.record(paths.trainfileUrl, { businessType: 2, classId, attachId, attachmentId, translateId })
 }
 
 export type ClassPhoto = { attachmentId: string; path?: string; name?: string; createTime?: number }

@@ -3,7 +3,6 @@ import { classPaths as paths } from './paths'
 
 /** A department puts colleagues forward for a class. Times are milliseconds. */
 export type ClassNomination = {
-  id: string
   classId: string
   classInfo: {
     className: string
@@ -32,7 +31,7 @@ export type NominatedMember = {
 }
 
 export async function getReportDetails(id: string): Promise<ClassNomination> {
-  const nomination = await request.get<ClassNomination>(paths.classReportDetails(id))
+  const nomination = await request.record<ClassNomination>(paths.classReportDetails(id))
   return { ...nomination, students: nomination.students ?? [] }
 }
 
@@ -56,10 +55,7 @@ export function getReportAddPerson(query: {
 /** Saves the whole list. The answer names those who are members of the class already, and so were left out. */
 export async function putReportAddperson(id: string, memberIds: string[]): Promise<string[]> {
   const body = { id, memberIds: JSON.stringify(memberIds) }
-  const refused = await request.put<{ member: { fullName: string } }[] | null>(
-    paths.classReportDetails(id),
-    body,
-  )
+  const refused = await request.put<{ member: { fullName: string } }[]>(paths.classReportDetails(id), body)
   return (refused ?? []).map(({ member }) => member.fullName)
 }
 
@@ -70,7 +66,7 @@ export async function deletePersonDatas(id: string, studentId: string): Promise<
 }
 
 /** A smaller `level` is higher up. */
-export type OrganizationNode = { id: string; name: string; level: number; parentId?: string }
+export type OrganizationNode = { id: string; name: string; level: number }
 
 /** The organisation, and those below it. */
 export function getOrganizationList(rootId: string, organizationId: string): Promise<OrganizationNode[]> {

@@ -18,7 +18,7 @@ export async function getNoticeAction(classId: string): Promise<ClassNotice[]> {
 const noticesHint = '8'
 
 export async function hasUnreadNotices(classId: string): Promise<boolean> {
-  const hints = await request.get<Record<string, boolean> | null>(paths.activityNoticeHint, { classId })
+  const hints = await request.get<Record<string, boolean>>(paths.activityNoticeHint, { classId })
   return !!hints?.[noticesHint]
 }
 

@@ -3,8 +3,7 @@ import { request } from '@/commons/request'
 import type { SectionType } from '../sectionTypes'
 import type { ClassInfo } from './classInfo'
 import type { Classmate } from './people'
-import type { ClassActivity, ClassStage } from './tasks'
-import { withoutNulls } from '../withoutNulls'
+import { activityOf, type ClassActivity, type ClassStage } from './tasks'
 
 /* A class as others can look at it who think of holding it again: a project of the firm's library. */
 
@@ -25,7 +24,10 @@ const everyOne = { page: 1, pageSize: 10_000 }
 
 export type ProjectStaff = { member?: { fullName?: string; headPortraitPath?: string } }
 
-export type Project = ClassInfo & {
+export type Project = Pick<
+  ClassInfo,
+  'id' | 'className' | 'coverPath' | 'courseHour' | 'credit' | 'startTime' | 'registerEndTime' | 'endTime'
+> & {
   /* HTML */
   trainTargetText?: string
   trainContentText?: string
@@ -33,8 +35,8 @@ export type Project = ClassInfo & {
 }
 
 export async function getProjectDetailData(id: string): Promise<Project> {
-  const project = await request.get<Project>(projectPaths.projectDetailData(id))
-  return { ...project, teacherList: project.teacherList ?? [] }
+  const project = await request.record<Omit<Project, 'id'>>(projectPaths.projectDetailData(id))
+  return { ...project, id, teacherList: project.teacherList ?? [] }
 }
 
 export function getChapterList(classId: string): Promise<ClassStage[]> {
@@ -43,7 +45,7 @@ export function getChapterList(classId: string): Promise<ClassStage[]> {
 
 export async function getChapterActiveList(classId: string, chapterId: string): Promise<ClassActivity[]> {
   const query = { classId, chapterId, ...everyOne }
-  return (await withoutNulls(request.page<ClassActivity>(projectPaths.chapterActiveList, query))).items
+  return (await request.page(projectPaths.chapterActiveList, query, activityOf)).items
 }
 
 export type ProjectFile = {
@@ -67,16 +69,10 @@ export type ProjectSuppliers = {
 
 /** Who has held the class, and what they have brought. */
 export async function getSupplierData(classId: string): Promise<ProjectSuppliers> {
-  const answer = await withoutNulls(
-    request.get<Partial<ProjectSuppliers> | null>(projectPaths.supplierData, { classId }),
-  )
+  const answer = await request.get<Partial<ProjectSuppliers>>(projectPaths.supplierData, { classId })
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 
 export async function getClassStudent(classId: string): Promise<Classmate[]> {
-  const query = { ...everyOne, classId }
-  return (await request.page<Classmate>(projectPaths.classStudent, query)).items.map((classmate, at) => ({
-    ...classmate,
-    id: String(at),
-  }))
+  return (await request.page<Classmate>(projectPaths.classStudent, { ...everyOne, classId })).items
 }

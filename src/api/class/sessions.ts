@@ -4,7 +4,6 @@ import type { Attendance, leaveStates, LeaveState } from './attendanceStates'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
-import { withoutNulls } from '../withoutNulls'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
 
@@ -28,7 +27,7 @@ export type AttendedClass = {
 }
 
 export function getProfileSignsReport(classId: string): Promise<AttendedClass> {
-  return request.get(paths.signsReport(classId))
+  return request.record(paths.signsReport(classId))
 }
 
 export type AttendanceSession = {
@@ -48,7 +47,7 @@ export function getProfileSignList(
   pageSize: number,
 ): Promise<Page<AttendanceSession>> {
   const query = { classId, page, pageSize }
-  return withoutNulls(request.page(paths.signSessions, query))
+  return request.page(paths.signSessions, query)
 }
 
 export function getAllSessions(classId: string): Promise<AttendanceSession[]> {
@@ -91,25 +90,21 @@ export async function getProfileSignCount(
     signIds.slice(at * idsTogether, (at + 1) * idsTogether),
   )
   const count = async (ids: string[]): Promise<void> => {
-    const answer = await withoutNulls(
-      request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
-        signIds: JSON.stringify(ids),
-        classId,
-      }),
-    )
+    const answer = await request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
+      signIds: JSON.stringify(ids),
+      classId,
+    })
     for (const one of answer) counts.set(one.signId, { ...noCounts, ...one })
   }
   await Promise.all(portions.map(count))
   return counts
 }
 
+/** For one session, the platform leaves the sum to us. */
 export async function getProfileSignDetailCount(signId: string, classId: string): Promise<SessionCounts> {
-  return {
-    ...noCounts,
-    ...(await withoutNulls(
-      request.get<Partial<SessionCounts> | null>(paths.signCountIds, { signId, classId }),
-    )),
-  }
+  const answer = await request.get<Partial<SessionCounts>>(paths.signCountIds, { signId, classId })
+  const counts = { ...noCounts, ...answer }
+  return { ...counts, signTotalNum: counts.signNum + counts.lateNum }
 }
 
 export type SessionForm = Pick<AttendanceSession, 'name' | 'startTime' | 'endTime'> & { place: string }
@@ -128,7 +123,7 @@ export async function delProfileSign(id: string): Promise<void> {
 
 /** A new stamp for the session's code: the one before counts no longer. */
 export async function signUpdate(id: string): Promise<string> {
-  return String((await request.get<{ timeStamp: string | number }>(paths.signUpdate(id))).timeStamp)
+  return String((await request.record<{ timeStamp: string | number }>(paths.signUpdate(id))).timeStamp)
 }
 
 /** How somebody stands in one session. */

@@ -1,7 +1,6 @@
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
-import { withoutNulls } from '../withoutNulls'
 
 /**
  * 0 lesson, 1 exam, 2 evaluation, 3 survey, 4 live broadcast, 5 homework, 6 something else, 7 final exam, 8 online
@@ -22,6 +21,8 @@ export type TaskProgress = {
 /** What an activity and its parts have in common. Times are milliseconds. */
 type Task = {
   id: string
+  /** Whose stage has to be open: this activity, or the one that it is a part of. */
+  activityId: string
   /** Of the exam, survey, broadcast, homework or course behind it. */
   businessId: string
   startTime?: number
@@ -30,6 +31,9 @@ type Task = {
   importType?: number
   /** In lists of tasks. 1 not begun, 2 not finished, 3 finished. */
   activityStatus?: 1 | 2 | 3
+  /* How far the learner is. Parts have either of them; missing: not begun. */
+  classStudentActivityProgress?: TaskProgress
+  classStudentSectionProgress?: TaskProgress
 }
 
 /** Something that a class has its learners do. */
@@ -48,24 +52,45 @@ export type ClassActivity = Task & {
   activityLectures?: { lecturerName: string }[]
   businessAttachments?: Courseware[]
   activitySections?: ClassSection[]
-  /** Missing: not begun. */
-  classStudentActivityProgress?: TaskProgress
+  ascriptionActivityName?: undefined
 }
 
 /** A part of an activity with a task of its own. */
 export type ClassSection = Task & {
   businessType: SectionType
   name: string
-  activityId: string
   /** The activity's name. */
   ascriptionActivityName: string
-  classStudentSectionProgress?: TaskProgress
 }
 
 export type ClassTask = ClassActivity | ClassSection
 
 export function isSection(task: ClassTask): task is ClassSection {
-  return 'activityId' in task
+  return task.ascriptionActivityName !== undefined
+}
+
+type ToldByActivity = 'id' | 'activityId' | 'ascriptionActivityName'
+
+/** As the platform sends it: what an activity tells of its parts, they don't repeat. */
+export type SentActivity = Omit<ClassActivity, 'activityId' | 'required' | 'activitySections'> & {
+  activityId?: string
+  required?: 0 | 1 | boolean
+  activitySections?: (Omit<ClassSection, ToldByActivity> & Partial<Pick<ClassSection, ToldByActivity>>)[]
+}
+
+export function activityOf({ activitySections, ...activity }: SentActivity): ClassActivity {
+  const { id, activityId = id, businessName, required } = activity
+  return {
+    ...activity,
+    activityId,
+    required: !!required,
+    activitySections: activitySections?.map((part, at) => ({
+      ...part,
+      id: `${id} ${at}`,
+      activityId: id,
+      ascriptionActivityName: businessName,
+    })),
+  }
 }
 
 /** What there is to do, in words: activities and their parts have codes of their own. */
@@ -90,20 +115,24 @@ export function kindOf(task: ClassTask): TaskKind {
 }
 
 export function progressOf(task: ClassTask): TaskProgress | undefined {
-  return isSection(task) ? task.classStudentSectionProgress : task.classStudentActivityProgress
+  return task.classStudentActivityProgress ?? task.classStudentSectionProgress
 }
 
 export type Courseware = { attachId: string; attachmentId: string; name: string; attachName?: string }
 
 /** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */
-export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
+export async function getBusinessList(
+  classId: string,
+  memberId: string,
+  time?: string,
+): Promise<ClassActivity[]> {
   const query = { memberId, classId, appCourses: 1, time }
-  return withoutNulls(request.list(paths.businessList, query))
+  return (await request.list<SentActivity>(paths.businessList, query)).map(activityOf)
 }
 
 /** What comes next, for days without anything. */
-export function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
-  return withoutNulls(request.list(paths.activityForecast, { classId, memberId }))
+export async function activityForecast(classId: string, memberId: string): Promise<ClassActivity[]> {
+  return (await request.list<SentActivity>(paths.activityForecast, { classId, memberId })).map(activityOf)
 }
 
 /** The days with activities, "YYYY-MM-DD" like the period that is asked for. */
@@ -124,52 +153,57 @@ export type TaskQuery = {
 }
 
 export async function getNotFinishNum(id: string): Promise<number> {
-  const counts = await request.get<Record<string, number> | null>(paths.classNotFinishNum(id))
+  const counts = await request.get<Record<string, number>>(paths.classNotFinishNum(id))
   return Object.values(counts ?? {}).reduce((sum, count) => sum + Number(count), 0)
 }
 
 export function getMyTasks(id: string, query: TaskQuery): Promise<Page<ClassActivity>> {
-  return withoutNulls(request.page(paths.classMyTasks(id), { id, ...query }))
+  return request.page(paths.classMyTasks(id), { id, ...query }, activityOf)
 }
 
 export function getMySectionTasks(id: string, query: TaskQuery): Promise<Page<ClassSection>> {
-  return withoutNulls(request.page(paths.classMySectionTasks(id), { id, ...query }))
+  return request.page(paths.classMySectionTasks(id), { id, ...query })
 }
 
 /** False: the stage of this activity isn't open yet. */
 export async function getClassCheck(classId: string, activityId: string): Promise<boolean> {
-  const answer = await request.get<{ success?: number } | null>(paths.classCheck, { classId, activityId })
+  const answer = await request.get<{ success?: number }>(paths.classCheck, { classId, activityId })
   return Number(answer?.success ?? 1) !== 0
 }
 
 /** What a survey says before it begins: HTML, or nothing. */
 export async function getSurveyNote(surveyId: string): Promise<string> {
-  const survey = await request.get<{ questionaryDetail?: string } | null>(paths.beforeResearch(surveyId))
+  const survey = await request.get<{ questionaryDetail?: string }>(paths.beforeResearch(surveyId))
   return survey?.questionaryDetail ?? ''
 }
 
 /* How far the learner is */
 
+const achievements = [
+  'mustNum',
+  'chooseNum',
+  'mustCourseHour',
+  'chooseCourseHour',
+  'academicMustNum',
+  'academicChooseNum',
+] as const
+
 /** What has to be reached, and what has been; hours are hundredths. */
-export type Achievements = Partial<
-  Record<
-    'mustNum' | 'chooseNum' | 'mustCourseHour' | 'chooseCourseHour' | 'academicMustNum' | 'academicChooseNum',
-    number
-  >
->
+export type Achievements = Partial<Record<(typeof achievements)[number], number>>
 /** `assessment`: 1 passed, 2 excellent. */
 export type Requirement = Achievements & { assessment: number }
 export type OverallProgress = Achievements & { upgradeRequirement: Requirement[] }
 
 /** Over the whole class, or in one stage. */
 export async function getAssessment(classId: string, chapterId?: string): Promise<OverallProgress> {
-  const answer = await withoutNulls(
-    request.get<Partial<OverallProgress> | null>(paths.classAssessment, {
-      classId,
-      chapterId,
-    }),
-  )
-  return { ...answer, upgradeRequirement: answer?.upgradeRequirement ?? [] }
+  const answer = await request.get<Partial<OverallProgress>>(paths.classAssessment, { classId, chapterId })
+  return { ...answer, upgradeRequirement: (answer?.upgradeRequirement ?? []).map(requirementOf) }
+}
+
+/** The platform may keep more with a level than what it asks for. */
+function requirementOf({ assessment, ...level }: Requirement): Requirement {
+  const isAskedFor = (field: string): boolean => (achievements as readonly string[]).includes(field)
+  return { ...Object.fromEntries(Object.entries(level).filter(([field]) => isAskedFor(field))), assessment }
 }
 
 export type StageProgress = {
@@ -181,9 +215,7 @@ export type StageProgress = {
 }
 
 export async function getStepAssessment(classId: string): Promise<StageProgress> {
-  const answer = await withoutNulls(
-    request.get<Partial<StageProgress> | null>(paths.classStepAssessment, { classId }),
-  )
+  const answer = await request.get<Partial<StageProgress>>(paths.classStepAssessment, { classId })
   return { progressFlag: 0, chapterNum: 0, excellentChapterNum: 0, chapterAllNum: 0, ...answer }
 }
 
@@ -204,5 +236,5 @@ export function getStepChapterActivitys(query: {
   page: number
   pageSize: number
 }): Promise<Page<ClassActivity>> {
-  return withoutNulls(request.page(paths.classStepChapterActivitys, query))
+  return request.page(paths.classStepChapterActivitys, query, activityOf)
 }

@@ -38,8 +38,6 @@ export type SignUp = {
   status: 1 | 2 | 3
   registerReason?: string
   companyName?: string
-  /** Arrived at the class: 2; not yet: 1. */
-  isReport?: number
   member: { fullName: string; headPortraitPath?: string; phoneNumber?: string }
 }
 
@@ -50,11 +48,14 @@ export function getSignUps(
   return request.page(paths.enlists, { type: 1, classId, ...query })
 }
 
-/** The accepted ones, by whether they have arrived; empty: all. */
+/** One of those who may come. `isReport` 2: has arrived. */
+export type Arrival = { id: string; isReport?: number; member: { fullName: string } }
+
+/** By whether they have arrived; empty: all. */
 export function getArrivals(
   classId: string,
   query: { page: number; pageSize: number; isReport: 1 | 2 | '' },
-): Promise<Page<SignUp>> {
+): Promise<Page<Arrival>> {
   return request.page(paths.enlists, { type: 2, classId, ...query })
 }
 

@@ -2,7 +2,6 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import { classPaths as paths } from './paths'
 import { wholeList } from '../wholeList'
-import { withoutNulls } from '../withoutNulls'
 
 /** 1 not published, 2 not open yet, 3 open, 4 over, 5 withdrawn, 6 being published. */
 export type VoteStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -60,7 +59,7 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
 /* Those who vote */
 
 export function getFrontyVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return withoutNulls(request.page(paths.frontVoteList, { businessId: classId, page, pageSize }))
+  return request.page(paths.frontVoteList, { businessId: classId, page, pageSize })
 }
 
 /** `status` 1: the learner has voted; `id` leads to what they chose. */
@@ -68,11 +67,11 @@ export type VoteRecord = { id?: string; status?: number }
 
 export async function getUserRecord(voteId: string, classId: string): Promise<VoteRecord> {
   const query = { voteId, businessId: classId, clientType: 1 }
-  return (await withoutNulls(request.get<VoteRecord | null>(paths.userRecord, query))) ?? {}
+  return (await request.get<VoteRecord>(paths.userRecord, query)) ?? {}
 }
 
 export async function getanswerQuestion(voteId: string, classId: string): Promise<VotePaper> {
-  const answer = await request.get<{ researchQuestionary?: PaperAnswer } | null>(paths.answerQuestion, {
+  const answer = await request.get<{ researchQuestionary?: PaperAnswer }>(paths.answerQuestion, {
     voteId,
     businessId: classId,
   })
@@ -88,7 +87,7 @@ export async function postSubmitVote(voteId: string, classId: string, answers: V
 export async function getUserRecordDetail(
   researchRecordId: string,
 ): Promise<VotePaper & { answers: VoteAnswer[] }> {
-  const answer = await request.get<{ researchQuestionary?: PaperAnswer } | null>(paths.userRecordDetail, {
+  const answer = await request.get<{ researchQuestionary?: PaperAnswer }>(paths.userRecordDetail, {
     researchRecordId,
   })
   const paper = answer?.researchQuestionary
@@ -129,7 +128,7 @@ function bodyOf(classId: string, { name, endTime, questions }: VoteForm): object
 const typeNames = { 1: '单选', 2: '多选' }
 
 export async function getVoteDetail(id: string): Promise<VoteForm & { id: string }> {
-  const answer = await request.get<PaperAnswer & { endTime: number }>(paths.vote(id))
+  const answer = await request.record<PaperAnswer & { endTime: number }>(paths.vote(id))
   return { id, name: answer.name ?? '', endTime: answer.endTime, questions: paperOf(answer).questions }
 }
 
@@ -141,8 +140,16 @@ export async function endVote(id: string): Promise<void> {
   await request.put(paths.endVote(id), { id })
 }
 
+/** It tells what was chosen, not by how many: whoever votes answers every question. */
 export async function getsummaryDetail(voteId: string): Promise<VotePaper> {
-  return paperOf(
-    await request.get<PaperAnswer | null>(paths.summaryDetail, { researchQuestionaryId: voteId }),
+  const paper = paperOf(
+    await request.get<PaperAnswer>(paths.summaryDetail, { researchQuestionaryId: voteId }),
   )
+  return { ...paper, joinNumber: Math.max(paper.joinNumber, ...paper.questions.map(votersOf)) }
+}
+
+/** Of a multiple choice at least as many. */
+function votersOf({ type, questionAttrs }: VoteQuestion): number {
+  const counts = questionAttrs.map(({ selectCount = 0 }) => selectCount)
+  return type === 1 ? counts.reduce((sum, count) => sum + count, 0) : Math.max(0, ...counts)
 }

@@ -1,7 +1,10 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { ownId } from '@/commons/root'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
+  asSaid,
+  entriesOf,
   listedDiscuss,
   listedQuestion,
   type AskExpertRecord,
@@ -11,7 +14,6 @@ import {
   type Slice,
   type WithQuestion,
 } from './records'
-import { withoutNulls } from '../withoutNulls'
 
 const bar = 'api/v1/ask-bar'
 
@@ -40,6 +42,9 @@ const paths = {
   topicUpdate: `${bar}/expert/topic-update`,
 }
 
+/** `null` says that the learner doesn't follow the expert, and takes back an earlier follow. */
+const asFollowed = { telling: ['attention'] }
+
 /* The strips over the feeds, and the first choice */
 
 export function activeExpert(limit: number): Promise<AskExpertRecord[]> {
@@ -51,9 +56,7 @@ export function getGroomExpertNumberUrl(limit: number): Promise<AskExpertRecord[
 }
 
 async function expertsIn(path: string, limit: number): Promise<AskExpertRecord[]> {
-  // For an expert whom the learner doesn't follow, `attention` is null. It stays null, and so takes back an earlier
-  // follow.
-  return withMember(await withoutNulls(request.list<AskExpertRecord>(path, { limit }), ['attention']))
+  return withMember(await request.list<AskExpertRecord>(path, { limit }, asFollowed))
 }
 
 /** Experts whom the learner follows; an empty type stands for all. */
@@ -71,7 +74,12 @@ async function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
   path: string,
   query: PageNumber | Slice,
 ): Promise<Page<Expert>> {
-  const { items, recordCount } = await request.page<Expert>(path, query)
+  const { items, recordCount } = await request.page<Expert, Expert>(
+    path,
+    query,
+    (expert) => expert,
+    asFollowed,
+  )
   return { items: withMember(items), recordCount, delivered: items.length }
 }
 
@@ -84,7 +92,7 @@ function withMember<Expert extends Pick<AskExpertRecord, 'member'>>(experts: Exp
 
 /** Null where there is none. */
 export async function getExpertDetails(id: string): Promise<AskExpertRecord | null> {
-  const expert = await request.get<AskExpertRecord | null>(paths.details(id))
+  const expert = await request.get<AskExpertRecord>(paths.details(id), undefined, asFollowed)
   return expert?.member ? expert : null
 }
 
@@ -96,12 +104,12 @@ export async function visitExpert(memberId: string): Promise<void> {
 /** Whatever stands here has been approved. */
 export function getExpertArticles(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
   const entryOf = (item: AskQuestionRecord) => listedQuestion({ ...item, auditStatus: 1 })
-  return request.page(paths.articles, query, entryOf)
+  return request.page(paths.articles, query, entryOf, asSaid)
 }
 
 export function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, auditStatus: 1 })
-  return request.page(paths.discuss, query, entryOf)
+  return entriesOf(paths.discuss, query, entryOf)
 }
 
 /* Paid with points */
@@ -116,11 +124,7 @@ export type SubscriptionNote = {
 }
 
 export async function getSubscribeSummary(rootOrgId: string): Promise<SubscriptionNote> {
-  return (
-    (await withoutNulls(
-      request.get<SubscriptionNote | null>(paths.subscribeSummaryUrl, { type: 2, rootOrgId }),
-    )) ?? {}
-  )
+  return (await request.get<SubscriptionNote>(paths.subscribeSummaryUrl, { type: 2, rootOrgId })) ?? {}
 }
 
 export async function postSubscribeSubmit(expertId: string): Promise<void> {
@@ -141,22 +145,24 @@ export function getMySubscribe(query: PageNumber): Promise<Page<Subscription>> {
 
 /** The learner has rewarded this post. `getRewardList` and `postReward` stand in `api/points`. */
 export async function isReward(businessId: string): Promise<boolean> {
-  return !!(await request.get<boolean | null>(paths.isRewardUrl, { businessId }))
+  return !!(await request.get<boolean>(paths.isRewardUrl, { businessId }))
 }
 
 /* The learner as an expert */
 
 /** Null for everybody else. With `auditStatus` and `activeStatus` 1 they may post long films. */
-export function isExpertFn(): Promise<AskExpertRecord | null> {
+export function isExpertFn(): Promise<Pick<AskExpertRecord, 'id' | 'auditStatus' | 'activeStatus'> | null> {
   return request.get(paths.isExpert)
 }
 
-export function getProfileExpertDetail(): Promise<AskExpertRecord | null> {
-  return request.get(paths.ownDetails)
+export async function getProfileExpertDetail(): Promise<AskExpertRecord | null> {
+  const expert = await request.get<AskExpertRecord | null>(paths.ownDetails)
+  // Who it is goes without saying.
+  return expert && { ...expert, member: { ...expert.member, id: ownId() } }
 }
 
 export async function getProfileExpertContentNumber(): Promise<number> {
-  return (await request.get<{ myContentCount?: number } | null>(paths.contentNumber))?.myContentCount ?? 0
+  return (await request.get<{ myContentCount?: number }>(paths.contentNumber))?.myContentCount ?? 0
 }
 
 /** What the expert has written, what waits for their word, and what they have discussed. */
@@ -167,9 +173,9 @@ export function getProfileExpertList(
   list: OwnExpertList,
   query: Slice & { expertId: string },
 ): Promise<Page<AskFeedItem>> {
-  if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion)
+  if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion, asSaid)
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, type: 1 })
-  return request.page(paths[list], query, entryOf)
+  return entriesOf(paths[list], query, entryOf)
 }
 
 /** What the expert is good at. It counts once an administrator has agreed. */

@@ -1,11 +1,11 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 
 const follows = 'api/v1/ask-bar/attention'
 
 /** Gives the id by which the follow is taken back. 1 an expert, 2 a topic; posts have their `followCodes`. */
 export async function addFollow(businessId: string, businessType: number): Promise<string> {
-  return (await request.post<{ id: string }>(follows, { businessId, businessType })).id
+  return (await promised(request.post<{ id: string }>(follows, { businessId, businessType }))).id
 }
 
 export async function deleteFollow(followId: string): Promise<void> {

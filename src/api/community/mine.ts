@@ -3,6 +3,8 @@ import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  asSaid,
+  entriesOf,
   listedDiscuss,
   listedQuestion,
   type AskDiscussRecord,
@@ -16,7 +18,6 @@ import {
   type Slice,
   type TopicLabel,
 } from './records'
-import { withoutNulls } from '../withoutNulls'
 
 const bar = 'api/v1/ask-bar'
 
@@ -42,46 +43,46 @@ const paths = {
 export type FollowCounts = { contentCount: number; expertCount: number; topicCount: number }
 
 export function getUserAskMessageDatas(): Promise<FollowCounts> {
-  return request.get(paths.userAskMessageUrl)
+  return request.record(paths.userAskMessageUrl)
 }
 
 /** Follows all of them at once. False: the platform has not. */
 export async function saveTopicAndExpertUrl(topics: string[], experts: string[]): Promise<boolean> {
   const form = { topics: topics.join(), experts: experts.join() }
-  return (await request.post<{ result?: number } | null>(paths.saveTopicAndExpertUrl, form))?.result === 1
+  return (await request.post<{ result?: number }>(paths.saveTopicAndExpertUrl, form))?.result === 1
 }
 
 export function getFollowContentDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }, listedQuestion)
+  return request.page(paths.getFollowContentUrl, { ...query, timeOrder: 'desc' }, listedQuestion, asSaid)
 }
 
 /* What the learner has written */
 
 export function getFollowMyQuestionDatas(query: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowMyQuestionUrl, query, listedQuestion)
+  return request.page(paths.getFollowMyQuestionUrl, query, listedQuestion, asSaid)
 }
 
 export function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowMyArticleUrl, query, listedQuestion)
+  return request.page(paths.getFollowMyArticleUrl, query, listedQuestion, asSaid)
 }
 
 /** Discussions and replies. */
 export function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowMyAnswerUrl, query, listedDiscuss)
+  return entriesOf(paths.getFollowMyAnswerUrl, query, listedDiscuss)
 }
 
 /* What the learner keeps in order */
 
 /** How many topics they manage. */
 export async function topicmanager(): Promise<number> {
-  return (await request.get<{ result?: number } | null>(paths.topicmanagerUrl))?.result ?? 0
+  return (await request.get<{ result?: number }>(paths.topicmanagerUrl))?.result ?? 0
 }
 
 /** With what came in today. */
 export type ManagedTopic = AskTopic & { addQuestion?: number; addArticle?: number }
 
 export function getTopicDatas(query: PageNumber): Promise<Page<ManagedTopic>> {
-  return withoutNulls(request.page(paths.totalTopic, query))
+  return request.page(paths.totalTopic, query)
 }
 
 /** 1 to 4: a post or a discussion that waits for its review; 5 has nothing to decide; 6 to 8: something reported. */
@@ -121,7 +122,7 @@ export type AskReportRecord = {
 }
 
 export async function getReport(id: string): Promise<AskReportRecord> {
-  const report = await request.get<AskReportRecord>(paths.report, { id })
+  const report = await request.record<AskReportRecord>(paths.report, { id })
   return { ...report, accuses: report.accuses ?? [] }
 }
 
@@ -136,11 +137,11 @@ export type AskReviewRecord = {
 }
 
 export function getQuestionDetail(id: string): Promise<AskReviewRecord> {
-  return withoutNulls(request.get(paths.questionDetail, { id }))
+  return request.record(paths.questionDetail, { id })
 }
 
 export function getDiscussDetail(id: string): Promise<AskReviewRecord> {
-  return withoutNulls(request.get(paths.discussDetail, { id }))
+  return request.record(paths.discussDetail, { id })
 }
 
 /** 1 agrees: with the post, or with the report. 2 refuses. */

@@ -1,8 +1,10 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
+  asSaid,
+  entriesOf,
   entryOf,
   withMarks,
   type AskDiscussRecord,
@@ -49,37 +51,35 @@ const paths = {
 
 /** What everybody reads, reported posts included. */
 export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.allDynamicUrl, slice, entryOf)
+  return entriesOf(paths.allDynamicUrl, slice, entryOf)
 }
 
-/** What the learner follows. The platform doesn't count it: a page that isn't full is the last one. */
-export async function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  const { items } = await request.page(paths.relateToMeUrl, { start, pageSize }, entryOf)
-  const isLast = items.length < pageSize
-  return { items, recordCount: start + items.length + (isLast ? 0 : 1) }
+/** What the learner follows. */
+export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
+  return entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
 }
 
 /* Posts, discussions and replies */
 
 /** Screens read it through the store `ask`, whose records all of them share. */
 export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionRecord> {
-  return withMarks(await request.get<AskQuestionRecord>(paths.questionDetailsUrl(id)))
+  return withMarks(await request.record<AskQuestionRecord>(paths.questionDetailsUrl(id), undefined, asSaid))
 }
 
 /** The discussions of a post. */
 export function getQuestionReplyUrl(
   query: PageNumber & { questionId: string },
 ): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.questionReplyUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 export async function getReplyDatas(id: string): Promise<AskDiscussRecord> {
-  return withMarks(await request.get<AskDiscussRecord>(paths.discuss(id)))
+  return withMarks(await request.record<AskDiscussRecord>(paths.discuss(id), undefined, asSaid))
 }
 
 /** The replies to a discussion. */
 export function getDiscussDatasUrl(query: Slice & { discussId: string }): Promise<Page<AskDiscussRecord>> {
-  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>)
+  return request.page(paths.discussDatasUrl, query, withMarks<AskDiscussRecord>, asSaid)
 }
 
 /** The learner has opened a post. */
@@ -89,11 +89,18 @@ export async function getJFPower(id: string): Promise<void> {
 
 /* Writing. With `auditStatus` 0 in the answer, a review comes first. */
 
+/** What went through may be answered with nothing. */
+async function taken<Answer>(sending: Promise<Answer | null>): Promise<Partial<Answer>> {
+  return (await sending) ?? {}
+}
+
 export type Published = {
-  id: string
   auditStatus?: AuditStatus
   /** Experts who were asked. */ intergerAnswer?: number
 }
+
+/** What was said, as far as the platform tells. */
+export type Said = Partial<Pick<AskDiscussRecord, 'id' | 'auditStatus'>>
 
 /** A discussion of a post. */
 export function askSendMessage(form: {
@@ -101,16 +108,13 @@ export function askSendMessage(form: {
   content: string
   contentText: string
   img?: string
-}): Promise<AskDiscussRecord> {
-  return request.post(paths.questionReplyUrl, form)
+}): Promise<Said> {
+  return taken(request.post(paths.questionReplyUrl, form))
 }
 
 /** A reply, to a discussion or to another reply: `discussId` is the id of what it answers. */
-export function askSendDiscussDatasUrl(form: {
-  discussId: string
-  contentText: string
-}): Promise<AskDiscussRecord> {
-  return request.post(paths.discussDatasUrl, form)
+export function askSendDiscussDatasUrl(form: { discussId: string; contentText: string }): Promise<Said> {
+  return taken(request.post(paths.discussDatasUrl, form))
 }
 
 /** What the composer sends. */
@@ -133,11 +137,14 @@ export type PostForm = {
   shareTitle?: string
 }
 
-export const setQuestion = (form: PostForm): Promise<Published> => request.post(paths.submit, form)
-export const setArticle = (form: PostForm): Promise<Published> => request.post(paths.submitArticle, form)
-export const sharwAskbar = (form: PostForm): Promise<Published> => request.post(paths.shareAsk, form)
-export const editQuestion = (form: PostForm): Promise<Published> => request.post(paths.editQuestion, form)
-export const editArticle = (form: PostForm): Promise<Published> => request.post(paths.editArticle, form)
+export const setQuestion = (form: PostForm): Promise<Published> => taken(request.post(paths.submit, form))
+export const setArticle = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.submitArticle, form))
+export const sharwAskbar = (form: PostForm): Promise<Published> => taken(request.post(paths.shareAsk, form))
+export const editQuestion = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editQuestion, form))
+export const editArticle = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editArticle, form))
 
 export function editDiscuss(form: {
   id: string
@@ -146,7 +153,7 @@ export function editDiscuss(form: {
   contentText: string
 }): Promise<Published> {
   const { contentText: contentTxt, ...rest } = form
-  return request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
+  return taken(request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt }))
 }
 
 export function updateShare(form: {
@@ -160,7 +167,7 @@ export function updateShare(form: {
   shareTitle: string
   shareType: number
 }): Promise<Published> {
-  return request.put(paths.updateShare(form.id), form)
+  return taken(request.put(paths.updateShare(form.id), form))
 }
 
 /** Questions that may have answered this one already. */
@@ -172,7 +179,7 @@ export function relateQuestionQuery(title: string): Promise<AskQuestionRecord[]>
 
 /** Gives the id by which the like is taken back. `objectType` is one of `praiseCodes`. */
 export async function setPraise(objectId: string, objectType: number): Promise<string> {
-  return (await request.post<{ id: string }>(paths.praise, { objectId, objectType })).id
+  return (await promised(request.post<{ id: string }>(paths.praise, { objectId, objectType }))).id
 }
 
 export async function deletePraise(praiseId: string): Promise<void> {
@@ -188,18 +195,21 @@ export async function postReport(report: {
   await request.post(paths.reportUrl, report)
 }
 
-/* Keeping order. Screens do it through the store `ask`, so that every list knows. */
+/*
+ * Keeping order. Screens do it through the store `ask`, so that every list knows. Where the platform closes, reopens or
+ * deletes something, it says so.
+ */
 
 export async function closePost(id: string): Promise<void> {
-  await request.put(paths.askCloseSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askCloseSomeOneMessageUrl(id), { id }))
 }
 
 export async function reopenPost(id: string): Promise<void> {
-  await request.put(paths.askActionSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askActionSomeOneMessageUrl(id), { id }))
 }
 
 export async function deleteSaid(id: string, kind: AskKind): Promise<void> {
-  await request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id))
+  await promised(request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id)))
 }
 
 export async function setEssence(id: string, kind: AskKind, isEssence: boolean): Promise<void> {

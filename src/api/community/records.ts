@@ -1,3 +1,6 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/lists/usePagedList'
+
 /** 1 question, 2 article, 3 share: a post about something else on the platform. */
 export type PostKind = 1 | 2 | 3
 /** Whatever people say here: a post, 4 a discussion of one, 5 a reply to that. Reports count them so, too. */
@@ -11,7 +14,8 @@ export const followCodes: Record<PostKind, number> = { 1: 3, 2: 4, 3: 5 }
 /** The learner's own like or follow; without an id there is none. */
 export type Mark = { id?: string | null; createMemberId?: string }
 
-export type AskMember = { id: string; fullName: string; headPortraitPath?: string; isExpert?: boolean }
+/** Some answers tell no more than the name. */
+export type AskMember = { id?: string; fullName: string; headPortraitPath?: string; isExpert?: boolean }
 
 /** 0 waits for a review, 1 everybody sees it, 2 refused. */
 export type AuditStatus = 0 | 1 | 2
@@ -118,7 +122,7 @@ export type TopicType = { id: string; name: string }
 
 export type AskExpertRecord = {
   id: string
-  member: AskMember
+  member: AskMember & { id: string }
   introduce?: string
   careNum?: number
   discussNum?: number
@@ -141,37 +145,50 @@ export type AskExpertRecord = {
 export type Slice = { start: number; pageSize: number }
 export type PageNumber = { page: number; pageSize: number }
 
-type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
+/**
+ * How whatever people have said is asked for. What an answer leaves out, the app keeps as it knows it; `null` says that
+ * the author has taken the picture or the film away.
+ */
+export const asSaid = { telling: ['img', 'videoId', 'videoPath', 'videoCoverPath'] }
+
+/**
+ * A page of posts and discussions. What belongs to a post that has gone since isn't shown, though the platform still
+ * sends it.
+ */
+export async function entriesOf<Sent extends { question: AskQuestionRecord }>(
+  path: string,
+  query: Partial<Slice & PageNumber> & Record<string, string | number>,
+  entryFrom: (sent: Sent) => AskFeedItem,
+): Promise<Page<AskFeedItem>> {
+  const hasPost = ({ question }: Partial<Sent>): boolean => !!question
+  const entryOfSent = (sent: Sent): AskFeedItem | undefined => (hasPost(sent) ? entryFrom(sent) : undefined)
+  const { items, ...page } = await request.page(path, query, entryOfSent, asSaid)
+  return { ...page, items: items.filter((entry) => !!entry) }
+}
+
+export type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
 
 /** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */
 export function entryOf(sent: WireEntry): AskFeedItem {
-  const entry = { ...sent, question: toldOf(sent.question), discuss: sent.discuss && toldOf(sent.discuss) }
-  const {
-    businessId: id = entry.id,
-    businessType,
-    question,
-    discuss,
-    createMember,
-    createTime,
-    toMember,
-  } = entry
-  const marks = { praise: entry.praise ?? {}, audit: entry.audit }
-  const shared = { id, businessId: id, createMember, createTime, toMember, type: entry.type }
-  if (discuss) {
+  const { businessId: id = sent.id, businessType, createMember, createTime, toMember, type } = sent
+  const marks = { praise: sent.praise ?? {}, audit: sent.audit }
+  const shared = { id, businessId: id, createMember, createTime, toMember, type }
+  if (businessType === 4) {
+    const discuss = sent.discuss ?? { id }
     // A discussion may name itself here, as if it were a reply to itself.
     const discussId = discuss.discussId === id ? undefined : discuss.discussId
     return {
       ...shared,
-      businessType: 4,
-      question,
+      businessType,
+      question: parentOf(sent.question),
       discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
     }
   }
-  const attention = entry.attention ?? {}
+  const { question, attention = {} } = sent
   return {
     ...shared,
     businessType: businessType ?? question.type,
-    question: { ...question, createMember, createTime, attention, ...marks },
+    question: { ...question, id, createMember, createTime, attention, ...marks },
   }
 }
 
@@ -192,16 +209,14 @@ export function entryOfDiscuss(
 
 /** Without a like and a follow of the learner's own, the platform leaves them out. */
 export function withMarks<Record extends Said>(record: Record): Record {
-  return { ...toldOf(record), praise: record.praise ?? {}, attention: record.attention ?? {} }
+  return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
 }
 
-/**
- * In these two fields, `null` tells nothing, and the app keeps what it knows. In others, such as a video, it says that
- * there is none any more.
- */
-function toldOf<Record extends Said & { questionTopics?: unknown }>(record: Record): Record {
-  const { auditStatus, questionTopics } = record
-  return { ...record, auditStatus: auditStatus ?? undefined, questionTopics: questionTopics ?? undefined }
+/** Beside a discussion, its post may say nothing of the learner's like and follow: what is known of them stays. */
+function parentOf(question: AskQuestionRecord): AskQuestionRecord {
+  const known = (mark?: Mark | null): Mark | undefined => (mark?.id ? mark : undefined)
+  const { praise, attention, ...told } = question
+  return { ...told, praise: known(praise), attention: known(attention) }
 }
 
 /** For lists of bare records. */
@@ -209,10 +224,12 @@ export function listedQuestion(question: AskQuestionRecord): AskFeedItem {
   return entryOfQuestion(withMarks(question))
 }
 
-/** `type`: 1 a discussion, 2 a reply. */
+/** In a list of somebody's words. Without a word about whom they answer, that is the author of the post. */
 export function listedDiscuss(listed: WithQuestion): AskFeedItem {
   const { question, type, ...discuss } = listed
-  return { ...entryOfDiscuss(withMarks(discuss), question, type === 2 ? 5 : 4), type }
+  const entry = entryOfDiscuss(withMarks(discuss), parentOf(question), type === 2 ? 5 : 4)
+  return { ...entry, toMember: discuss.toMember ?? question.createMember, type }
 }
 
+/** `type`: 1 a discussion, 2 a reply. */
 export type WithQuestion = AskDiscussRecord & { question: AskQuestionRecord; type?: number }

@@ -1,7 +1,9 @@
 import { inPath } from '@/commons/address/inPath'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
+  asSaid,
+  entriesOf,
   entryOf,
   listedQuestion,
   type AskFeedItem,
@@ -49,29 +51,29 @@ export function searchTopic(query: PageNumber & { name: string }): Promise<Page<
   return request.page(paths.topicSquareSearchUrl, query, topicOf)
 }
 
-/** "0" stands for no follow, too. */
+/** "0" stands for no follow, too. Some lists say nothing of it: what is known stays. */
 function topicOf(topic: AskTopic): AskTopic {
-  const id = topic.attention?.id
-  return { ...topic, attention: id && id !== '0' ? topic.attention : {} }
+  const { attention } = topic
+  return attention?.id === '0' ? { ...topic, attention: {} } : topic
 }
 
 /** With the learner's own follow, for which the platform is asked apart. */
 export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
   const [topic, attention] = await Promise.all([
-    request.get<AskTopic>(paths.topicSquareDetailUrl(id)),
-    request.get<Mark | null>(paths.topicSquareIsAttentionUrl, { businessId: id }),
+    request.record<AskTopic>(paths.topicSquareDetailUrl(id)),
+    request.get<Mark>(paths.topicSquareIsAttentionUrl, { businessId: id }),
   ])
-  return topicOf({ ...topic, attention })
+  return topicOf({ ...topic, attention: attention ?? {} })
 }
 
 /** What is new in a topic. */
 export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return request.page(paths.topicTrendUrl, query, entryOf)
+  return entriesOf(paths.topicTrendUrl, query, entryOf)
 }
 
 /** What nobody has discussed yet. */
 export function getTopicWaitReply(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return request.page(paths.topicWaitReplyUrl, query, listedQuestion)
+  return request.page(paths.topicWaitReplyUrl, query, listedQuestion, asSaid)
 }
 
 /** Topics that the learner may like. With `random`, others each time. */
@@ -101,5 +103,5 @@ export function addArticleTag(form: {
   typeName: string
   rootOrganizationId: string
 }): Promise<AskTopic> {
-  return request.post(paths.articleTagAdd, form)
+  return promised(request.post(paths.articleTagAdd, form))
 }

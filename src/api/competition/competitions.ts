@@ -104,7 +104,7 @@ export async function matchIndexGetBanner(): Promise<CompetitionBanner[]> {
 
 /** Refused with 80100 where the learner may not see it, with 900005 where it is gone. */
 export async function getMatchDetail(id: string): Promise<CompetitionDetail> {
-  const sent = await request.get<CompetitionDetail>(paths.matchDetail(id))
+  const sent = await request.record<CompetitionDetail>(paths.matchDetail(id))
   return {
     ...sent,
     scjoinMemberCount: sent.scjoinMemberCount ?? 0,

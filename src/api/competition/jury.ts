@@ -1,6 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { request } from '@/commons/request'
+import { promised, request } from '@/commons/request'
 
 const judges = 'api/v1/profile/judges'
 const paths = {
@@ -82,7 +82,7 @@ export async function scoreTableInfo(researchQuestionaryId: string, businessId: 
 
 /** The table as this judge has answered it for the work; without an `id`, they haven't. */
 export async function editTableInfo(researchId: string, businessId: string): Promise<ScoreTable> {
-  return tableIn(await request.get(paths.editTableInfo, { researchId, businessId }))
+  return tableIn(await request.record(paths.editTableInfo, { researchId, businessId }))
 }
 
 function tableIn(answer: TableAnswer): ScoreTable {
@@ -116,11 +116,11 @@ export type FilledTable = {
 export type TableTotal = { score: number }
 
 export function scoreSubmit(table: FilledTable): Promise<TableTotal> {
-  return request.post(paths.scoreSubmit, formOf(table))
+  return promised(request.post(paths.scoreSubmit, formOf(table)))
 }
 
 export function scoreEditSubmit(table: FilledTable): Promise<TableTotal> {
-  return request.put(`${paths.scoreSubmit}/${inPath(table.id)}`, formOf(table))
+  return promised(request.put(`${paths.scoreSubmit}/${inPath(table.id)}`, formOf(table)))
 }
 
 const formOf = ({ researchAnswerRecords, ...table }: FilledTable): object => ({
@@ -138,6 +138,6 @@ export async function juryMarkScore(mark: {
   socreTableRecordId?: string
 }): Promise<void> {
   // Phones may answer a repeated GET themselves: 8, then 9, then 8 again would stay 9.
-  const isTaken = await request.get<unknown>(paths.markScore, { ...mark, cache: Date.now() })
+  const isTaken = await request.get(paths.markScore, { ...mark, cache: Date.now() })
   if (!isTaken) throw new Error('The platform has not taken the score.')
 }

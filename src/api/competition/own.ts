@@ -2,7 +2,6 @@ import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
 import type { Competition, Stage } from './competitions'
 import type { ProcessWorks, WonPrize, Work } from './works'
-import { withoutNulls } from '../withoutNulls'
 
 /* What the learner has handed in, and where they take part. */
 
@@ -23,12 +22,10 @@ export type OwnWork = Pick<Work, 'id' | 'name' | 'coverPath' | 'competitionInfo'
 export function getWorksList(
   query: PageQuery & { name: string; status: '' | 1 | 2 | 3 | 4 },
 ): Promise<Page<OwnWork>> {
-  return withoutNulls(
-    request.page(paths.worksList, { ...query, mySelf: 'Y' }, (work: OwnWork) => ({
-      ...work,
-      processWorks: work.processWorks ?? {},
-    })),
-  )
+  return request.page(paths.worksList, { ...query, mySelf: 'Y' }, (work: OwnWork) => ({
+    ...work,
+    processWorks: work.processWorks ?? {},
+  }))
 }
 
 /** A competition that the learner takes part in. */
@@ -44,7 +41,7 @@ export type OwnCompetition = Pick<
 
 /** `status` 2 running, 3 over. */
 export function matchList(status: '' | 2 | 3): Promise<OwnCompetition[]> {
-  return withoutNulls(request.list(paths.personalCenter, { status }))
+  return request.list(paths.personalCenter, { status })
 }
 
 /** A stage of a competition, with what the learner has in it. */
@@ -59,7 +56,7 @@ export type StageEntry = Pick<ProcessWorks, 'review' | 'result'> & {
 }
 
 export async function matchWorks(competitionId: string): Promise<OwnStage[]> {
-  const stages = await withoutNulls(request.list<OwnStage>(paths.matchWorks, { competitionId }))
+  const stages = await request.list<OwnStage>(paths.matchWorks, { competitionId })
   return stages.map(({ processWorksList, ...stage }) => ({
     ...stage,
     // A work may be gone since.

@@ -52,7 +52,7 @@ export function exchangeRule(type: ExchangeKind): Promise<ExchangeRule[]> {
 
 /** How many credits or class hours the learner may exchange now. */
 export async function exchangeAvailable(type: ExchangeKind): Promise<number> {
-  return (await request.get<{ result?: number } | null>(paths.exchangeAvailable, { type }))?.result ?? 0
+  return (await request.get<{ result?: number }>(paths.exchangeAvailable, { type }))?.result ?? 0
 }
 
 export function toChange(exchange: { type: ExchangeKind; num: number }): Promise<unknown> {

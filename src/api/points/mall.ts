@@ -89,7 +89,7 @@ export function getGoodsList({ integralStart, integralEnd, ...query }: GoodsQuer
 }
 
 export async function getGoodsDetail(id: string): Promise<GoodsDetail> {
-  const goods = await request.get<Partial<GoodsDetail>>(paths.goodDetail(id))
+  const goods = await request.record<Partial<GoodsDetail>>(paths.goodDetail(id))
   return { ...goods, ...figuresOf(goods), images: goods.images ?? [] }
 }
 
@@ -150,5 +150,5 @@ export function getNoticeList(query: PageQuery): Promise<Page<MallNotice>> {
 }
 
 export function getNoticeDetails(id: string): Promise<MallNoticeDetails> {
-  return request.get(paths.noticeDetails(id))
+  return request.record(paths.noticeDetails(id))
 }

@@ -67,7 +67,7 @@ export async function getRankList(type: RankType, scope: RankScope): Promise<Ran
   const { businessHomeId, ...query } = queryOf(scope)
   const isOfStudy = type === 'course' || type === 'time'
   const unit = isOfStudy ? ofUnit(businessHomeId) : { businessHomeId }
-  const answer = await request.get<SentEntry[] | { data?: SentEntry[]; rank?: number } | null>(path, {
+  const answer = await request.get<SentEntry[] | { data?: SentEntry[]; rank?: number }>(path, {
     ...query,
     ...unit,
   })

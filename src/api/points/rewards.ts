@@ -36,7 +36,7 @@ export function postReward(reward: Reward): Promise<unknown> {
 export type RewardTotals = { received: number; given: number }
 
 export async function getMyRewardIntegral(): Promise<RewardTotals> {
-  const totals = await request.get<Partial<RewardTotals> | null>(paths.getRewardIntegralUrl)
+  const totals = await request.get<Partial<RewardTotals>>(paths.getRewardIntegralUrl)
   return { received: totals?.received ?? 0, given: totals?.given ?? 0 }
 }
 

@@ -1,5 +1,4 @@
 import { request } from '@/commons/request'
-import { withoutNulls } from '../withoutNulls'
 
 const paths = {
   integralGrade: 'api/v1/profile/integralGrade',
@@ -23,7 +22,7 @@ export type PointsRule = {
 }
 
 export async function getIntegralGrade(): Promise<RuleGroup[]> {
-  const groups = await withoutNulls(request.list<RuleGroup>(paths.integralGrade))
+  const groups = await request.list<RuleGroup>(paths.integralGrade)
   return groups.map((group) => ({ ...group, ruleList: group.ruleList ?? [] }))
 }
 
@@ -31,5 +30,5 @@ export async function getIntegralGrade(): Promise<RuleGroup[]> {
 export type PointsGrade = { gradeScore?: number; gradeName: string; cover?: string | null }
 
 export function getRatingRule(): Promise<PointsGrade[]> {
-  return withoutNulls(request.list(paths.ratingRule))
+  return request.list(paths.ratingRule)
 }

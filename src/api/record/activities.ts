@@ -1,7 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
-import { withoutNulls } from '../withoutNulls'
 
 /* What the learner has taken part in, and the broadcasts that they hold. Times are milliseconds. */
 
@@ -135,7 +134,7 @@ export function getDataList(
     startTimeOrderBy: 0 | 1
   },
 ): Promise<Page<MyExam>> {
-  return withoutNulls(request.page(paths.exams, query), ['topScore'])
+  return request.page(paths.exams, query, (exam: MyExam) => exam, { telling: ['topScore'] })
 }
 
 export async function cancelSingUp(examId: string): Promise<void> {
@@ -191,13 +190,11 @@ export type MyClass = {
 
 export function getMyClass(query: PageQuery): Promise<Page<MyClass>> {
   type Sent = { classId: string; graduateStatus?: number; classInfo: Omit<MyClass, 'id' | 'graduateStatus'> }
-  return withoutNulls(
-    request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
-      ...classInfo,
-      id,
-      graduateStatus,
-    })),
-  )
+  return request.page(paths.classes, query, ({ classId: id, graduateStatus, classInfo }: Sent) => ({
+    ...classInfo,
+    id,
+    graduateStatus,
+  }))
 }
 
 /* Outside activities */

@@ -1,5 +1,4 @@
 import { request } from '@/commons/request'
-import { withoutNulls } from '../withoutNulls'
 
 const paths = { studyBill: 'api/v1/profile/studyBill' }
 
@@ -104,7 +103,7 @@ type Member = { companyId: string; memberId: string }
 
 /** Null where the platform has made no bill of that year. */
 export async function getStudyBill(member: Member, year: number): Promise<StudyBill | null> {
-  const sent = await withoutNulls(request.get<SentBill | null>(paths.studyBill, { ...member, year }))
+  const sent = await request.get<SentBill>(paths.studyBill, { ...member, year })
   const { personInfo, totaLearningTime, learningRadar, learningTrajectory, learningTags } = sent ?? {}
   if (!personInfo?.memberName) return null
   const { pc, app } = read<Partial<HoursOfDay>>(sent?.learningPeriod?.courseHourJSON) ?? {}

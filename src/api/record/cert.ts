@@ -78,7 +78,7 @@ export type CertificateTemplate = {
 }
 
 export function getCertTempById(id: string): Promise<CertificateTemplate> {
-  return request.get(paths.findCertTempById(id))
+  return request.record(paths.findCertTempById(id))
 }
 
 /** What a certificate says about its owner. */
@@ -101,5 +101,5 @@ export type CertificateDetails = {
 }
 
 export function getCertDetails(kind: CertificateKind, id: string): Promise<CertificateDetails> {
-  return request.get(paths.details[kind](id))
+  return request.record(paths.details[kind](id))
 }

@@ -1,6 +1,5 @@
-import { pageUntilShort } from '@/api/pageUntilShort'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { withoutNulls } from '../withoutNulls'
+import { request } from '@/commons/request'
 
 /** What the learner has studied on the light-learning site, which the platform hears of a day later. */
 export type LightLesson = {
@@ -22,5 +21,5 @@ export type LightLesson = {
 }
 
 export function getPellowList(query: PageQuery & { finishStatus: '' | 0 | 1 }): Promise<Page<LightLesson>> {
-  return withoutNulls(pageUntilShort('api/v1/profile/getPellowList', query))
+  return request.page('api/v1/profile/getPellowList', query)
 }

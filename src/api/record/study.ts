@@ -3,7 +3,6 @@ import type { KnowledgeType } from '@/api/knowledge'
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
-import { withoutNulls } from '../withoutNulls'
 
 /* What the learner has studied, and what they have published. Times are milliseconds. */
 
@@ -57,7 +56,7 @@ export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSu
 }
 
 function studied(path: string, query: PageQuery & Record<string, string | number>): Promise<Page<Studied>> {
-  return withoutNulls(request.page<Studied, Studied>(path, query, withFinishStatus))
+  return request.page<Studied, Studied>(path, query, withFinishStatus)
 }
 
 /** How many parts of a learning path are done. */

@@ -1,8 +1,7 @@
 import type { OpenTask } from '@/api/centre/profile'
-import { pageUntilShort } from '@/api/pageUntilShort'
 import { fetchSummaries } from '@/api/summaries'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
-import { withoutNulls } from '../withoutNulls'
+import { request } from '@/commons/request'
 
 const path = 'api/v1/profile/myTask'
 
@@ -22,13 +21,13 @@ export type TaskStatus = 1 | 2 | 3 | 4
 
 /** Without a status, all of them. Learning paths come with what their entry check wants to know. */
 export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }): Promise<Page<MyTask>> {
-  const page = await withoutNulls(pageUntilShort<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 }))
+  const page = await request.page<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 })
   const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
   const ids = paths.map(({ businessId }) => businessId)
   const summaries = ids.length ? await fetchSummaries('course', ids) : []
   const items = page.items.map((task): MyTask => {
     const { businessType, businessId, memberId } = task
-    const path = summaries.find((summary) => String(summary?.id) === String(businessId))
+    const path = summaries.find((summary) => String(summary.id) === String(businessId))
     return {
       ...task,
       // Codes may come as text.

@@ -3,6 +3,7 @@ import { asJudged, isOnKnownSite, isUploadedPage } from './outsideAddress'
 import { whosePage } from './whosePage'
 import { showFailure } from '@/commons/failure'
 import { hasShell, startPlugin } from '@/commons/plugin'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { openOnce } from '@/commons/openOnce'
 
 /** Opens the web page that a link names over the screen where the learner is. */
@@ -23,9 +24,10 @@ export function visitPage(
 
 /** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */
 export async function showLocked(address: string): Promise<undefined> {
+  const isWanted = stillWanted()
   try {
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    await showPageOnTop({ address, title: whosePage(address), isLinked: true })
+    if (isWanted()) await showPageOnTop({ address, title: whosePage(address), isLinked: true })
   } catch (failure) {
     showFailure(failure)
   }

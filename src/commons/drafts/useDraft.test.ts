@@ -36,3 +36,28 @@ it('a page that learns late who is signed in finds what they had begun', async (
   next.signIn('anna')
   expect(text.value).toBe('The video')
 })
+
+it('a later visit begins anew once the text has arrived, and keeps what was typed since', async () => {
+  const { useDraft } = await reload()
+  for (const typedSince of ['', 'Another one']) {
+    const text = useDraft('feedback', '')
+    text.value = 'The video'
+    let arrive = (): void => undefined
+    const sending = text.send(() => new Promise<void>((resolve) => (arrive = resolve)))
+    const next = useDraft('feedback', '')
+    expect(next.isFree).toBeInstanceOf(Promise)
+    if (typedSince) next.value = typedSince
+    arrive()
+    await Promise.all([sending, next.isFree])
+    expect(next.value).toBe(typedSince)
+    expect(useDraft('feedback', '').isFree).toBeUndefined()
+  }
+})
+
+it('while nobody has typed, the newest record shows, also after a change that was saved', async () => {
+  const { useDraft } = await reload()
+  const before = useDraft('broadcast', { name: 'Old' })
+  before.value = { name: 'New' }
+  await before.send(() => Promise.resolve())
+  expect(useDraft('broadcast', { name: 'New' }).value).toEqual({ name: 'New' })
+})

@@ -1,4 +1,13 @@
-import { computed, shallowRef, watch, type Ref, type ShallowRef, type WritableComputedRef } from 'vue'
+import {
+  computed,
+  shallowRef,
+  toValue,
+  watch,
+  type MaybeRefOrGetter,
+  type Ref,
+  type ShallowRef,
+  type WritableComputedRef,
+} from 'vue'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 
@@ -6,50 +15,91 @@ const storageKey = 'drafts'
 
 type Drafts = Record<string, unknown>
 
+export type Draft<Value> = WritableComputedRef<Value> & {
+  /**
+   * Missing, unless something that an earlier visit has sent from here is still on its way: then it tells whether that
+   * has arrived. A form that is a screen of its own waits for it, and begins anew: `holdPage`.
+   */
+  isFree: Promise<boolean> | undefined
+  /**
+   * Sends what the draft holds. Once the task has ended well, the draft is empty, unless something else has been written
+   * there since.
+   */
+  send: <Answer>(task: (sent: Value) => Promise<Answer>) => Promise<Answer>
+}
+
+type Kept = {
+  /** `undefined`: nobody has touched it. */
+  typed: ShallowRef<unknown>
+  sending?: Promise<boolean>
+}
+
 /**
  * By name. All fields of one place share a draft: when a text is sent from a field that the learner has left, the field
  * that they have opened since is empty, too.
  */
-const drafts = new Map<string, ShallowRef<unknown>>()
+const drafts = new Map<string, Kept>()
 
 /**
  * What a learner has typed and not sent yet: a reload, a lapsed session and the way back find it again, until it is
  * `empty` once more or the learner signs out. `place` says what it belongs to; each person on the phone has their own.
+ * What is changed begins with a record in place of `empty`: the newest one shows while nobody has typed.
  *
  *     const text = useDraft(`comment ${businessId}`, '')
+ *     await text.send(postComment)
  */
-export function useDraft<Value>(place: string, empty: Value): WritableComputedRef<Value> {
+export function useDraft<Value>(place: MaybeRefOrGetter<string>, empty: Value): Draft<Value> {
   // Taken once: when the session lapses, nobody is signed in while the field still stands.
-  let name = nameOf(place)
-  const draft = (drafts.get(name) ?? shallowRef(readDrafts()[name] ?? empty)) as ShallowRef<Value>
-  drafts.set(name, draft)
+  const owner = shallowRef(ownId())
+  const name = computed(() => `${owner.value} ${toValue(place)}`)
+  const kept = computed(() => keptAs(name.value))
   if (!root.global.currentUser) {
     // The phone's first start learns a moment later who is signed in: what was begun is theirs.
     const stop = watch(
       () => root.global.currentUser,
       () => {
         stop()
-        forget(name)
-        name = nameOf(place)
-        drafts.set(name, draft)
-        if (draft.value === empty) draft.value = (readDrafts()[name] as Value) ?? empty
-        else keep()
+        const nobodys = name.value
+        const { typed } = kept.value
+        owner.value = ownId()
+        if (typed.value !== undefined) change(typed.value)
+        drafts.delete(nobodys)
+        forget(nobodys)
       },
       { flush: 'sync' },
     )
   }
-  return computed({
-    get: () => draft.value,
-    set: (value) => {
-      draft.value = value
-      keep()
-    },
-  })
 
-  function keep(): void {
-    if (draft.value === empty) forget(name)
-    else writeJson(storageKey, { ...readDrafts(), [name]: draft.value }, 'sessionStorage')
+  function change(typed: unknown): void {
+    kept.value.typed.value = typed
+    if (typed === undefined) forget(name.value)
+    else writeJson(storageKey, { ...readDrafts(), [name.value]: typed }, 'sessionStorage')
   }
+
+  async function send<Answer>(task: (sent: Value) => Promise<Answer>): Promise<Answer> {
+    const sentFrom = name.value
+    const here = kept.value
+    const sent = JSON.stringify(here.typed.value)
+    const sending = task(draft.value).then((answer) => {
+      if (JSON.stringify(here.typed.value) !== sent) return answer
+      here.typed.value = undefined
+      forget(sentFrom)
+      return answer
+    })
+    const hasArrived = sending.then(
+      () => true,
+      () => false,
+    )
+    here.sending = hasArrived
+    void hasArrived.then(() => here.sending === hasArrived && delete here.sending)
+    return sending
+  }
+
+  const draft = computed({
+    get: () => (kept.value.typed.value === undefined ? empty : (kept.value.typed.value as Value)),
+    set: (value) => change(value === empty ? undefined : value),
+  })
+  return Object.assign(draft, { isFree: kept.value.sending, send })
 }
 
 /** One field of a draft that is a record, for a `v-model`. */
@@ -63,6 +113,12 @@ export function fieldOf<Fields extends object, Name extends keyof Fields>(
   })
 }
 
+function keptAs(name: string): Kept {
+  const kept = drafts.get(name) ?? { typed: shallowRef(readDrafts()[name]) }
+  drafts.set(name, kept)
+  return kept
+}
+
 function forget(name: string): void {
   const { [name]: _before, ...others } = readDrafts()
   writeJson(storageKey, others, 'sessionStorage')
@@ -72,10 +128,6 @@ function forget(name: string): void {
 export function forgetDrafts(): void {
   drafts.clear()
   removeStored(storageKey, 'sessionStorage')
-}
-
-function nameOf(place: string): string {
-  return `${ownId()} ${place}`
 }
 
 function readDrafts(): Drafts {

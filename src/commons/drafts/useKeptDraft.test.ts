@@ -39,3 +39,31 @@ it('what was sent never comes back, however late a change arrives', async () => 
   await next.isFound
   expect(next.fields.value).toEqual(nothing)
 })
+
+it.each([
+  { what: 'arrived', fails: false, typedSince: false, found: '' },
+  { what: 'not arrived', fails: true, typedSince: false, found: 'Sent' },
+  { what: 'arrived while more was typed', fails: false, typedSince: true, found: 'Sent and more' },
+])('a later visit begins once the text has $what', async ({ fails, typedSince, found }) => {
+  const first = useKeptDraft('composer', nothing)
+  await first.isFound
+  first.change({ title: 'Sent' })
+  let answer = (): void => undefined
+  const sending = first.send(
+    () => new Promise<void>((resolve, reject) => (answer = fails ? () => reject(new Error()) : resolve)),
+  )
+  const next = useKeptDraft('composer', nothing)
+  expect(next).not.toBe(first)
+  if (typedSince) first.change({ title: 'Sent and more' })
+  answer()
+  await sending.catch(() => undefined)
+  await next.isFound
+  expect(next.fields.value.title).toBe(found)
+  next.change({ title: 'Next' })
+  await next.end()
+})
+
+it('a draft that nobody has touched follows the newest record', async () => {
+  await useKeptDraft('verdict', { agrees: true }).isFound
+  expect(useKeptDraft('verdict', { agrees: false }).fields.value.agrees).toBe(false)
+})

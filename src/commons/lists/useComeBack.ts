@@ -1,4 +1,5 @@
-import { onActivated, onDeactivated, onScopeDispose } from 'vue'
+import { onScopeDispose, watch } from 'vue'
+import { useIsShown } from '../navigation/useIsShown'
 
 const patience = 60_000
 
@@ -7,18 +8,13 @@ const patience = 60_000
  * has been put aside for a minute.
  */
 export function useComeBack(askAgain: () => unknown): void {
-  let isShown = true
+  const isShown = useIsShown()
   let leftAt = Infinity
-
-  onDeactivated(() => (isShown = false))
-  onActivated(() => {
-    if (!isShown) void askAgain()
-    isShown = true
-  })
+  watch(isShown, (isShown) => isShown && void askAgain())
 
   function follow(): void {
     if (document.hidden) leftAt = Date.now()
-    else if (isShown && Date.now() - leftAt > patience) void askAgain()
+    else if (isShown.value && Date.now() - leftAt > patience) void askAgain()
   }
   document.addEventListener('visibilitychange', follow)
   onScopeDispose(() => document.removeEventListener('visibilitychange', follow))

@@ -37,6 +37,20 @@ it('reads a list to its end, each row once', async () => {
   expect(list.isAtEnd.value).toBe(true)
 })
 
+it('shows every row of a list that has no ids, and ends with a page without any where nobody counts', async () => {
+  const pages = [['a', 'b'], ['c', 'd'], []]
+  const list = usePagedList<{ id?: string; name: string }>(
+    async (page) => ({ items: pages[page - 1]!.map((name) => ({ name })) }),
+    2,
+  )
+  await list.reload()
+  await list.loadMore()
+  expect(list.isAtEnd.value).toBe(false)
+  await list.loadMore()
+  expect(list.rows.value.map(({ name }) => name).join('')).toBe('abcd')
+  expect(list.isAtEnd.value).toBe(true)
+})
+
 it('skips no row after a deletion', async () => {
   const backend = backendWith('a', 'b', 'c', 'd')
   const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)

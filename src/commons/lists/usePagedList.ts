@@ -8,7 +8,8 @@ export type PageQuery = { page: number; pageSize: number }
 /** One page, as the backend sends it. */
 export type Page<Row> = {
   items: Row[]
-  recordCount: number
+  /** How many rows all pages have. Missing: nobody knows yet, and more may come. */
+  recordCount?: number
   /** How many rows the backend has sent, where not all of them are shown. */
   delivered?: number
   /** Some lists go on from here: the request for the next page gives it back. */
@@ -45,7 +46,7 @@ type Progress = 'idle' | 'loading' | Outcome
 type Outcome = 'failed' | 'forbidden' | 'gone'
 
 /** The one loader behind every paged list: a screen says only where rows come from and what one looks like. */
-export function usePagedList<Row extends { id: string }>(
+export function usePagedList<Row extends { id?: string }>(
   fetchPage: (page: number, pageSize: number, index: string) => Promise<Page<Row>>,
   pageSize = 10,
 ): PagedList<Row> {
@@ -66,12 +67,10 @@ export function usePagedList<Row extends { id: string }>(
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
       if (!isLatest()) return true
-      const { items, recordCount, delivered = items.length, index = '' } = answer
+      const { items, recordCount = Infinity, delivered = items.length, index = '' } = answer
       cursor = index
       if (isFirst) renewals += 1
-      const earlier = isFirst ? [] : rows.value
-      const known = new Set(earlier.map((row) => row.id))
-      rows.value = [...earlier, ...items.filter((row) => !known.has(row.id) && known.add(row.id))]
+      rows.value = joinRows(isFirst ? [] : rows.value, items)
       passed = (page - 1) * size + delivered
       // Some first pages are longer than the others.
       isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / size)
@@ -125,13 +124,22 @@ export function usePagedList<Row extends { id: string }>(
   }
 }
 
+/**
+ * The rows of two pages, each once: a list may move on between them. Rows without an id can't be told apart, and all of
+ * them stay.
+ */
+export function joinRows<Row extends { id?: string }>(earlier: readonly Row[], later: readonly Row[]): Row[] {
+  const known = new Set(earlier.map(({ id }) => id))
+  return [...earlier, ...later.filter(({ id }) => id === undefined || (!known.has(id) && known.add(id)))]
+}
+
 function outcomeOf(failure: unknown): Outcome {
   if (!isFinalRefusal(failure)) return 'failed'
   return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
 /** The same for a list that comes at once. */
-export function useWholeList<Row extends { id: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
+export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
   return usePagedList<Row>(async () => {
     const items = await fetchRows()
     return { items, recordCount: items.length }

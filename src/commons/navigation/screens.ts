@@ -15,7 +15,8 @@ import { ownId } from '../root'
 import { language, type Language } from '../texts'
 import { showToast } from '../toast'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { stillHere } from './stillHere'
+import { stillWanted } from './stillWanted'
+import { countTap } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -87,10 +88,10 @@ export function knowAllScreens(): Promise<void> {
 
 /** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
 async function canStillOpenOthers(): Promise<boolean> {
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   try {
     await knowAllScreens()
-    return isHere()
+    return isWanted()
   } catch (failure) {
     console.error(failure)
     if (!(await loadAnew())) showToast(errorCodeStrings.network)
@@ -110,6 +111,7 @@ export async function openScreen<Name extends ScreenName>(
   name: Name,
   ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
+  countTap()
   if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
   const inPath = pathValuesOf(name)
   const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
@@ -134,6 +136,7 @@ function pathValuesOf(name: ScreenName): string[] {
 
 /** Opens an in-app path, as links, messages and configured menus give it. */
 export function openPath(path: string, way?: Way): Promise<NavigationFailure | void | undefined> {
+  countTap()
   return way?.query
     ? router.push({ path, query: way.query, replace: way.replace })
     : way?.replace

@@ -1,6 +1,7 @@
-import { onActivated, onDeactivated, watch } from 'vue'
+import { watch } from 'vue'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
+import { useIsShown } from '@/commons/navigation/useIsShown'
 import { wechatConfig } from '@/commons/phone/jweixinConfig'
 
 type Shared = {
@@ -16,17 +17,12 @@ type Shared = {
  * way back to this one.
  */
 export function useWeChatShare(sharedOf: () => Shared | undefined): void {
-  let isShown = true
+  const isShown = useIsShown()
   const tell = (): void => {
-    const shared = isShown && sharedOf()
+    const shared = isShown.value && sharedOf()
     if (!shared) return
     const { title, cover, type, link } = shared
     wechatConfig({ title, link, imgUrl: getModuleCoverUrl(cover, type, true) })
   }
-  watch(() => JSON.stringify(sharedOf()), tell, { immediate: true })
-  onDeactivated(() => (isShown = false))
-  onActivated(() => {
-    isShown = true
-    tell()
-  })
+  watch([isShown, () => JSON.stringify(sharedOf())], tell, { immediate: true })
 }

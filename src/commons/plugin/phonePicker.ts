@@ -66,7 +66,7 @@ export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
     if (awaitsCover) return 'cover'
     if (!kinds.includes('video')) return 'photo'
     if (file?.uploadReource) return file.uploadReource === 'video' ? 'video' : 'cover'
-    return !kinds.includes('photo') || /\.(mp4|mov|m4v|3gp|webm)$/i.test(file?.path ?? '') ? 'video' : 'photo'
+    return !kinds.includes('photo') || isFilmPath(file?.path) ? 'video' : 'photo'
   }
 }
 
@@ -77,4 +77,8 @@ type Picked = UploadedFile & { uploadReource?: 'video' | 'videoCover' }
 function filesOf(answer: string | Picked | Picked[]): Picked[] {
   if (typeof answer === 'string') return (JSON.parse(answer) as Picked[][]).flatMap(([file]) => file ?? [])
   return Array.isArray(answer) ? answer : [answer]
+}
+
+export function isFilmPath(path = ''): boolean {
+  return /\.(mp4|mov|m4v|3gp|webm)$/i.test(path)
 }

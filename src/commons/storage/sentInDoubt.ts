@@ -4,6 +4,8 @@ import { keepJson, readJson } from '.'
 export type Doubt = {
   /** How things stood before, where that tells whether it has arrived. */
   before?: unknown
+  /** What it said, where its place doesn't tell. */
+  content?: string
   since: number
   /** Until then, the platform may still take it up. */
   until?: number
@@ -32,6 +34,14 @@ export function wayLeft({ until = 0 }: Partial<Doubt> = {}): number {
   const left = until - Date.now()
   // More is left only where the phone's clock was put back: then nobody can tell.
   return left > longestWay ? 0 : Math.max(0, left)
+}
+
+/** The same for everything whose name begins so, but for `except`. */
+export function longestWayLeft(beginning: string, except: string): number {
+  const others = Object.entries(readDoubts()).filter(
+    ([name]) => name.startsWith(beginning) && name !== except,
+  )
+  return Math.max(0, ...others.map(([, doubt]) => wayLeft(doubt)))
 }
 
 export function noteDoubt(name: string, doubt: Doubt): void {

@@ -84,6 +84,19 @@ it('a reply counts as posted once it is, though the same was said on another pho
   expect(posts('comment/reply')).toBe(3)
 })
 
+it('shows what was posted, though the answer says nothing of it', async () => {
+  await write('问题')
+  await discussion.getCommentList()
+  const { trouble } = backend().controls
+  trouble({ path: 'system/comment', method: 'POST', cut: 'body', times: 1 })
+  expect(await discussion.judgeComment(about, '收到')).toBe(true)
+  trouble({ path: 'comment/reply', cut: 'body', times: 1 })
+  const comment = discussion.commentList.value.at(-1)!
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
+  expect(shown()).toEqual(['收到', '问题'])
+  expect(comment.replies).toMatchObject([{ content: '同意', id: expect.stringMatching(/./) }])
+})
+
 it('sends again what has never arrived', async () => {
   await discussion.getCommentList()
   backend().controls.trouble({ path: 'system/comment', cut: true, times: 1 })

@@ -3,7 +3,9 @@ import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
 import { postPswCheck } from '@/api/accountSetup'
 import { showFailure } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 
@@ -26,9 +28,10 @@ type Words = Record<'title' | 'placeholder' | 'missing' | 'wrong', string> & { c
 
 /**
  * Asks until it is the password of whoever is signed in. What is wrong, the platform alone decides: given passwords
- * follow no rule. False: the learner would rather not. `words` are those of a place with its own.
+ * follow no rule. False: the learner would rather not, or has left meanwhile. `words` are those of a place with its own.
  */
 export async function askForPassword(reason: string, words: Words = texts): Promise<boolean> {
+  const isHere = stillHere()
   const password = ref('')
   const isConfirmed = await showMessageBox({
     title: words.title,
@@ -50,9 +53,11 @@ export async function askForPassword(reason: string, words: Words = texts): Prom
   if (!password.value.trim()) showToast(words.missing)
   else {
     try {
-      if (await postPswCheck(password.value)) return true
+      const isRight = await masked(() => postPswCheck(password.value))
+      if (isRight || !isHere()) return isHere()
       showToast(words.wrong)
     } catch (failure) {
+      if (!isHere()) return false
       showFailure(failure)
     }
   }

@@ -3,6 +3,7 @@ import {
   onScopeDispose,
   ref,
   toValue,
+  watch,
   type ComputedRef,
   type DeepReadonly,
   type MaybeRefOrGetter,
@@ -12,7 +13,7 @@ import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { isUndecided } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
-import { openPhonePicker } from '@/commons/plugin/phonePicker'
+import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
 import { root } from '@/commons/root'
 import { whenBackOnline } from '@/commons/whenBackOnline'
@@ -42,6 +43,11 @@ export type UploadWish = {
   isLong?: MaybeRefOrGetter<boolean>
   /** The screen keeps finished files elsewhere, in an editor, say: each is handed over once, in the chosen order. */
   take?: (upload: Upload & { file: UploadedFile }) => void
+  /**
+   * The draft that keeps the finished files: those that stand there come back with it, and once it is emptied, they are
+   * gone here, too.
+   */
+  keptIn?: Ref<readonly UploadedFile[]>
   /** Camera or album are about to lie over the app: for an exam, which counts who leaves it. */
   covers?: () => void
   /** What is said when more were chosen than there is room for: the first are kept, or with `allOrNone` not one. */
@@ -66,8 +72,6 @@ export type Uploads = {
   resend: () => void
   /** Takes it off, and ends its upload. */
   remove: (id: number) => void
-  /** Shows what the platform has already, of a draft or of a text that is changed. */
-  put: (files: readonly UploadedFile[]) => void
 }
 
 type Entry = Upload & {
@@ -110,8 +114,26 @@ export function useUploads(wish: UploadWish): Uploads {
     return list.value[list.value.length - 1]!
   }
 
-  function put(files: readonly UploadedFile[]): void {
-    for (const file of files) add({ kind: 'photo', state: 'done', preview: previewOf(file), file })
+  const files = computed(() =>
+    list.value.flatMap(({ state, file }) => (state === 'done' && file ? [file as UploadedFile] : [])),
+  )
+  const { keptIn } = wish
+  if (keptIn) {
+    const pathsOf = (files: readonly UploadedFile[]): string[] => files.map(({ path }) => path)
+    const follow = (kept: readonly UploadedFile[]): void => {
+      const [here, there] = [pathsOf(files.value), pathsOf(kept)]
+      for (const { id, file } of list.value.filter(({ state }) => state === 'done'))
+        if (!there.includes(file!.path)) remove(id)
+      for (const file of kept.filter(({ path }) => !here.includes(path))) {
+        const kind = isFilmPath(file.path) ? 'video' : 'photo'
+        add({ kind, state: 'done', preview: kind === 'photo' ? previewOf(file) : '', file })
+      }
+    }
+    watch(keptIn, follow, { immediate: true })
+    watch(files, (files) => {
+      if (pathsOf(files).join() !== pathsOf(keptIn.value).join())
+        keptIn.value = files.map((file) => ({ ...file }))
+    })
   }
 
   function choose(byRecorder = false): void {
@@ -268,9 +290,7 @@ export function useUploads(wish: UploadWish): Uploads {
 
   return {
     list,
-    files: computed(() =>
-      list.value.flatMap(({ state, file }) => (state === 'done' && file ? [file as UploadedFile] : [])),
-    ),
+    files,
     canAdd: computed(() => !root.isWechat && room() > 0),
     pending: computed(() => {
       const failed = list.value.find(({ state }) => state === 'failed')
@@ -283,7 +303,6 @@ export function useUploads(wish: UploadWish): Uploads {
     retry,
     resend,
     remove,
-    put,
   }
 }
 

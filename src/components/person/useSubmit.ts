@@ -7,8 +7,14 @@ import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
 
-/** How every dialog ends: the change is saved, or `tishiVal` says why not and all that was entered stays. */
-export function useSubmit(saved: () => void): {
+/**
+ * How every dialog ends: the change is saved, or `tishiVal` says why not and all that was entered stays. `saved` is
+ * heard also where the learner has closed the dialog meanwhile.
+ */
+export function useSubmit(
+  saved: () => void,
+  close: () => void,
+): {
   tishiVal: Ref<string>
   isSaving: ComputedRef<boolean>
   submitClick: (change: PersonChange) => Promise<void>
@@ -24,6 +30,7 @@ export function useSubmit(saved: () => void): {
     if (change.name) changeUser({ fullName: change.name })
     showToast(personTexts.saved)
     saved()
+    close()
   })
   return { tishiVal, isSaving, submitClick }
 }

@@ -61,7 +61,7 @@ function cut(text: string, longest: number): string {
 /** Rejects with the text that tells which app is missing on the phone. */
 export async function shareToWeChat(message: ShareMessage, scene: 'SESSION' | 'TIMELINE'): Promise<void> {
   const client = shareClient('WECHAT')
-  if (!client) return
+  if (!client) throw new MissingClient(componentsStrings.componentsShareWeixinError)
   count(message, scene === 'SESSION' ? 4 : 3)
   const isInstalled = await new Promise((done) => client.isInstalled(done, () => done(false)))
   if (!isInstalled) throw new MissingClient(componentsStrings.componentsShareWeixinError)
@@ -77,7 +77,7 @@ export async function shareToWeChat(message: ShareMessage, scene: 'SESSION' | 'T
 
 export async function shareToQQ(message: ShareMessage): Promise<void> {
   const client = shareClient('QQ')
-  if (!client) return
+  if (!client) throw new MissingClient(componentsStrings.componentsShareQQError)
   count(message, 0)
   await installed(client, componentsStrings.componentsShareQQError)
   const { title, url, thumb: image } = toTravel(message)
@@ -95,7 +95,7 @@ export async function shareToQQ(message: ShareMessage): Promise<void> {
 /** Its post says what the firm's template says; without one, the title. */
 export async function shareToWeibo(message: ShareMessage, template?: string): Promise<void> {
   const client = shareClient('WEIBO')
-  if (!client) return
+  if (!client) throw new MissingClient(componentsStrings.componentsShareWeiBoError)
   count(message, 1)
   await installed(client, componentsStrings.componentsShareWeiBoError)
   const { title, url, thumb: image } = toTravel(message)

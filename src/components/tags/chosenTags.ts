@@ -10,6 +10,10 @@ export function withoutTag(chosen: readonly Topic[], tag: Topic): readonly Topic
   return chosen.filter((other) => !isSame(other, tag))
 }
 
+export function withTag(chosen: readonly Topic[], tag: Topic): readonly Topic[] {
+  return [...withoutTag(chosen, tag), { id: tag.id, name: tag.name }].slice(0, mostTags)
+}
+
 /** Takes a chosen tag off, and adds another one at the end. With no room left it says so, and they stay the same. */
 export function toggledTag(chosen: readonly Topic[], tag: Topic, most = mostTags): readonly Topic[] {
   if (chosen.some((other) => isSame(other, tag))) return withoutTag(chosen, tag)

@@ -46,3 +46,19 @@ it.each([
   expect(asked).toEqual(pages)
   expect(count).toBe(rows)
 })
+
+it('whoever comes back finds all that they have seen, and goes on from there', async () => {
+  vi.mocked(getMyTasks).mockImplementation(answer('activities'))
+  vi.mocked(getMySectionTasks).mockImplementation(answer('parts'))
+  const filter = { type: '', status: 2 } as const
+  const seen = await fetchTasks('class', filter, 30, '')
+  expect(seen.items).toHaveLength(27)
+  expect(seen.index).toBe('')
+
+  counts.activities = 45
+  const { items, index = '' } = await fetchTasks('class', filter, 30, '')
+  expect(items).toHaveLength(30)
+  asked.length = 0
+  await fetchTasks('class', filter, 10, index)
+  expect(asked).toEqual(['activities 4 of type ""'])
+})

@@ -16,7 +16,7 @@ import { getModuleCoverUrl, pcDefaultCover } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { filterImgInfo } from '@/commons/filters'
 import validators from '@/commons/validators'
-import { sendOnce } from '@/commons/sendOnce'
+import { sendInOrder, sendOnce } from '@/commons/sendOnce'
 import { isOwnText } from '@/components/comment/isOwnText'
 import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
@@ -83,11 +83,23 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
   }
 }
 
-/** Sends it. Something new arrives once, also when the first answer got lost. */
+/**
+ * Sends it. Something new arrives once, also when the first answer got lost, and changes in the order in which they were
+ * made.
+ */
 export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
   const { kind, id } = task
+  if (!id) return publishOnce(task, formOf(writing, task))
+  return sendInOrder(`${kind} ${id}`, writing, () => edit(writing, { ...task, id }, record))
+}
+
+function edit(
+  writing: Writing,
+  task: WritingTask & { id: string },
+  record: Begun['record'],
+): Promise<Published> {
+  const { kind, id } = task
   const form = formOf(writing, task)
-  if (!id) return publishOnce(task, form)
   if (kind === 'question') return editQuestion(form)
   if (kind === 'discuss') {
     const { content, contentTxt: contentText } = form

@@ -59,8 +59,9 @@ export async function beginWriting(task: WritingTask): Promise<Begun> {
   const { kind, id, shared } = task
   const ask = useAskStore()
   const draft = useWriting(draftIdOf(task))
-  const record = id ? await (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)) : undefined
+  // First: what an earlier visit is still sending changes the record, too.
   await draft.isFound
+  const record = id ? await (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)) : undefined
   const start = startOf(record as Begun['record'], shared)
   if (draft.fields.value.basis !== start.basis) draft.begin(start)
   return { draft, record: record as Begun['record'] }

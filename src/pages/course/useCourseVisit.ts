@@ -1,8 +1,9 @@
-import { onActivated, onDeactivated, ref, watch, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { onBeforeRouteLeave, useRoute } from 'vue-router'
 import type { CourseContainer } from '@/api/course'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import type { ScreenName } from '@/commons/navigation/screens'
+import { useIsShown } from '@/commons/navigation/useIsShown'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { deliveries } from '@/dao/studyDelivery'
 import { useCourseStore } from '@/store/course/course'
@@ -51,11 +52,9 @@ export function useCourseVisit(wanted: () => Wanted): {
   const visit = ref(1)
   const entered = useLoaded(() => visit.value, enter)
   const course = entered.value
-  const isShown = ref(true)
+  const isShown = useIsShown()
   let news: News = 'nothing'
 
-  onActivated(() => (isShown.value = true))
-  onDeactivated(() => (isShown.value = false))
   watch([() => wanted().id, isShown], ([id]) => {
     if (!isShown.value) return
     const isSameVisit = course.value?.id === id && course.value === study.courseInfo

@@ -11,6 +11,7 @@ import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/commons/messageBox', () => ({ askInMessageBox: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
 

@@ -1,7 +1,8 @@
-import { onBeforeUnmount, onDeactivated, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
+import type { Section } from '@/api/course'
 import { failureText } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
@@ -38,23 +39,20 @@ export function useSectionLaunch(
   const isPreview = audience === 'reviewer'
   const study = useStudyStore()
   const running = shallowRef<Running>()
-  const isOpening = ref(false)
-  const launches = new LatestAnswer()
+  /** Tells, of the section that opens elsewhere, whether its tap is the last one. Until it is there, or called off. */
+  const opening = shallowRef<() => boolean>()
+  const isOpening = computed(() => !!opening.value)
   let launch = 0
 
   function close(): void {
-    launches.void()
-    isOpening.value = false
+    opening.value = undefined
     running.value = undefined
   }
   onBeforeUnmount(close)
-  // Another page has opened: what is still on its way must not open above it.
-  onDeactivated(() => {
-    launches.void()
-    isOpening.value = false
-  })
+  onDeactivated(() => (opening.value = undefined))
 
   async function open(place: Place, again = false): Promise<void> {
+    const isLastTap = stillWanted()
     const { chapter, section } = place
     const course = study.courseInfo
     const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
@@ -71,12 +69,12 @@ export function useSectionLaunch(
     const opener = findOpener(section.sectionType)
     if (!opener) await showMessageBox({ message: studyStrings.tips.msg4 })
     else if ('player' in opener) running.value = { ...place, opener, launch: (launch += 1) }
-    else await openElsewhere(place, opener)
+    else await openElsewhere(section, opener, isLastTap)
   }
 
-  async function openElsewhere({ section }: Place, opener: Elsewhere): Promise<void> {
-    const isWanted = launches.ask()
-    isOpening.value = true
+  async function openElsewhere(section: Section, opener: Elsewhere, isLastTap: () => boolean): Promise<void> {
+    opening.value = isLastTap
+    const isWanted = (): boolean => opening.value === isLastTap && isLastTap()
     try {
       // Whoever carries the section out tries again when this fails.
       if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
@@ -86,7 +84,7 @@ export function useSectionLaunch(
       const message = failureText(failure)
       if (message && isWanted()) void showMessageBox({ message })
     } finally {
-      if (isWanted()) isOpening.value = false
+      if (opening.value === isLastTap) opening.value = undefined
     }
   }
 

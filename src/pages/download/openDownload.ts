@@ -1,8 +1,10 @@
-import { stillHere } from '@/commons/navigation/stillHere'
+import { currentRoute } from '@/commons/navigation/history'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useStudyStore } from '@/store/course/study'
+import { bookParams } from '@/store/download/bookParams'
 import { useDownloadStore } from '@/store/download/download'
 import { itemIdOf, type DownloadRecord } from '@/store/download/downloadRecord'
 import { openCopy, patienceMilliseconds } from '@/store/download/openCopy'
@@ -11,15 +13,15 @@ import { downloadStrings as texts } from './i18n'
 
 /** Opens a complete download: with a network where it belongs, without one from the phone. */
 export async function openDownload(key: string): Promise<void> {
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   const store = useDownloadStore()
   const path = await store.findFile(key)
   const record = store.downloadListInfo[key]
-  if (!record) return
+  if (!record || !isWanted()) return
   const { type } = record
   if (type !== 'subject' && root.isConnectNetwork) {
     const isOpen = type === 'course' ? await openCourse(record) : await openKnowledge(record)
-    if (isOpen || !isHere()) return
+    if (isOpen || !isWanted()) return
   }
   if (!path) return showToast(texts.dlBadFile)
   if (type === 'subject') return openBookAt(path, record)
@@ -33,7 +35,8 @@ async function openCourse(record: DownloadRecord): Promise<boolean> {
   study.SET_COURSE_POS_ID(record.childId)
   const visit = { courseId: itemIdOf(record), patienceMilliseconds }
   const isAnswered = await study.validateCourseInfo(visit)
-  if (!isAnswered) study.SET_COURSE_POS_ID('')
+  // Whoever comes to the course another time hasn't asked for this section.
+  if (currentRoute().name !== 'course-detail-index') study.SET_COURSE_POS_ID('')
   return isAnswered
 }
 
@@ -45,8 +48,7 @@ async function openKnowledge(record: DownloadRecord): Promise<true> {
 /** What comes with a learning path are e-books: the phone's own reader has them, whatever the network. */
 function openBookAt(path: string, { childId }: DownloadRecord): void {
   startPlugin('openEpub', {
-    androidParams: [path],
-    iosParams: [path, root.global.currentUser?.id, childId, 'epub'],
+    ...bookParams(path, childId),
     iosFailed: () => showToast(texts.dlOpenEpubFailed),
   })
 }

@@ -20,10 +20,10 @@ export async function showNotice(notice: SittingNotice): Promise<void> {
       return showBox(texts.questionsChanged(notice.numbers), texts.notesTitle)
     case 'handedIn': {
       const isToMark = notice.isSubjective && notice.reason === 'learner'
-      const { missesChanges, lostPhotos } = notice
+      const { lostAnswers, lostPhotos } = notice
       const more = [
         isToMark && texts.awaitsMarking,
-        missesChanges && texts.missesChanges,
+        lostAnswers && texts.missesAnswers(lostAnswers),
         lostPhotos && texts.missesPhotos(lostPhotos),
       ]
       return showBox([texts.handedIn[notice.reason], ...more].filter(Boolean).join(''))

@@ -2,7 +2,7 @@ import type { WritableComputedRef } from 'vue'
 import { knowledgeTypes, type KnowledgeType, type PublishedKnowledge } from '@/api/knowledge'
 import type { Topic } from '@/api/topics'
 import type { UploadedFile } from '@/api/files'
-import { useDraft } from '@/commons/drafts/useDraft'
+import { useDraft, type Draft } from '@/commons/drafts/useDraft'
 
 /** What a learner is about to publish. Each screen changes a part of it. */
 export type NewKnowledge = {
@@ -34,7 +34,7 @@ export const nothingNew: NewKnowledge = {
 
 /** It survives a reload, a lapsed session and every way out but the one that asks first. */
 export function useNewKnowledge(): {
-  form: WritableComputedRef<NewKnowledge>
+  form: Draft<NewKnowledge>
   change: (news: Partial<NewKnowledge>) => void
 } {
   const form = useDraft('new knowledge', nothingNew)

@@ -10,6 +10,7 @@ import { errorCodeOf, isRefusal } from '@/commons/failure'
 import { optionsOf, type ListKind, type RowAction } from '@/commons/lists/listKind'
 import type { Page, PagedList, PageQuery } from '@/commons/lists/usePagedList'
 import { showMessageBox } from '@/commons/messageBox'
+import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
@@ -107,6 +108,8 @@ async function shownPage<Row extends Live>(answer: Promise<Page<Row>>): Promise<
   }
 }
 
+const rooms = ['activity-gensee', 'activity-genseeQN']
+
 /** Lecturers go in to hold the broadcast, from the phone if need be. */
 async function hold({ id, genseeId = id, liveType }: OwnLive): Promise<void> {
   const isElsewhere = Number(liveType) === 2
@@ -114,10 +117,8 @@ async function hold({ id, genseeId = id, liveType }: OwnLive): Promise<void> {
     return void (await showMessageBox({ message: recordStrings.myGensee.computerOnly }))
   const gensee = useGenseeStore()
   gensee.SET_NEED_MOBILE_PUBLISH(true)
-  try {
-    await gensee.goGenseeInspect({ id: genseeId })
-  } catch {
-    // Why not, the check has told.
-    gensee.SET_NEED_MOBILE_PUBLISH(false)
-  }
+  // Why not, the check has told.
+  await gensee.goGenseeInspect({ id: genseeId }).catch(console.warn)
+  // A room forgets it as it is left. Where none has opened, the next one would begin with it.
+  if (!rooms.includes(String(currentRoute().name))) gensee.SET_NEED_MOBILE_PUBLISH(false)
 }

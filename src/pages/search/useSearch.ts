@@ -16,7 +16,7 @@ export type Search = {
   id: number
   question: Question
   hits: PagedList<Hit>
-  count: Ref<number>
+  count: Ref<number | undefined>
   stop: () => void
 }
 
@@ -57,7 +57,7 @@ let searches = 0
 
 function begin(question: Question): Search {
   const { keyword, scope, label } = question
-  const count = ref(0)
+  const count = ref<number>()
   const stopper = new AbortController()
   const hits = usePagedList<Hit>(async (page) => {
     const query = { keyword, type: scope, labelId: label?.id, page, pageSize }

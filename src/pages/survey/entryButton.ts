@@ -1,11 +1,11 @@
-import type { SurveyRecord } from '@/api/survey'
+import type { SurveyStanding } from '@/api/survey'
 
 /**
  * What the button of a survey's page says, and whether it leads on. The entry check decides where there is no `record`,
  * and where the survey `hasBegun` since.
  */
 export function entryButton(
-  record?: SurveyRecord,
+  record?: SurveyStanding,
   hasBegun = false,
 ): {
   text: 'enter' | 'see' | 'notBegun' | 'over'

@@ -26,12 +26,12 @@ import { contentNode, cut, graphNode, nodeKinds, type GraphNode, type NodeKind }
 export type Details = {
   /** The first page, or all. */
   contentList: ContentItem[]
-  contentCount: number
+  contentCount?: number
   lectuerTypeInfo: { id?: string; lectureLevelName?: string }
   courseTypeInfo: Lecturer[]
   tagsTypeList: GraphNode[]
   subordinateTypeList: Subordinate[]
-  subordinateCount: number
+  subordinateCount?: number
   subordinateTypeInfo: StudySituation
   postTypeInfo: Partial<PostInfo>
   positionTypeInfo: Partial<PostInfo>

@@ -12,7 +12,7 @@ import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
 import { atMost, wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
-import { useOnce } from '@/commons/useOnce'
+import { useOnceEach } from '@/commons/useOnce'
 import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
@@ -123,8 +123,8 @@ export async function scanAttendance(scan: Scan): Promise<void> {
   await qrSign(follow, follow)
 }
 
-/** Some scanners report a code twice. */
-const { run: followCode } = useOnce(async (text: string, { classId, signId, recorded }: Scan) => {
+/** Some scanners report a code twice. The next one counts at once: codes are renewed while people stand at the door. */
+const { run: followCode } = useOnceEach(async (text: string, { classId, signId, recorded }: Scan) => {
   const code = attendanceCode(text, classId)
   if (!code) return void showToast(texts.errorQr)
   if (signId && code.signId && code.signId !== signId) return void showToast(texts.idIsNotTheSame)
@@ -134,7 +134,7 @@ const { run: followCode } = useOnce(async (text: string, { classId, signId, reco
       : await arrive(code.classId)
     if (isRecorded) recorded(code.signId)
   })
-})
+}, String)
 
 /** Undefined for a code that is none of a class. Without a `signId` it stands for the arrival. */
 export function attendanceCode(

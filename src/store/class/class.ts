@@ -12,7 +12,7 @@ import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { ownId } from '@/commons/root'
 import { readJson, writeJson, writeText } from '@/commons/storage'
 import { showToast } from '@/commons/toast'
@@ -74,9 +74,9 @@ export const useClassStore = defineStore('class_store', {
     },
 
     async enter({ id, isTeacher = false, isLecturer = false }: ClassVisit): Promise<void> {
-      const isHere = stillHere()
+      const isWanted = stillWanted()
       const member = await studentPlusCheck(id)
-      if (!isHere()) return
+      if (!isWanted()) return
       if (member?.status === enrolled) {
         writeIsStudent(true)
         this.memberOf = id
@@ -88,7 +88,7 @@ export const useClassStore = defineStore('class_store', {
         lecturerIds(id),
         isTeacher || isLecturer ? undefined : frontCheck(id),
       ])
-      if (!isHere()) return
+      if (!isWanted()) return
       const memberId = ownId()
       if (isTeacher || isLecturer) {
         this.takeDesk(id, {

@@ -20,6 +20,7 @@ import {
   setEssence,
   setPraise,
   topReply,
+  type Said,
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
@@ -47,7 +48,7 @@ type AskState = {
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
-  answers: Record<string, AskDiscussRecord>
+  answers: Record<string, Said>
   /** What the learner, as an expert, is about to say that they know well. */
   selectTags: readonly TopicLabel[] | undefined
 }
@@ -142,7 +143,7 @@ export const useAskStore = defineStore('ask', {
           question: this.share('question', entry.question, asked),
           discuss: entry.discuss && this.share('discuss', entry.discuss, asked),
         }))
-      return { ...page, items, delivered: page.items.length }
+      return { ...page, items, delivered: page.delivered ?? page.items.length }
     },
     /** `asked`: when the platform was asked. It can't know what the learner has done since. */
     share<Kind extends Shelf>(shelf: Kind, record: Shelves[Kind], asked: number): Shelves[Kind] {
@@ -152,9 +153,11 @@ export const useAskStore = defineStore('ask', {
         known[id] = record
         return known[id]
       }
-      const isOutdated = (changed.get(`${shelf} ${id}`) ?? 0) > asked
+      const isOutdated = (field: string): boolean =>
+        changedByLearner.has(field) &&
+        [`${shelf} ${id}`, `${marks[field]} ${shelf} ${id}`].some((name) => (changed.get(name) ?? 0) > asked)
       const news = Object.entries(record).filter(
-        ([field, value]) => value !== undefined && !(isOutdated && changedByLearner.has(field)),
+        ([field, value]) => value !== undefined && !isOutdated(field),
       )
       return Object.assign(known[id], Object.fromEntries(news))
     },
@@ -164,7 +167,7 @@ export const useAskStore = defineStore('ask', {
       const { id, businessType: kind } = entry
       const record = recordOf(entry)
       const shelf = entry.discuss ? 'discuss' : 'question'
-      return change(`${shelf} ${id}`, {
+      return change(`like ${shelf} ${id}`, {
         show: (markId) => {
           record.praise = { id: markId }
           record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + (markId ? 1 : -1))
@@ -182,7 +185,7 @@ export const useAskStore = defineStore('ask', {
       if (!record) return undefined
       const counts: Followers = record
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
-      return change(`${shelf} ${id}`, {
+      return change(`follow ${shelf} ${id}`, {
         show: (markId) => {
           record.attention = { id: markId }
           const field = followerCounts[shelf]
@@ -256,7 +259,7 @@ export const useAskStore = defineStore('ask', {
      * The learner has answered a post, or a discussion of it. What waits for its review counts for nobody yet. The feeds
      * stay where they are: no post of theirs is new.
      */
-    hasAnswered({ questionId = '', discussId }: Answered, answer: AskDiscussRecord): void {
+    hasAnswered({ questionId = '', discussId }: Answered, answer: Said): void {
       const more = answer.auditStatus === 0 ? 0 : 1
       if (discussId) this.countReplies(discussId, more)
       else this.countDiscussions(questionId, more)
@@ -290,16 +293,24 @@ const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert
 /** Stands for the id of a like or follow that is on its way. */
 const sending = 'sending'
 
-const changedByLearner = new Set(
-  'praise praiseNum attention attentionNum watchedCount careNum status essenceStatus topStatus discussNum replyNum isSubscription'.split(
-    ' ',
-  ),
-)
+/** What belongs to a like, and what to a follow: each is on its way by itself. */
+const marks: Partial<Record<string, 'like' | 'follow'>> = {
+  praise: 'like',
+  praiseNum: 'like',
+  attention: 'follow',
+  attentionNum: 'follow',
+  watchedCount: 'follow',
+  careNum: 'follow',
+}
+const changedByLearner = new Set([
+  ...Object.keys(marks),
+  ...['status', 'essenceStatus', 'topStatus', 'discussNum', 'replyNum', 'isSubscription'],
+])
 
 /** Requests and the learner's own changes, in their order. */
 let steps = 0
 const now = (): number => (steps += 1)
-/** The last change of each record. */
+/** The last change of each record, and of each mark on it. */
 const changed = new Map<string, number>()
 const underWay = new Set<string>()
 

@@ -11,7 +11,8 @@ type Mark = Parameters<typeof juryMarkScore>[0]
 export async function giveScore(mark: Mark): Promise<void> {
   const { processWorksId, score } = mark
   await sendOnce({
-    place: `jury score ${processWorksId}`,
+    place: `jury score ${processWorksId} ${score}`,
+    replaces: `jury score ${processWorksId}`,
     send: async () => {
       await juryMarkScore(mark)
       return true

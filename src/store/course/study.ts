@@ -27,7 +27,7 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { showToast } from '@/commons/toast'
 import { cancelCollect, collect } from '@/components/collect'
 import { fetchProgress } from '@/dao/studyPlaces'
@@ -108,9 +108,9 @@ export const useStudyStore = defineStore('study', {
      */
     async validateCourseInfo({ patienceMilliseconds, ...visit }: CourseVisit): Promise<boolean> {
       const isLatest = courseLoads.ask()
-      const isHere = stillHere()
-      /** The learner may have left, or opened another course, while this answer was on its way. */
-      const isWanted = (): boolean => isLatest() && isHere()
+      const isStillWanted = stillWanted()
+      /** The learner may have left, or opened something else, while this answer was on its way. */
+      const isWanted = (): boolean => isLatest() && isStillWanted()
       const check = this.checkCourse(visit, isWanted).catch((failure: unknown) =>
         patienceMilliseconds && isUndecided(failure) ? null : () => tellFailure(failure),
       )

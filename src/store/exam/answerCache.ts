@@ -105,7 +105,7 @@ export class AnswerCache {
     if (!lastCacheTime) return !lastSubmitTime || this.hasSaved
     // Papers kept by earlier versions of the app know their last change only.
     if (this.kept && !this.kept.knownSaveTimes) return (this.kept.lastCacheTime ?? 0) >= lastCacheTime
-    return this.knownSaveTimes.includes(lastCacheTime)
+    return this.knownSaveTimes.some((known) => isSameSave(known, lastCacheTime))
   }
 
   /** Puts the phone's answers into the paper. */
@@ -364,9 +364,14 @@ export function unsentAnswersOf(recordId: string): UnsentAnswer[] {
   return Object.values(readUnsent()).filter(({ sid }) => String(sid) === String(recordId))
 }
 
-export function knownSaveTimesOf(recordId: string): number[] {
-  return keptPaperOf(recordId)?.knownSaveTimes ?? readAsides()[recordId]?.knownSaveTimes ?? []
+/** This phone knows the answers of the save that bears this time. */
+export function knowsSave(recordId: string, time: number): boolean {
+  const known = keptPaperOf(recordId)?.knownSaveTimes ?? readAsides()[recordId]?.knownSaveTimes ?? []
+  return known.some((each) => isSameSave(each, time))
 }
+
+/** A platform may keep whole seconds only. */
+const isSameSave = (one: number, other: number): boolean => Math.abs(one - other) < 1000
 
 export function forgetSent(sent: UnsentAnswer[]): void {
   keepUnsent((answer) => !sent.some((each) => JSON.stringify(each) === JSON.stringify(answer)))

@@ -36,8 +36,10 @@ beforeEach(() => {
   // Long enough for all that happens.
   for (const examId of examIds) attempts().enter(learner, attempts().findExam(examId)).endTime += 7_200_000
 })
-afterEach(() => {
+afterEach(async () => {
   sitting.close()
+  // What is slow ends by the toy clock, and the backend waits for it.
+  await pass(30)
   vi.useRealTimers()
 })
 

@@ -1,11 +1,11 @@
 import type { VNode } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { fetchUserRecord } from '@/api/exam'
+import { fetchUserRecord, hasAttemptLeft, mayRepeat } from '@/api/exam'
 import type { askInMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
-import { readText } from '@/commons/storage'
+import { readJson, readText } from '@/commons/storage'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { createAttempts } from '../../../demo/backend/areas/exam/attempts'
 import type { DemoMember } from '../../../demo/backend/company'
@@ -123,15 +123,42 @@ it('what the last attempt never got is told before a retake, also where nobody c
   expect(told).toContainEqual(expect.stringContaining('1个答案没能及时上传，可能未计入成绩'))
 })
 
-it('a hand-in of which nobody has heard is settled before a retake, which it would end', async () => {
+it.each([
+  { of: 'its own', sourceType: 1 },
+  { of: 'a course', sourceType: 2 },
+])('a hand-in of which nobody has heard is settled before a retake, which it would end: $of', async (row) => {
   const attempts = backend().demo.of(createAttempts)
-  const [last] = attempts.of(learner, attempts.findExam('exam-entry-6'))
+  const exam = attempts.findExam('exam-entry-6')
+  const [last] = attempts.of(learner, exam)
   root.global.currentUser = learner
-  const sent = { recordId: last!.id, reason: 'learner', time: 1, isSubjective: false, lostPhotos: 0 } as const
-  notePaper(last!.id, { examId: 'exam-entry-6', questions: { of: 5, answered: 5 }, owes: 'learner', sent })
+  const sent = {
+    ...({ recordId: last!.id, reason: 'learner', time: 1, until: 0 } as const),
+    ...{ isSubjective: false, lostPhotos: 0 },
+  }
+  notePaper(last!.id, { examId: exam.id, questions: { of: 5, answered: 5 }, owes: 'learner', sent })
+  // Another exam has all the time in the world.
+  notePaper('other', { examId: 'exam-safety', questions: { of: 5, answered: 5 }, owes: 'timeUp' })
+  let end = (): void => undefined
+  const until = new Promise<void>((resolve) => (end = resolve))
+  backend().controls.trouble({ path: 'user-record/exam-safety', until })
   ask.mockResolvedValue('cancel')
-  await useExamStore().before_exam({ id: 'exam-entry-6' })
-  expect(localStorage.getItem('app.exam.openPapers')).toBeNull()
+  exam.sourceType = row.sourceType
+  await useExamStore().before_exam({ id: exam.id, isImmediate: true })
+  exam.sourceType = 1
+  expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(exam.id))
+  expect(Object.keys(readJson('app.exam.openPapers')!)).toEqual(['other'])
+  end()
+})
+
+it('who was given an exam anew by a reset sits it from their exams, though no attempt was left', async () => {
+  const attempts = backend().demo.of(createAttempts)
+  const exam = attempts.findExam('exam-entry-7')
+  Object.assign(attempts.of(learner, exam).at(-1)!, { isReset: true, status: 1 })
+  vi.mocked(currentRoute).mockReturnValueOnce({ name: 'profile-myexam' } as ReturnType<typeof currentRoute>)
+  await useExamStore().before_exam({ id: exam.id, isImmediate: true })
+  expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(exam.id))
+  expect([await hasAttemptLeft(exam.id), await mayRepeat(exam.id)]).toEqual([true, true])
+  expect(attempts.enter(learner, exam).isReset).toBeUndefined()
 })
 
 it('from the home page an exam opens its information page', async () => {

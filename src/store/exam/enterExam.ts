@@ -14,7 +14,7 @@ import { askInMessageBox, closeMessageBox, showMessageBox } from '@/commons/mess
 import { askHere } from '@/commons/navigation/askHere'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/html/xssFilter'
@@ -25,6 +25,7 @@ import { entryPrompt, type EntryAction } from './entryPrompt'
 import {
   getUserStatusOfExam,
   isContinued,
+  isGivenAnew,
   isReExam,
   removedRecordInSendPersonExam,
   toGoOn,
@@ -33,6 +34,7 @@ import {
 } from './entryStatus'
 import { entryTexts } from './entryTexts'
 import { useExamStore, type ExamEntry } from './exam'
+import { paperIsOver, settlePaper } from './leftPapers'
 import { signUpOnce, withdrawOnce } from './signUp'
 
 /** Here a tap on an exam leads to its information page, which shows status and buttons itself. */
@@ -74,7 +76,8 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
   const isMyExams = screen === 'profile-myexam'
   const status = getUserStatusOfExam(exam, { isMyExams })
   // Where there is nothing to repeat by now, the prompt says why.
-  if (isMyExams && entry.isImmediate && isReExam(status)) return retakeExam(exam, status)
+  const mayRetake = isReExam(status) || isGivenAnew(exam, status)
+  if (isMyExams && entry.isImmediate && mayRetake) return retakeExam(exam, status)
   await promptFor(exam, status, entry.handler)
 }
 
@@ -105,7 +108,7 @@ async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise
     return useExamStore().showExamRecords({ id, examName, paperViewRule, sectionId: entry.sectionId })
   }
   const isUnderWay = !!examRecord?.startTime && recordStatus > 1 && recordStatus <= 4
-  await startExam(exam, isUnderWay ? toGoOn : toStart)
+  await (isUnderWay ? startExam(exam, toGoOn) : retakeExam(exam, toStart))
 }
 
 async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: () => void): Promise<void> {
@@ -193,19 +196,21 @@ async function showResult(
   await openScreen('activity-exam', { ...of, name })
 }
 
-/** A new attempt begins with an empty paper. */
+/** A new attempt begins with an empty paper, and once the last one is settled. */
 async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<void> {
   const lastId = exam.examRecord?.id ?? ''
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   // What the last attempt never got is sent before it is forgotten.
-  await useExamStore().sendLeftPapers()
-  if (!isHere()) return
+  await settlePaper(lastId)
+  if (!isWanted()) return
   // Answers that are still here: the platform is in trouble, and doesn't say which of them it has.
-  const { length: inDoubt } = unsentAnswersOf(lastId)
-  if (inDoubt) {
-    await showMessageBox({ title: exam.name, message: entryTexts.answersInDoubt(inDoubt), mustRead: true })
+  const { length: count } = unsentAnswersOf(lastId)
+  if (count) {
+    const message = entryTexts.answersLost({ count, isSure: false })
+    await showMessageBox({ title: exam.name, message, mustRead: true })
   }
   forgetAnswers(lastId)
+  paperIsOver(lastId)
   await startExam(exam, status)
 }
 
@@ -255,7 +260,7 @@ async function cancel_exam_sigUp({ id, signUp }: ExamUserRecord, handler?: () =>
 }
 
 async function changeSignUp(
-  change: () => Promise<void>,
+  change: () => Promise<unknown>,
   message: string,
   handler: () => void = () => undefined,
 ): Promise<void> {

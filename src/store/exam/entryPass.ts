@@ -1,6 +1,6 @@
-import { fetchUserRecord } from '@/api/exam'
 import { ownId } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { latestAttempt, standingOf } from './attemptPaper'
 
 /*
  * Opening a paper begins an attempt, or goes on with one. So the entry check comes first, which may ask for codes, and
@@ -10,10 +10,12 @@ import { readText, removeStored, writeText } from '@/commons/storage'
 
 /** As long as no attempt is known, the pass is good for any. */
 const anyAttempt = 'any'
-/** For phones whose storage is full. */
+/** Of this page, and for phones whose storage is full. */
 const passes = new Map<string, string>()
 
 const keyOf = (examId: string): string => `app.exam.pass-${examId}-${ownId()}`
+const read = (examId: string): string | null =>
+  passes.get(keyOf(examId)) ?? readText(keyOf(examId), 'sessionStorage')
 
 export function givePass(examId: string, recordId = anyAttempt): void {
   passes.set(keyOf(examId), recordId)
@@ -25,17 +27,25 @@ export function takePass(examId: string): void {
   removeStored(keyOf(examId), 'sessionStorage')
 }
 
-/** Rejects without a network. */
-export async function hasPass(examId: string): Promise<boolean> {
-  const recordId = passes.get(keyOf(examId)) ?? readText(keyOf(examId), 'sessionStorage')
-  if (!recordId || recordId === anyAttempt) return !!recordId
-  return isUnderWay(examId, recordId)
+/** The attempt that the pass is for, once that is known. */
+export function passedAttempt(examId: string): string | undefined {
+  const recordId = read(examId)
+  return recordId && recordId !== anyAttempt ? recordId : undefined
 }
 
-/** To be asked before the paper is read: once the attempt is over, the platform would begin another one. */
-export async function isUnderWay(examId: string, recordId: string): Promise<boolean> {
-  const { examRecord: latest } = await fetchUserRecord(examId)
-  if (!latest?.id) throw new Error('The platform doesn’t say where the attempt stands.')
-  const isReset = latest.isReset === 1 && latest.status === 1
-  return latest.id === recordId && !latest.submitTime && !isReset && (latest.status ?? 0) <= 4
+/** Rejects without a network. */
+export async function hasPass(examId: string): Promise<boolean> {
+  // The learner has just tapped the button that begins an attempt.
+  return passes.get(keyOf(examId)) === anyAttempt || goesOn(examId)
+}
+
+/** The paper may open without another tap: after a reload, or a lost network. The pass then names its attempt. */
+export async function goesOn(examId: string): Promise<boolean> {
+  const recordId = passedAttempt(examId)
+  if (recordId) return (await standingOf(examId, recordId)) !== 'over'
+  if (!read(examId)) return false
+  const latest = await latestAttempt(examId)
+  if (latest?.standing !== 'underWay') return false
+  givePass(examId, latest.id)
+  return true
 }

@@ -73,6 +73,11 @@ export const isReExam = (status: EntryStatus): boolean => retakes.includes(statu
 export const isExamDetail = (status: EntryStatus): boolean => details.includes(status)
 export const isContinued = (status: EntryStatus): boolean => status === toGoOn || status === 25
 
+/** An attempt that was reset may be made again, also where no other one is left to show but its results. */
+export function isGivenAnew(exam: ExamUserRecord, status: EntryStatus): boolean {
+  return isReset(exam) && !beforeExam(exam) && (status === 7 || status === 24)
+}
+
 /** 0 where no sign-up is asked for, 3 signed up; the others are statuses to show. */
 export function signUpExam(exam: ExamUserRecord): EntryStatus {
   if (!isSignUpType(exam)) return 0

@@ -1,4 +1,5 @@
 import { defineTexts } from '@/commons/texts'
+import type { LostAnswers } from './ending'
 
 const reset = '本次考试您被重置了，点击"重新考试"后将会立即重新考试'
 const resetInEnglish = 'Your exam was reset. "Retake" starts a new attempt at once.'
@@ -38,11 +39,12 @@ export const entryTexts = defineTexts({
     paperInProcess: '系统正在处理您的考卷，请稍后再试',
     awaitsMarking: '监考老师已在加速评卷，请耐心等候',
     handedInLater: '您的考试答卷已自动提交',
-    answersMissing: (count: number) =>
-      `考试已结束。这台手机上有${count}个答案没能及时上传，未计入成绩。如有疑问，请联系管理员。`,
-    answersInDoubt: (count: number) =>
-      `考试已结束。这台手机上有${count}个答案没能及时上传，可能未计入成绩。如有疑问，请联系管理员。`,
+    answersLost: ({ count, isSure }: LostAnswers) =>
+      `考试已结束。这台手机上有${count}个答案没能及时上传，${isSure ? '' : '可能'}未计入成绩。如有疑问，请联系管理员。`,
     handInMissing: '您的答卷没能及时提交，可能未计入成绩。如有疑问，请联系管理员。',
+    handInWaits: '网络中断，您的答卷还没有提交。请返回考试，进入后将自动交卷。',
+    handInChanged: '试题有更新，您的答卷还没有提交。请返回考试，作答后重新交卷。',
+    nextHasBegun: '您的上一份答卷已提交，新的一次考试已开始计时。',
     signedUp: '报名成功',
     signUpSent: '报名已提交，正在审核中',
     signUpCancelled: '取消报名成功',
@@ -104,12 +106,15 @@ export const entryTexts = defineTexts({
     paperInProcess: 'Your paper is being processed. Please try again later.',
     awaitsMarking: 'Your paper is being marked. Please be patient.',
     handedInLater: 'Your exam was handed in.',
-    answersMissing: (count: number) =>
-      `The exam is over. Answers on this phone that didn’t arrive in time and don’t count: ${count}. If you have questions, please contact your administrator.`,
-    answersInDoubt: (count: number) =>
-      `The exam is over. Answers on this phone that didn’t arrive in time and may not count: ${count}. If you have questions, please contact your administrator.`,
+    answersLost: ({ count, isSure }: LostAnswers) =>
+      `The exam is over. Answers on this phone that didn’t arrive in time and ${isSure ? 'don’t' : 'may not'} count: ${count}. If you have questions, please contact your administrator.`,
     handInMissing:
       'Your paper wasn’t handed in in time and may not count. If you have questions, please contact your administrator.',
+    handInWaits:
+      'The connection broke, and your paper isn’t handed in yet. Go back to the exam: it will be handed in there.',
+    handInChanged:
+      'Some questions have changed, and your paper isn’t handed in yet. Go back to the exam, answer them and hand it in again.',
+    nextHasBegun: 'Your last paper was handed in, and a new attempt has begun. Its time is running.',
     signedUp: 'You are signed up.',
     signUpSent: 'Your sign-up was sent and awaits approval.',
     signUpCancelled: 'Your sign-up was cancelled.',

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
 import { showFailure } from '@/commons/failure'
 import { askHere } from '@/commons/navigation/askHere'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import type { EntryStatus } from './entryStatus'
 
 /**
@@ -114,9 +114,9 @@ export const useExamStore = defineStore('exam', {
     },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {
-      const isHere = stillHere()
+      const isWanted = stillWanted()
       const { enterExam } = await import('./enterExam')
-      if (isHere()) await enterExam(entry)
+      if (isWanted()) await enterExam(entry)
     },
   },
 })

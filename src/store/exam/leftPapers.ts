@@ -1,13 +1,6 @@
-import {
-  fetchAttempts,
-  fetchPaper,
-  fetchSavedAnswers,
-  fetchScoreDetail,
-  type AnswerImage,
-  type PaperAnswer,
-} from '@/api/exam'
-import { wholeList } from '@/api/wholeList'
-import { errorCodeOf, isRefusal } from '@/commons/failure'
+import { fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
+import { errorCodeOf } from '@/commons/failure'
+import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree } from '@/commons/storage/hold'
@@ -20,15 +13,16 @@ import {
   forgetPaper,
   forgetSent,
   isNewest,
-  knownSaveTimesOf,
+  knowsSave,
   unsentAnswersOf,
   type UnsentAnswer,
 } from './answerCache'
-import { isUnderWay } from './entryPass'
+import { leadToExam, readPaper, tellOfNextAttempt } from './attemptPaper'
+import { isHandedIn, lostOf } from './ending'
 import { entryTexts } from './entryTexts'
 import { handedOver } from './otherPhone'
 import type { HandInReason } from './sittingScreen'
-import { saysItIsOver, sendSubmission, submissionOf } from './submission'
+import { saysItIsOver, sendSubmission, submissionOf, type SentHandIn } from './submission'
 
 /*
  * A paper may be left while the platform doesn't have all of it: the network was gone, the app was closed. What is
@@ -45,18 +39,8 @@ type OpenPaper = {
   /** Platform's time of the learner's own hand-in, until they know what has become of it. */
   handedInAt?: number
   sent?: SentHandIn
-}
-
-/** The last hand-in that went out, until it is known what has become of it. It says how to tell that it has arrived. */
-export type SentHandIn = {
-  recordId: string
-  reason: HandInReason
-  /** Platform's time. What was changed later isn't part of it. */
-  time: number
-  /** By the phone's clock: so long it may still arrive. Missing once the learner has read that it failed. */
-  until?: number
-  isSubjective: boolean
-  lostPhotos: number
+  /** The learner has read that the hand-in waits for them. */
+  isReminded?: boolean
 }
 
 const papersKey = 'app.exam.openPapers'
@@ -95,8 +79,7 @@ export function owedHandIn(recordId: string, record: SaveTime | undefined): Hand
   if (owes !== 'learner') return owes
   if (!record) return undefined
   const { lastCacheTime = 0 } = record
-  const isFromHere = knownSaveTimesOf(recordId).includes(lastCacheTime)
-  return isFromHere || lastCacheTime <= handedInAt ? owes : undefined
+  return knowsSave(recordId, lastCacheTime) || lastCacheTime <= handedInAt ? owes : undefined
 }
 
 /** Of the learner who is signed in. */
@@ -127,9 +110,22 @@ export async function sendLeftPapers(): Promise<void> {
   await Promise.all(papers.map(([recordId, paper]) => sendLeftPaper(recordId, paper)))
 }
 
-async function sendLeftPaper(recordId: string, paper: OpenPaper): Promise<void> {
+/** Of the attempt that a learner wants to leave behind: they wait, and see that they do. */
+export async function settlePaper(recordId: string): Promise<void> {
+  const paper = read()[recordId]
+  if (paper) await sendLeftPaper(recordId, paper, masked)
+}
+
+async function sendLeftPaper(
+  recordId: string,
+  paper: OpenPaper,
+  meanwhile: typeof masked = (task) => task(),
+): Promise<void> {
   try {
-    await ifFree(lockOf(recordId), () => sendPaper(recordId, paper))
+    await ifFree(lockOf(recordId), async () => {
+      const tell = await meanwhile(() => sendPaper(recordId, paper))
+      await tell?.()
+    })
   } catch (failure) {
     console.warn('The answers of an exam wait for the next try.', String(failure))
     // The return of the network starts a try of its own.
@@ -137,16 +133,24 @@ async function sendLeftPaper(recordId: string, paper: OpenPaper): Promise<void> 
   }
 }
 
-async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
-  const { examId, questions } = paper
+/** What the learner has to hear of their paper. Ends when they have read it. */
+type Word = () => Promise<void>
+
+async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | undefined> {
+  const { examId, name, questions } = paper
   const unsent = unsentAnswersOf(recordId)
-  if (!unsent.length && !paper.owes) return paperIsOver(recordId)
-  if (!(await isUnderWay(examId, recordId))) return endWithout(unsent, recordId, paper)
-  if (wayLeft(paper.sent)) return sendLeftPapersSoon()
-  const record = await recordNow(examId)
+  if (!unsent.length && !paper.owes && !wayLeft(paper.sent)) return void paperIsOver(recordId)
+  const { standing, exam } = await readPaper(examId, recordId, { handIn: paper.sent }).catch(withoutFace)
+  if (standing === 'over') return endWithout(unsent, recordId, paper)
+  if (standing === 'followed') return () => tellOfNextAttempt(examId, name).finally(sendLeftPapersSoon)
+  if (wayLeft(paper.sent)) return void sendLeftPapersSoon()
+  const record = exam?.examRecord
   // Its end may have come while the phone was off, or more time may have been given since.
   const owed = owedHandIn(recordId, record)
   const owes = record?.endTime ? owedAt(record, owed) : owed
+  // Nobody can tell now whether the learner has gone on with another phone.
+  const waitsForLearner = paper.owes === 'learner' && !record
+  if (waitsForLearner && !unsent.length) return remindOf(recordId, paper)
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
@@ -158,17 +162,35 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<void> {
   if (![1, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
   if (owes) {
     end(recordId)
-    return showToast(entryTexts.handedInLater)
+    return void showToast(entryTexts.handedInLater)
   }
   // What is sent now goes along once more, should nobody else have handed the paper in by then.
-  if (record?.endTime && !hasTime(record)) return sendLeftPapersSoon(timeForOtherPhone)
+  if (record?.endTime && !hasTime(record)) return void sendLeftPapersSoon(timeForOtherPhone)
   // Where another phone has the paper, it answers for all of these now.
   forgetSent([...(handedOver(recordId) ? sent : settled), ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
   if (answer?.status === 3) forgetPaper(recordId)
-  if (!unsentAnswersOf(recordId).length) paperIsOver(recordId)
   // An older save may still be on its way, and undo this one.
-  else if (settled.length < sent.length) sendLeftPapersSoon()
+  if (unsentAnswersOf(recordId).length)
+    return settled.length < sent.length ? void sendLeftPapersSoon() : undefined
+  return waitsForLearner ? remindOf(recordId, paper) : void paperIsOver(recordId)
+}
+
+/** Without the face that the platform wants to see, nothing but its own word is known of an attempt. */
+function withoutFace(failure: unknown): { standing: 'underWay'; exam?: undefined } {
+  // A platform in trouble tells at the next try.
+  if (!errorCodeOf(failure)) throw failure
+  return { standing: 'underWay' }
+}
+
+/** The learner's own hand-in was lost. Their next visit to the paper makes it again. */
+function remindOf(recordId: string, paper: OpenPaper): Word | undefined {
+  if (paper.isReminded) return undefined
+  if (sitsExam()) return void sendLeftPapersSoon()
+  return () => {
+    notePaper(recordId, { ...paper, isReminded: true })
+    return leadToExam(paper.examId, paper.name, entryTexts.handInWaits)
+  }
 }
 
 function end(recordId: string): void {
@@ -176,60 +198,32 @@ function end(recordId: string): void {
   paperIsOver(recordId)
 }
 
+/** Whoever sits another exam hears of it afterwards. */
+const sitsExam = (): boolean => currentRoute().name === 'activity-exam'
+
 /** The exam has ended meanwhile. The learner was promised that it would get these answers, and the hand-in. */
-async function endWithout(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper): Promise<void> {
-  // Whoever sits another exam hears of it afterwards.
-  if (currentRoute().name === 'activity-exam') return sendLeftPapersSoon()
+async function endWithout(
+  unsent: UnsentAnswer[],
+  recordId: string,
+  paper: OpenPaper,
+): Promise<Word | undefined> {
+  if (sitsExam()) return void sendLeftPapersSoon()
   const message = await lossOf(unsent, recordId, paper)
-  if (message) await showMessageBox({ message, mustRead: true, ...(paper.name && { title: paper.name }) })
-  else if (paper.sent) showToast(entryTexts.handedInLater)
-  end(recordId)
+  if (!message) {
+    if (paper.sent) showToast(entryTexts.handedInLater)
+    return void end(recordId)
+  }
+  return async () => {
+    await showMessageBox({ message, mustRead: true, ...(paper.name && { title: paper.name }) })
+    end(recordId)
+  }
 }
 
 /** In words; empty where nothing was lost. */
 async function lossOf(unsent: UnsentAnswer[], recordId: string, paper: OpenPaper): Promise<string> {
-  const missing = await missingOf(unsent, recordId)
-  if (missing) return entryTexts.answersMissing(missing)
-  // Where nobody can say, the hand-in has taken along what was answered before it.
-  const { time: handedInAt = -1 } = paper.sent ?? {}
-  const inDoubt = missing === undefined ? unsent.filter(({ time = 0 }) => time > handedInAt) : []
-  if (inDoubt.length) return entryTexts.answersInDoubt(inDoubt.length)
+  const lost = await lostOf(unsent, recordId, paper.sent?.time)
+  if (lost) return entryTexts.answersLost(lost)
   return paper.owes && !(await isHandedIn(paper.examId, recordId)) ? entryTexts.handInMissing : ''
-}
-
-/**
- * Whether the attempt was handed in: from here, from another phone or by the platform itself. One that was reset never
- * is.
- */
-async function isHandedIn(examId: string, recordId: string): Promise<boolean> {
-  try {
-    const attempts = await wholeList((page, pageSize) => fetchAttempts(examId, page, pageSize))
-    return attempts.some(({ id, submitTime, status }) => id === recordId && (!!submitTime || status > 4))
-  } catch (failure) {
-    if (!isRefusal(failure)) throw failure
-    return false
-  }
-}
-
-/**
- * How many of these answers the attempt doesn't have. None: the hand-in whose answer was lost has arrived. Undefined:
- * nobody can say.
- */
-async function missingOf(answers: UnsentAnswer[], recordId: string): Promise<number | undefined> {
-  if (!answers.length) return 0
-  const exam = await fetchScoreDetail({ examRecordId: recordId }).catch((failure: unknown) => {
-    if (!isRefusal(failure)) throw failure
-  })
-  const questions = (exam?.paper?.questions ?? []).flatMap((question) => [question, ...(question.subs ?? [])])
-  if (!questions.some(({ answerRecord }) => answerRecord)) return undefined
-  const arrived = new Map(questions.map(({ id, answerRecord }) => [id, textOf(answerRecord)]))
-  return answers.filter((answer) => arrived.get(answer.questionId) !== textOf(answer)).length
-}
-
-/** To be compared, with its photos. */
-function textOf(given: { answer?: string | null; answerImageList?: AnswerImage[] | null } = {}): string {
-  const { answer, answerImageList } = given
-  return [answer ?? '', ...(answerImageList ?? []).map(({ attachmentId }) => attachmentId)].join()
 }
 
 type Times = NonNullable<PaperAnswer['examRecord']>
@@ -242,20 +236,6 @@ function owedAt(record: Times, owes: HandInReason | undefined): HandInReason | u
   if (hasTime(record)) return owes === 'timeUp' ? undefined : owes
   const { endTime = 0, currentTime = 0 } = record
   return owes ?? (currentTime - endTime >= timeForOtherPhone ? 'timeUp' : undefined)
-}
-
-/**
- * The attempt's times and last save, as the platform has them. Nothing where it wants to see a face first, which nobody
- * can show now.
- */
-async function recordNow(examId: string): Promise<PaperAnswer['examRecord']> {
-  try {
-    return (await fetchPaper(examId)).examRecord
-  } catch (failure) {
-    // A platform in trouble tells at the next try.
-    if (!errorCodeOf(failure)) throw failure
-    return undefined
-  }
 }
 
 type Sorted = { sent: UnsentAnswer[]; /** Newer ones stand with the platform. */ outdated: UnsentAnswer[] }
@@ -273,7 +253,7 @@ async function newestOf(
 ): Promise<Sorted> {
   const { lastCacheTime } = record ?? {}
   const other = handedOver(recordId)
-  const isKnown = record && (!lastCacheTime || knownSaveTimesOf(recordId).includes(lastCacheTime))
+  const isKnown = record && (!lastCacheTime || knowsSave(recordId, lastCacheTime))
   if (isKnown && !other) return { sent: answers, outdated: [] }
   const saved = new Map((await fetchSavedAnswers(examId)).map((answer) => [answer.questionId, answer]))
   const elsewhereUntil = other ? (other.takenAt ?? Infinity) : lastCacheTime

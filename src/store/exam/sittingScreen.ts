@@ -1,3 +1,4 @@
+import type { LostAnswers } from './ending'
 import type { Paper } from './paper'
 
 /* What an `ExamSitting` and the screen around it tell each other. */
@@ -36,8 +37,8 @@ export type SittingNotice =
       kind: 'handedIn'
       reason: HandInReason
       isSubjective: boolean
-      /** What was answered after the hand-in, whose answer was lost, didn't count any more. */
-      missesChanges: boolean
+      /** A hand-in from before, or from elsewhere, didn't take these along. */
+      lostAnswers?: LostAnswers
       /** Photos that hadn't arrived when the paper was handed in by the rules. */
       lostPhotos: number
     }

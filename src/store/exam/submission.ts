@@ -16,6 +16,18 @@ const detailTypes: Record<HandInReason | 'saved', SubmitDetailType> = {
   faceCheck: 2,
 }
 
+/** The last hand-in that went out, until it is known what has become of it. It says how to tell that it has arrived. */
+export type SentHandIn = {
+  recordId: string
+  reason: HandInReason
+  /** Platform's time. What was changed later isn't part of it. */
+  time: number
+  /** By the phone's clock: so long it may still arrive. */
+  until: number
+  isSubjective: boolean
+  lostPhotos: number
+}
+
 /** Answers on their way to the platform: saved, or handed in for a reason. */
 export function submissionOf(
   reason: HandInReason | 'saved',

@@ -7,7 +7,7 @@ export async function minGanCi(text: string): Promise<string> {
   const words = await findSensitiveWords(text)
   if (words.length) {
     const message = liveTexts.contentminganci(words.join())
-    showToast(message, { duration: 4000 })
+    showToast(message, { duration: 4000, keepsPlace: true })
   }
   return words.reduce((clean, word) => clean.split(word).join('*'.repeat(word.length)), text)
 }

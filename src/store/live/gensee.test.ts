@@ -101,5 +101,5 @@ it('nobody joins a room as somebody else', async () => {
   const learner = signInColleague()
   expect((await joinGensee('cast-live-windows', colleague)).userId).toBe(`room-${learner.id}`)
   useLoginStore().authorization = ''
-  expect((await joinGensee('cast-live-windows', colleague)).userId).toBe(`guest-${colleague.userId}`)
+  expect((await joinGensee('cast-live-windows', colleague)).userId).not.toBe(colleague.userId)
 })

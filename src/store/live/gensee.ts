@@ -4,7 +4,7 @@ import { errorCodeOf, failureText, Setback, showFailure } from '@/commons/failur
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { root } from '@/commons/root'
 import { liveTexts } from './liveTexts'
 
@@ -48,16 +48,16 @@ export const useGenseeStore = defineStore('gensee', {
     /** Opens the broadcast's room if the learner may watch it. Who may not is told why, if still here, and it rejects. */
     async goGenseeInspect(entry: LiveEntry): Promise<GenseeAccess> {
       const { id, spectatorUId, shareFrom = '', isReplace: replace } = entry
-      const isHere = stillHere()
+      const isWanted = stillWanted()
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
-      const access = await masked(() => askForAccess(id, isHere))
+      const access = await masked(() => askForAccess(id, isWanted))
       const { supplyType = 0, playTerminal = 0 } = access
       this.genseeId = id
       this.supplyType = supplyType
-      this.genseeUid = spectatorUId || access.uid || ''
+      this.genseeUid = String(spectatorUId || access.uid || '')
       this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
-      if (!isHere() || supplyType === entry.inRoom) return access
+      if (!isWanted() || supplyType === entry.inRoom) return access
 
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
       if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })
@@ -79,14 +79,14 @@ const roomStates: Partial<Record<number, 'createGenseeRequest' | 'createGenseeFa
 const roomStands = 3
 const isElsewhere = 2
 
-async function askForAccess(id: string, isHere: () => boolean): Promise<GenseeAccess> {
+async function askForAccess(id: string, isWanted: () => boolean): Promise<GenseeAccess> {
   try {
     const { genseeStatus = -1, liveType } = await fetchGenseeSimple(id)
     if (genseeStatus !== roomStands && liveType !== isElsewhere)
       throw new Setback(liveTexts[roomStates[genseeStatus] ?? 'cannotOpen'])
     return await accessGensee(id)
   } catch (failure) {
-    if (!isHere()) throw failure
+    if (!isWanted()) throw failure
     // The platform has given a reason, which is there to be read.
     if (failure instanceof Setback || errorCodeOf(failure))
       void showMessageBox({ message: failureText(failure) })

@@ -12,7 +12,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   try {
-    return await sendOnce({ ...attempt, wayAfterCut })
+    return await sendOnce({ ...attempt, wayAfterCut, isStrict: true })
   } finally {
     usePointsStore().haveChanged()
   }

@@ -1,7 +1,7 @@
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
 import { useLoginStore } from '../account/login'
@@ -24,12 +24,12 @@ export async function openGoods(id: string): Promise<void> {
 
 /** Begins an order for goods, if the learner may have them. */
 export async function openOrder(id: string): Promise<void> {
-  const isHere = stillHere()
+  const isWanted = stillWanted()
   async function read(): Promise<void> {
     await validateOrder(id)
     await goods.ahead(id)
     // Whoever has left may be filling in another order by now.
-    if (isHere()) useMallStore().CLEAR_ORDER_INFO()
+    if (isWanted()) useMallStore().CLEAR_ORDER_INFO()
   }
   await readThenOpen(read, 'integral-mall-order', { id })
 }

@@ -4,7 +4,7 @@ import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { askForPassword } from '@/components/form/askForPassword'
-import { bookOnce, findPaid } from './bookOnce'
+import { bookOnce, findBooked, findPaid } from './bookOnce'
 import { pointsTexts as texts } from './pointsTexts'
 
 /** For what there is once only: a subscription, a reward. `send` takes the points. */
@@ -12,6 +12,8 @@ export type Payment<Answer, Found = Answer> = {
   place: string
   send: () => Promise<Answer>
   hasArrived: () => Promise<Found | false>
+  /** What is said where it had been paid for before, by no try of this one. Without words, that is as good as paid. */
+  paidBefore?: () => string
   /** Tells the price, as it is after the look for an earlier payment. */
   question: () => string
   cancelText?: string
@@ -31,7 +33,10 @@ export async function spendPoints<Answer, Found = Answer>(
   underWay.add(place)
   const isHere = stillHere()
   try {
+    const tried = await masked(() => findBooked(payment))
+    if (tried) return tried
     const paid = await masked(() => findPaid(payment))
+    if (paid && payment.paidBefore) throw new Setback(payment.paidBefore())
     if (paid) return paid
     if (!isHere()) throw new Setback()
     await askToPay(payment, isHere)

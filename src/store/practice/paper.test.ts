@@ -38,26 +38,29 @@ it.each([
   expect(question.progress.answer).toBe(answer)
 })
 
-it('sends confirmed answers and the book of wrong questions, nothing else', () => {
-  const [right, wrong, known, chosen, marked] = [
+it('sends confirmed answers and what has come into the book of wrong questions or left it', () => {
+  const [right, wrong, known, chosen, marked, out] = [
     questionWith(['1'], { id: 'right' }),
     questionWith(['1'], { id: 'wrong' }),
     questionWith(['1'], { id: 'known', isFavorite: 1 }),
     questionWith(['1'], { id: 'chosen' }),
     questionWith(['1'], { id: 'marked' }),
+    questionWith(['1'], { id: 'out', isFavorite: 1 }),
   ] as const
   for (const question of [right, known, chosen, marked]) choose(question, '1')
   choose(wrong, '0')
   for (const question of [right, wrong, known]) confirmAnswer(question)
   marked.progress.isFavorite = true
+  out.progress.isFavorite = false
 
-  const questions = [right, wrong, known, chosen, marked]
+  const questions = [right, wrong, known, chosen, marked, out]
   const sent = answersOf(questions).map((answer) => Object.values(answer).slice(1))
   expect(sent).toEqual([
     ['right', '1', 1, 0],
     ['wrong', '0', 0, 1],
     ['known', '1', 1, 1],
     ['marked', '', 0, 1],
+    ['out', '', 0, 0],
   ])
-  expect(countsOf(questions)).toEqual({ right: 2, wrong: 1, unanswered: 2 })
+  expect(countsOf(questions)).toEqual({ right: 2, wrong: 1, unanswered: 3 })
 })

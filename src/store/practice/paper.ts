@@ -95,10 +95,13 @@ export function countsOf(questions: PracticeQuestion[]): Record<Verdict, number>
   return counts
 }
 
-/** What the platform has to know: confirmed answers, and what belongs into the book of wrong questions. */
+/**
+ * What the platform has to know: confirmed answers, what belongs into the book of wrong questions, and what was taken out
+ * of it.
+ */
 export function answersOf(questions: PracticeQuestion[]): PracticeAnswer[] {
   return questions
-    .filter(({ progress }) => progress.isConfirm || progress.isFavorite)
+    .filter(({ progress, wasFavorite }) => progress.isConfirm || progress.isFavorite || wasFavorite)
     .map((question) => ({
       originalQuestionId: question.originalQuestionId,
       questionCopyId: question.id,

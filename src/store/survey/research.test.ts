@@ -70,6 +70,6 @@ it('the state of a survey is known for that survey alone', async () => {
   signInColleague()
   const research = useResearchStore()
   await research.enter({ id: 'survey-last-year' })
-  expect(research.statusOf('survey-last-year')?.researchQuestionary.status).toBe(4)
+  expect(research.statusOf('survey-last-year')?.researchQuestionary?.status).toBe(4)
   expect(research.statusOf('survey-first-week')).toBeUndefined()
 })

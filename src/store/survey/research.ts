@@ -4,8 +4,9 @@ import {
   fetchBusinessSurvey,
   fetchSurveyRecord,
   getLecturesByActId,
+  type BusinessRecord,
   type SurveyLecturer,
-  type SurveyRecord,
+  type SurveyStanding,
   type SurveyStatus,
 } from '@/api/survey'
 import { errorCodeOf, showFailure } from '@/commons/failure'
@@ -52,7 +53,7 @@ type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index'> & { lecturers?: Lect
 
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
-  sResearchStatus: { surveyId: string; record: SurveyRecord } | null
+  sResearchStatus: { surveyId: string; record: SurveyStanding } | null
   /** Who is evaluated, by the paper that has been opened for it: the learner may come back to each. */
   sResearchData: Record<string, Lecturer[]>
   sIsPreviewPage: boolean
@@ -69,7 +70,7 @@ export const useResearchStore = defineStore('research', {
     /** Undefined where the learner came to the survey by another way. */
     statusOf:
       (state) =>
-      (surveyId: string): SurveyRecord | undefined =>
+      (surveyId: string): SurveyStanding | undefined =>
         state.sResearchStatus?.surveyId === surveyId ? state.sResearchStatus.record : undefined,
     /** Empty where nobody is evaluated, or one person alone. */
     lecturersOf:
@@ -167,7 +168,7 @@ export const useResearchStore = defineStore('research', {
 
     /** An answered survey shows the learner's answers. */
     async openQuestions(
-      record: SurveyRecord | null | undefined,
+      record: BusinessRecord | null | undefined,
       surveyId: string,
       { businessId = '0', index, lecturers = [] }: OfBusiness = {},
     ): Promise<void> {

@@ -4,7 +4,7 @@ import type { Organization } from '@/api/settings'
 import type { ViewableFile } from '@/api/files'
 import { readRule } from '@/commons/firmRule'
 import { openPath, openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { writeJson } from '@/commons/storage'
 import { openItem } from '../openItem'
 
@@ -59,9 +59,9 @@ export const useSysStore = defineStore('sys', {
       fromZS,
       ...file
     }: ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
-      const isHere = stillHere()
+      const isWanted = stillWanted()
       const viewer = await (await import('@/api/files')).fetchFileViewer(file)
-      if (fromZS && viewer.url && isHere()) {
+      if (fromZS && viewer.url && isWanted()) {
         const { id, title, knowledgeId, isKnowledge } = file
         const query = {
           url: viewer.url,

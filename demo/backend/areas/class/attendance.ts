@@ -3,7 +3,7 @@ import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceSt
 import { classPaths } from '@/api/class/paths'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { pageOf, someOf, type ById, type Paged } from '../../lists.ts'
+import { itemsOf, only, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour, minute, timeOf } from '../../time.ts'
 import { createClassrooms, standingIn, type Session, type SignEntry } from './classrooms.ts'
@@ -18,14 +18,13 @@ type OfClass = { Querystring: { classId: string } }
 export const area: Area = (app, { of, sessions: people }) => {
   const rooms = of(createClassrooms)
 
-  const sessionOf = (
-    member: DemoMember,
-    { entries, timeStamp: _stamp, ...session }: Session,
-  ): SignSession => ({
-    ...session,
-    classInfo: { signType: 1 },
-    classSignDetail: entries.get(member.id) ?? null,
-  })
+  const sessionOf = (member: DemoMember, session: Session): SignSession => {
+    const entry = session.entries.get(member.id)
+    return {
+      ...only(session, 'id', 'name', 'place', 'startTime', 'endTime'),
+      classSignDetail: entry && only(entry, 'id', 'status', 'signTime', 'leaveStatus'),
+    }
+  }
   const sessionsOf = (member: DemoMember, classId: string): Session[] => rooms.open(member, classId).sessions
 
   app.post<{ Params: { id: string }; Body: { classId: string; timeStamp?: string } }>(
@@ -87,7 +86,7 @@ export const area: Area = (app, { of, sessions: people }) => {
     const open = sessionsOf(member, request.query.classId).filter(
       ({ startTime, endTime }) => startTime <= now && now <= endTime,
     )
-    return pageOf(
+    return itemsOf(
       open.map((session) => sessionOf(member, session)),
       request.query,
     )
@@ -95,7 +94,7 @@ export const area: Area = (app, { of, sessions: people }) => {
   app.get<OfClass & Paged>(path(classPaths.soonSign), (request) => {
     const member = people.memberOf(request)
     const soon = sessionsOf(member, request.query.classId).filter(({ startTime }) => startTime > Date.now())
-    return pageOf(
+    return itemsOf(
       soon.map((session) => sessionOf(member, session)),
       request.query,
     )
@@ -111,7 +110,7 @@ export const area: Area = (app, { of, sessions: people }) => {
       return !status || standingIn(session, member.id) === Number(status)
     })
     return pageOf(
-      found.map((session) => sessionOf(member, session)),
+      found.map((session) => ({ ...sessionOf(member, session), classInfo: { signType: 1 } })),
       request.query,
     )
   })

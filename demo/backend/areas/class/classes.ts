@@ -2,6 +2,7 @@ import type { ClassRow } from '@/api/activity'
 import type { ClassInfo } from '@/api/class/classInfo'
 import type { Summary } from '@/api/summaries'
 import type { Demo } from '../../index.ts'
+import { only } from '../../lists.ts'
 import { day, hour } from '../../time.ts'
 import { signPicture } from '../course/covers.ts'
 
@@ -44,6 +45,34 @@ const classOf = (draft: Draft): DemoClass => ({
   registerTime: draft.startTime - 30 * day,
   ...draft,
 })
+
+/** What everybody may read of a class. */
+export const infoOf = (info: DemoClass): ClassInfo =>
+  only(
+    info,
+    'id',
+    'className',
+    'coverPath',
+    'status',
+    'classType',
+    'assessmentType',
+    'chapterSortStudy',
+    'showRanking',
+    'rankingRule',
+    'signType',
+    'courseHour',
+    'credit',
+    'startTime',
+    'endTime',
+    'trainPlace',
+    'trainTarget',
+    'trainContent',
+    'trainObject',
+    'topics',
+    'isRegisterReason',
+    'registerTime',
+    'registerEndTime',
+  )
 
 /** One that runs today, one for a whole year, two to enrol in, a full one, a closed one, and one held elsewhere. */
 export function createClasses({ files }: Demo): DemoClass[] {

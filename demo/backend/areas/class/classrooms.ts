@@ -50,6 +50,15 @@ export type Student = {
 /** A colleague whom nobody signs in as. */
 export type Stranger = { id: string; member: Student['member'] }
 
+/** What those who learn together see of each other. */
+export const personOf = ({
+  fullName,
+  organization,
+}: Student['member']): { fullName: string; organization: { name: string } } => ({
+  fullName,
+  organization: { name: organization.name },
+})
+
 /** How somebody stands in a session. */
 export type SignEntry = {
   id: string
@@ -63,6 +72,7 @@ export type SignEntry = {
 }
 
 export type Session = Omit<SignSession, 'classSignDetail' | 'classInfo'> & {
+  classId: string
   name: string
   place: string
   /** The only stamp that counts. */

@@ -14,14 +14,22 @@ import type {
   SessionCounts,
   SessionMember,
 } from '@/api/class/sessions'
-import type { GroupMember, ManagedClass, ReportedMember, SignUp, Trainee } from '@/api/class/teaching'
+import type {
+  Arrival,
+  GroupMember,
+  ManagedClass,
+  ReportedMember,
+  SignUp,
+  Trainee,
+} from '@/api/class/teaching'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { pageOf, type ById, type Paged } from '../../lists.ts'
+import { itemsOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
 import {
   createClassrooms,
+  personOf,
   standingIn,
   type Classroom,
   type Session,
@@ -54,7 +62,9 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     const member = people.memberOf(request)
     if (!member.roles.includes('headTeacher')) return pageOf([], request.query)
     const managed = rooms.all(member).map(({ info }): ManagedClass => ({
-      ...info,
+      ...only(info, 'id', 'className', 'status', 'classType', 'trainType', 'startTime', 'endTime'),
+      organization: only(info.organization, 'name'),
+      implementOrganization: only(info.implementOrganization, 'name'),
       teachers: '周启明 陈若溪',
       bannerPath: info.coverPath,
     }))
@@ -63,22 +73,13 @@ export const area: Area = (app, { company, of, sessions: people }) => {
 
   /* Who wants to come, and who has arrived */
 
-  const signUpOf = ({
-    id,
-    memberId,
-    status,
-    registerReason,
-    companyName,
-    isReport,
-    member,
-  }: Student): SignUp => ({
-    id,
-    memberId,
-    status,
-    registerReason,
-    companyName,
-    isReport,
-    member,
+  const signUpOf = (student: Student): SignUp => ({
+    ...only(student, 'id', 'memberId', 'status', 'registerReason', 'companyName'),
+    member: only(student.member, 'fullName', 'phoneNumber'),
+  })
+  const arrivalOf = (student: Student): Arrival => ({
+    ...only(student, 'id', 'isReport'),
+    member: only(student.member, 'fullName'),
   })
   const isNamed =
     (name = '') =>
@@ -88,11 +89,10 @@ export const area: Area = (app, { company, of, sessions: people }) => {
   app.get<Asked>(path(classPaths.enlists), (request) => {
     const { classId, type, fullName, isReport } = request.query
     const { students } = open(request, classId)
-    const found =
-      type === '2'
-        ? students.filter((one) => one.status === 2 && (!isReport || one.isReport === Number(isReport)))
-        : students.filter(isNamed(fullName))
-    return pageOf(found.map(signUpOf), request.query)
+    if (type === '1') return pageOf(students.filter(isNamed(fullName)).map(signUpOf), request.query)
+    const accepted = students.filter((one) => one.status === 2)
+    const found = accepted.filter((one) => !isReport || one.isReport === Number(isReport))
+    return pageOf(found.map(arrivalOf), request.query)
   })
   app.put<{ Body: { status: string; ids: string; auditReason?: string } }>(
     path(classPaths.audit),
@@ -125,20 +125,9 @@ export const area: Area = (app, { company, of, sessions: people }) => {
   app.get<OfClass & Paged & { Querystring: { fullName?: string } }>(path(classPaths.student), (request) => {
     const { classId, fullName } = request.query
     const trainees = open(request, classId).students.filter(({ status }) => status === 2)
-    const traineeOf = ({
-      id,
-      memberId,
-      member,
-      organizationName,
-      companyName,
-      sourceType,
-    }: Student): Trainee => ({
-      id,
-      memberId,
-      member,
-      organizationName,
-      companyName,
-      sourceType,
+    const traineeOf = (student: Student): Trainee => ({
+      ...only(student, 'id', 'memberId', 'organizationName', 'companyName', 'sourceType'),
+      member: only(student.member, 'fullName', 'name', 'sex', 'phoneNumber'),
     })
     return pageOf(trainees.filter(isNamed(fullName)).map(traineeOf), request.query)
   })
@@ -149,17 +138,19 @@ export const area: Area = (app, { company, of, sessions: people }) => {
   app.get<{ Querystring: { classId: string; sourceId: string } }>(path(classPaths.reportList), (request) => {
     const member = teacherOf(request)
     const { students } = nominations.open(member, request.query.sourceId)
-    return students.map((student): ReportedMember => ({ ...student, createMember: { fullName: '陈若溪' } }))
+    return students.map(({ id, member }): ReportedMember => ({
+      id,
+      member: only(member, 'fullName'),
+      createMember: { fullName: '陈若溪' },
+    }))
   })
 
   /* Groups */
 
   app.get<OfClass>(path(classPaths.group), (request) => {
     const { groups, students } = open(request, request.query.classId)
-    return groups.map((group) => ({
-      ...group,
-      studentNum: students.filter(({ groupId }) => groupId === group.id).length,
-    }))
+    const studentNumOf = (id: string): number => students.filter(({ groupId }) => groupId === id).length
+    return groups.map((group) => ({ ...group, studentNum: studentNumOf(group.id) }))
   })
   app.get<OfClass & Paged & { Querystring: { groupId: string; name?: string } }>(
     path(classPaths.groupStudent),
@@ -169,16 +160,19 @@ export const area: Area = (app, { company, of, sessions: people }) => {
       const unGroupNum = trainees.filter((student) => !student.groupId).length
       const found = trainees.filter((student) => (student.groupId ?? '') === groupId).filter(isNamed(name))
       return pageOf(
-        found.map(({ id, member }): GroupMember => ({ id, member, unGroupNum })),
+        found.map(({ id, member }): GroupMember => ({
+          id,
+          member: { ...personOf(member), name: member.name },
+          unGroupNum,
+        })),
         request.query,
       )
     },
   )
   app.post<{ Body: { classId: string; name: string } }>(path(classPaths.editGroup), (request) => {
     const { groups } = open(request, request.body.classId)
-    const group = { id: randomUUID(), name: request.body.name }
-    groups.push(group)
-    return group
+    groups.push({ id: randomUUID(), name: request.body.name })
+    return {}
   })
   const withGroup = (request: Parameters<typeof people.memberOf>[0], id: string): Classroom =>
     rooms.find(teacherOf(request), ({ groups }) => groups.some((group) => group.id === id))
@@ -186,7 +180,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     const { id } = request.params
     const group = withGroup(request, id).groups.find((one) => one.id === id)!
     group.name = request.body.name
-    return group
+    return {}
   })
   app.delete<ById>(`${path(classPaths.editGroup)}/:id`, (request) => {
     const { id } = request.params
@@ -215,7 +209,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     const { info, students } = open(request, request.params.id)
     const accepted = students.filter(({ status }) => status === 2)
     return {
-      ...info,
+      ...only(info, 'id', 'className', 'status', 'signType', 'isReport', 'startTime', 'endTime'),
       reportCount: accepted.length,
       reportStudentCount: accepted.filter(({ isReport }) => isReport === 2).length,
       reportStartTime: info.startTime - 2 * hour,
@@ -274,7 +268,14 @@ export const area: Area = (app, { company, of, sessions: people }) => {
     },
   )
   app.get<OfSession>(path(classPaths.signCountIds), (request) =>
-    countsOf(...withSession(request, request.query.signId)),
+    only(
+      countsOf(...withSession(request, request.query.signId)),
+      'studentNum',
+      'signNum',
+      'lateNum',
+      'signNotNum',
+      'leaveNum',
+    ),
   )
   app.get<OfSession & Paged & { Querystring: { status?: string } }>(
     path(classPaths.signDetail),
@@ -289,7 +290,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
           fullName: student.member.fullName,
           status: standingIn(session, student.memberId),
         }))
-      return pageOf(
+      return itemsOf(
         members.filter((member) => !status || (member.status ?? attendanceStates.absent) === Number(status)),
         request.query,
       )
@@ -321,12 +322,12 @@ export const area: Area = (app, { company, of, sessions: people }) => {
       ...formOf(request.body),
     }
     room.sessions = [...room.sessions, session].sort((one, other) => one.startTime - other.startTime)
-    return { id: session.id }
+    return {}
   })
   app.put<ById & SessionBody>(at(classPaths.signs), (request) => {
     const [session] = withSession(request, request.params.id)
     Object.assign(session, formOf(request.body))
-    return { id: session.id }
+    return {}
   })
   app.delete<ById>(at(classPaths.signs), (request) => {
     const [session, room] = withSession(request, request.params.id)

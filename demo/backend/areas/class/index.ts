@@ -3,15 +3,16 @@ import type { FileAccess } from '@/api/class/files'
 import type { ClassNotice } from '@/api/class/notices'
 import { classPaths } from '@/api/class/paths'
 import type { Classmate } from '@/api/class/people'
+import type { Summary } from '@/api/summaries'
 import type { DemoMember } from '../../company.ts'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { itemsOf, oneOf, only, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day, hour } from '../../time.ts'
 import { area as attendance } from './attendance.ts'
-import { createClasses } from './classes.ts'
-import { createClassrooms, type Classroom, type Student } from './classrooms.ts'
+import { createClasses, infoOf } from './classes.ts'
+import { createClassrooms, personOf, type Classroom, type Student } from './classrooms.ts'
 import { area as desk } from './desk.ts'
 import { area as nominations } from './nominations.ts'
 import { at, path } from './routes.ts'
@@ -27,11 +28,13 @@ export const area: Area = (app, demo) => {
   const rooms = of(createClassrooms)
   for (const part of [tasks, attendance, desk, nominations, votes]) part(app, demo)
 
-  app.get<ByIds>('/api/v1/training/student/class-info/front/find-by-ids', (request) =>
-    someOf(classes, request.query.ids),
+  app.get<ByIds>('/api/v1/training/student/class-info/front/find-by-ids', (request): Summary[] =>
+    someOf(classes, request.query.ids).map((info) =>
+      only(info, 'id', 'className', 'coverPath', 'joinNumber'),
+    ),
   )
   app.get<ById>(at(classPaths.basic), (request): ClassInfo => ({
-    ...oneOf(classes, request.params.id),
+    ...infoOf(oneOf(classes, request.params.id)),
     serverTime: Date.now(),
   }))
 
@@ -104,7 +107,7 @@ export const area: Area = (app, demo) => {
       const { id, fullName, phone } = colleagueOf(sessions.memberOf(request), role)
       return { id, member: { fullName, phoneNumber: phone || (role === 'teacher' ? '13800000066' : '') } }
     })
-    return pageOf(teachers, request.query)
+    return itemsOf(teachers, request.query)
   })
 
   /* Notices */
@@ -131,7 +134,7 @@ export const area: Area = (app, demo) => {
         ]
       : []
   app.get<OfClass & Paged>(path(classPaths.classNotice), (request) =>
-    pageOf(noticesOf(rooms.open(sessions.memberOf(request), request.query.classId)), request.query),
+    itemsOf(noticesOf(rooms.open(sessions.memberOf(request), request.query.classId)), request.query),
   )
   app.get<OfClass>(path(classPaths.activityNoticeHint), (request) => {
     const room = rooms.open(sessions.memberOf(request), request.query.classId)
@@ -184,11 +187,12 @@ export const area: Area = (app, demo) => {
   )
   app.get<{ Querystring: { attachmentId: string; translateId?: string } }>(
     path(classPaths.trainfileUrl),
-    (request): FileAccess => {
+    (request): Partial<FileAccess> => {
       sessions.memberOf(request)
       const file = files.find(request.query.attachmentId) ?? refuse(900005, 404)
-      const where = pathOf(file)
-      return { extention: extentionOf(file.id), path: where, thumbPath: where, size: file.bytes.length }
+      const size = file.bytes.length
+      if (request.query.translateId) return { thumbPath: pathOf(file), size }
+      return { extention: extentionOf(file.id), path: pathOf(file), size }
     },
   )
   app.get<OfClass>(path(classPaths.classPhotos), (request) => {
@@ -207,11 +211,10 @@ export const area: Area = (app, demo) => {
 
   /* Those who learn together */
 
-  const mateOf = ({ id, groupId, organizationName, member }: Student): Classmate => ({
-    id,
+  const mateOf = ({ groupId, organizationName, member }: Student): Classmate => ({
     groupId,
     organizationName,
-    member,
+    member: personOf(member),
   })
   const membersOf = (member: DemoMember, classId: string): Student[] =>
     rooms.open(member, classId).students.filter(({ status }) => status === 2)
@@ -224,11 +227,11 @@ export const area: Area = (app, demo) => {
     (request) => {
       const { classId, groupId } = request.query
       const members = membersOf(sessions.memberOf(request), classId)
-      return pageOf(members.filter((student) => student.groupId === groupId).map(mateOf), request.query)
+      return itemsOf(members.filter((student) => student.groupId === groupId).map(mateOf), request.query)
     },
   )
   app.get<OfClass & Paged>(path(classPaths.classBookUngroup), (request) => {
     const members = membersOf(sessions.memberOf(request), request.query.classId)
-    return pageOf(members.filter(({ groupId }) => !groupId).map(mateOf), request.query)
+    return itemsOf(members.filter(({ groupId }) => !groupId).map(mateOf), request.query)
   })
 }

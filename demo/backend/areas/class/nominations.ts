@@ -3,19 +3,20 @@ import { classPaths } from '@/api/class/paths'
 import type { ReportSource } from '@/api/class/teaching'
 import type { DemoMember } from '../../company.ts'
 import type { Area, Demo } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day } from '../../time.ts'
 import { createClassrooms, type Classroom } from './classrooms.ts'
 import { at, path } from './routes.ts'
 
 /** A department may put some of its people forward for a class; who was put forward is one of its students. */
-type DemoNomination = Pick<ClassNomination, 'id' | 'organizationId' | 'reportNum' | 'endTime'>
+type DemoNomination = { id: string } & Pick<ClassNomination, 'organizationId' | 'reportNum' | 'endTime'>
+type Nomination = DemoNomination & ClassNomination
 
 export type Nominations = {
-  open: (member: DemoMember, id: string) => ClassNomination
+  open: (member: DemoMember, id: string) => Nomination
   /** All that the classes of a member wait for. */
-  listOf: (member: DemoMember) => ClassNomination[]
+  listOf: (member: DemoMember) => Nomination[]
   /** The departments that put people forward for a class. */
   sourcesOf: (member: DemoMember, classId: string) => ReportSource[]
 }
@@ -31,7 +32,7 @@ export function createNominations({ company, of }: Demo): Nominations {
     'class-spring': [nomination('report-3', 'dept-sales', 5, 40)],
   }
 
-  const nominationsIn = (room: Classroom): ClassNomination[] =>
+  const nominationsIn = (room: Classroom): Nomination[] =>
     (stories[room.info.id] ?? []).map((nomination) => {
       const students = room.students
         .filter(({ nominationId }) => nominationId === nomination.id)
@@ -39,7 +40,12 @@ export function createNominations({ company, of }: Demo): Nominations {
       return {
         ...nomination,
         classId: room.info.id,
-        classInfo: { ...room.info, categoryName: '岗位技能' },
+        classInfo: {
+          ...only(room.info, 'className', 'startTime', 'endTime', 'trainPlace'),
+          organization: only(room.info.organization, 'name'),
+          implementOrganization: only(room.info.implementOrganization, 'name'),
+          categoryName: '岗位技能',
+        },
         status: nomination.endTime < Date.now() ? 2 : students.length ? 1 : 0,
         reportNumFinish: students.length,
         students,
@@ -54,7 +60,10 @@ export function createNominations({ company, of }: Demo): Nominations {
       nominationsIn(rooms.open(member, classId)).map(
         ({ id, organizationId, reportNum, reportNumFinish }) => ({
           id,
-          organization: company.departments.find((department) => department.id === organizationId)!,
+          organization: only(
+            company.departments.find(({ id }) => id === organizationId)!,
+            'name',
+          ),
           reportNum,
           reportNumFinish,
         }),
@@ -74,9 +83,10 @@ export const area: Area = (app, demo) => {
   const nominations = of(createNominations)
   const rooms = of(createClassrooms)
 
-  app.get<ById>(at(classPaths.classReportDetails), (request) =>
-    nominations.open(sessions.memberOf(request), request.params.id),
-  )
+  app.get<ById>(at(classPaths.classReportDetails), (request): ClassNomination => {
+    const { id: _id, ...nomination } = nominations.open(sessions.memberOf(request), request.params.id)
+    return nomination
+  })
   app.get<{ Querystring: { fullName?: string; organizationId: string } } & Paged>(
     path(classPaths.classReportAddPerson),
     (request) => {
@@ -107,7 +117,7 @@ export const area: Area = (app, demo) => {
     )
     for (const stranger of wanted)
       if (!refused.includes(stranger)) rooms.nominate(room, stranger, nominationId)
-    return refused.map(({ id, member: { fullName, name } }) => ({ member: { id, fullName, name } }))
+    return refused.map(({ member }) => ({ member: only(member, 'fullName') }))
   })
   app.delete<ById & { Querystring: { studentId: string } }>(
     at(classPaths.classReportDeletePerson),
@@ -134,6 +144,6 @@ export const area: Area = (app, demo) => {
     }
     return company.organizations
       .filter(({ id }) => isBelow(id))
-      .map(({ id, name, parentId }): OrganizationNode => ({ id, name, parentId, level: levelOf(id) }))
+      .map(({ id, name }): OrganizationNode => ({ id, name, level: levelOf(id) }))
   })
 }

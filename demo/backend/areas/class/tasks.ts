@@ -2,20 +2,20 @@ import { classPaths } from '@/api/class/paths'
 import type { RankedClassmate } from '@/api/class/people'
 import type {
   Achievements,
-  ClassActivity,
   ClassSection,
   ClassStage,
   OverallProgress,
+  SentActivity,
   StageProgress,
   TaskProgress,
 } from '@/api/class/tasks'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { dayOf, dayStart } from '../../time.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
 import { createSurveys } from '../survey/surveys.ts'
-import { createClassrooms, type Classroom, type Student } from './classrooms.ts'
+import { createClassrooms, personOf, type Classroom, type Student } from './classrooms.ts'
 import { at, path } from './routes.ts'
 import type { DemoActivity } from './timetable.ts'
 
@@ -40,42 +40,40 @@ export const area: Area = (app, demo) => {
     return { finishStatus: isDone(deed) ? 1 : 0, status: 1, activityScore: deed.score }
   }
 
-  function activityOf(member: DemoMember, room: Classroom, activity: DemoActivity): ClassActivity {
-    const { stageId: _stage, classroom: _classroom, ...rest } = activity
-    const isLesson = activity.businessType === 0
-    const attended = isLesson && rooms.attendedAt(room, member, dayStart(activity.startTime))
+  function progressIn(room: Classroom, member: DemoMember, activity: DemoActivity): TaskProgress | undefined {
+    if (activity.businessType !== 0) return progressOf(member, activity.businessId)
+    return rooms.attendedAt(room, member, dayStart(activity.startTime)) ? { finishStatus: 1 } : undefined
+  }
+  const isFinished = (room: Classroom, member: DemoMember, activity: DemoActivity): boolean =>
+    progressIn(room, member, activity)?.finishStatus === 1
+
+  /** An activity has the id of its own activity, too. Its parts tell neither theirs nor where they belong. */
+  function activityIn(room: Classroom, member: DemoMember, activity: DemoActivity): SentActivity {
+    const { stageId: _stage, classroom: _classroom, activitySections, ...rest } = activity
     return {
       ...rest,
-      classStudentActivityProgress: isLesson
-        ? attended
-          ? { finishStatus: 1 }
-          : undefined
-        : progressOf(member, activity.businessId),
-      activitySections: activity.activitySections?.map((section) => ({
-        ...section,
-        classStudentSectionProgress: progressOf(member, section.businessId),
+      activityId: activity.id,
+      required: activity.required ? 1 : 0,
+      classStudentActivityProgress: progressIn(room, member, activity),
+      activitySections: activitySections?.map((part) => ({
+        ...only(part, 'businessId', 'businessType', 'name', 'startTime', 'endTime'),
+        classStudentActivityProgress: progressOf(member, part.businessId),
       })),
     }
   }
-  const inTimetable = (member: DemoMember, classId: string): ClassActivity[] => {
+  const inTimetable = (member: DemoMember, classId: string): SentActivity[] => {
     const room = rooms.open(member, classId)
     return room.activities.map((activity) => ({
-      ...activityOf(member, room, activity),
+      ...activityIn(room, member, activity),
       classroomAddress: activity.classroom,
     }))
   }
-  const listOf = (member: DemoMember, classId: string): ClassActivity[] =>
-    allOf(member, rooms.open(member, classId))
-  const allOf = (member: DemoMember, room: Classroom): ClassActivity[] =>
-    room.activities.map((activity) => activityOf(member, room, activity))
-  const isFinished = ({ classStudentActivityProgress }: ClassActivity): boolean =>
-    classStudentActivityProgress?.finishStatus === 1
 
   /* The timetable */
 
   app.get<{ Querystring: { classId: string; time?: string } }>(path(classPaths.businessList), (request) => {
     const { classId, time } = request.query
-    const isOn = ({ startTime, endTime }: ClassActivity): boolean =>
+    const isOn = ({ startTime, endTime }: SentActivity): boolean =>
       !time || (dayOf(startTime!) <= time && time <= dayOf(endTime! - 1))
     return inTimetable(sessions.memberOf(request), classId).filter(isOn)
   })
@@ -97,7 +95,7 @@ export const area: Area = (app, demo) => {
 
   /* Tasks. Lessons are attended, not done. */
 
-  const isTask = ({ businessType }: ClassActivity): boolean => [1, 2, 3, 5, 7, 9].includes(businessType)
+  const isTask = ({ businessType }: DemoActivity): boolean => [1, 2, 3, 5, 7, 9].includes(businessType)
   const statusOf = (startTime = 0, progress?: TaskProgress): 1 | 2 | 3 =>
     progress?.finishStatus === 1 ? 3 : startTime > Date.now() ? 1 : 2
   const isAsked = (
@@ -108,20 +106,23 @@ export const area: Area = (app, demo) => {
     (!activityStatus || task.activityStatus === Number(activityStatus)) &&
     !(isExpired && (task.endTime ?? Infinity) < Date.now())
 
-  function tasksOf(member: DemoMember, classId: string): ClassActivity[] {
-    return listOf(member, classId)
-      .filter(isTask)
-      .map((task) => ({
-        ...task,
-        activityStatus: statusOf(task.startTime, task.classStudentActivityProgress),
-      }))
+  function tasksOf(member: DemoMember, classId: string): SentActivity[] {
+    const room = rooms.open(member, classId)
+    return room.activities.filter(isTask).map((activity) => ({
+      ...activityIn(room, member, activity),
+      activityStatus: statusOf(activity.startTime, progressIn(room, member, activity)),
+    }))
   }
   function sectionsOf(member: DemoMember, classId: string): ClassSection[] {
-    return listOf(member, classId).flatMap(({ activitySections = [] }) =>
-      activitySections.map((section) => ({
-        ...section,
-        activityStatus: statusOf(section.startTime, section.classStudentSectionProgress),
-      })),
+    return rooms.open(member, classId).activities.flatMap(({ activitySections = [] }) =>
+      activitySections.map((section) => {
+        const progress = progressOf(member, section.businessId)
+        return {
+          ...section,
+          activityStatus: statusOf(section.startTime, progress),
+          classStudentSectionProgress: progress,
+        }
+      }),
     )
   }
   const isLeft = { activityStatus: '2', isExpired: '1' }
@@ -147,7 +148,9 @@ export const area: Area = (app, demo) => {
     )
   })
 
-  app.get<ById>(at(classPaths.beforeResearch), (request) => oneOf(of(createSurveys), request.params.id))
+  app.get<ById>(at(classPaths.beforeResearch), (request) =>
+    only(oneOf(of(createSurveys), request.params.id), 'questionaryDetail'),
+  )
 
   /* Stages. Each is passed when its compulsory exams and homework are done. */
 
@@ -157,7 +160,7 @@ export const area: Area = (app, demo) => {
     return stages.map(({ id, name }) => {
       const left = activities
         .filter(({ stageId, businessType }) => stageId === id && required.includes(businessType))
-        .filter((activity) => !isFinished(activityOf(member, room, activity)))
+        .filter((activity) => !isFinished(room, member, activity))
       return { id, name, studentAssessment: left.length ? 0 : info.status === 7 ? 2 : 1 }
     })
   }
@@ -184,7 +187,7 @@ export const area: Area = (app, demo) => {
       const ofStage = room.activities.filter(({ stageId }) => stageId === chapterId)
       return pageOf(
         ofStage.map((activity) => ({
-          ...activityOf(member, room, activity),
+          ...activityIn(room, member, activity),
           classroomInfo: { classroomName: activity.classroom },
         })),
         request.query,
@@ -212,8 +215,7 @@ export const area: Area = (app, demo) => {
       const { activities, stages } = room
       const done = activities
         .filter(({ stageId }) => !chapterId || stageId === chapterId)
-        .map((activity) => activityOf(member, room, activity))
-        .filter(isFinished)
+        .filter((activity) => isFinished(room, member, activity))
       const reached: Achievements = {
         mustNum: done.length,
         chooseNum: 0,
@@ -233,13 +235,14 @@ export const area: Area = (app, demo) => {
     const room = rooms.open(sessions.memberOf(request), request.query.classId)
     const doneBy = ({ memberId, activityFinishNum }: Student): number => {
       const member = company.members.find(({ id }) => id === memberId)
-      return member ? allOf(member, room).filter(isFinished).length : activityFinishNum
+      return member
+        ? room.activities.filter((activity) => isFinished(room, member, activity)).length
+        : activityFinishNum
     }
     const ranked = room.students
       .filter(({ status }) => status === 2)
       .map((student): RankedClassmate => {
-        const { id, member } = student
-        return { id, member, activityFinishNum: doneBy(student) }
+        return { member: personOf(student.member), activityFinishNum: doneBy(student) }
       })
       .sort((one, other) => other.activityFinishNum - one.activityFinishNum)
     return pageOf(ranked, request.query)

@@ -5,7 +5,12 @@ import type { DemoClass } from './classes.ts'
 
 export type DemoActivity = Omit<
   ClassActivity,
-  'startTime' | 'endTime' | 'classStudentActivityProgress' | 'classroomAddress' | 'classroomInfo'
+  | 'activityId'
+  | 'startTime'
+  | 'endTime'
+  | 'classStudentActivityProgress'
+  | 'classroomAddress'
+  | 'classroomInfo'
 > & {
   startTime: number
   endTime: number

@@ -20,12 +20,6 @@ export const area: Area = (app, { of, sessions }) => {
   const rooms = of(createClassrooms)
   const urns = new WeakMap<Classroom, DemoVote[]>()
 
-  const option = (value: string, name: number, selectCount: number): VoteOption => ({
-    name,
-    value,
-    type: 1,
-    selectCount,
-  })
   const question = (
     id: string,
     content: string,
@@ -36,24 +30,30 @@ export const area: Area = (app, { of, sessions }) => {
     content,
     type: maxChoice === 1 ? 1 : 2,
     maxChoice,
-    questionAttrs: texts.map((text, index) => option(text, index, [9, 14, 6, 3][index] ?? 1)),
+    questionAttrs: texts.map((value, name): VoteOption => ({ name, value, type: 1 })),
   })
   function votesOf(room: Classroom): DemoVote[] {
     const known = urns.get(room)
     if (known) return known
-    const vote = (id: string, name: string, status: ClassVote['status'], ends: number): DemoVote => ({
-      id: `${room.info.id}-${id}`,
-      name,
-      status,
-      publishMember: { fullName: '周启明' },
-      joinNumber: status > 2 && status < 5 ? 22 : 0,
-      endTime: Date.now() + ends * day,
-      questions: [
+    const vote = (id: string, name: string, status: ClassVote['status'], ends: number): DemoVote => {
+      const questions = [
         question(`${id}-1`, '结业晚餐去哪里？', 1, '本帮菜', '火锅', '<b>自助烧烤</b>（户外）'),
         question(`${id}-2`, '哪些话题值得再讲一次？', 2, '排班', '反馈谈话', '班前会', '冲突处理'),
-      ],
-      ballots: new Map(),
-    })
+      ]
+      const isBegun = status === 3 || status === 4
+      for (const { questionAttrs } of isBegun ? questions : [])
+        for (const [index, each] of questionAttrs.entries()) each.selectCount = [9, 14, 6, 3][index]
+      return {
+        id: `${room.info.id}-${id}`,
+        name,
+        status,
+        publishMember: { fullName: '周启明' },
+        joinNumber: isBegun ? 29 : 0,
+        endTime: Date.now() + ends * day,
+        questions,
+        ballots: new Map(),
+      }
+    }
     const votes = room.info.isOurs
       ? [
           vote('dinner', '结业晚餐', 3, 2),
@@ -179,7 +179,7 @@ export const area: Area = (app, { of, sessions }) => {
       ...formOf(request.body),
     }
     ofClass(request, request.body.businessId).unshift(vote)
-    return { id: vote.id }
+    return {}
   })
   app.get<ById>(at(classPaths.vote), (request) => {
     const vote = find(request, request.params.id)
@@ -212,6 +212,6 @@ export const area: Area = (app, { of, sessions }) => {
   })
   app.get<{ Querystring: { researchQuestionaryId: string } }>(path(classPaths.summaryDetail), (request) => {
     const vote = find(request, request.query.researchQuestionaryId)
-    return { name: vote.name, joinNumber: vote.joinNumber, dimensions: [{ questions: withShares(vote) }] }
+    return { name: vote.name, dimensions: [{ questions: withShares(vote) }] }
   })
 }

@@ -199,7 +199,7 @@ export const area: Area = (app, demo) => {
       competitionType: competitionOf(work).competitionTypes.find(({ id }) => id === typeId),
       competitionProcess: stageOf(work, entry),
       processWorks: entry,
-      worksJury: { score: scoreBy(member, juryScores, entry) ?? null },
+      worksJury: { score: scoreBy(member, juryScores, entry) },
     }
   })
   app.get<ById>(`${judges}/worksProgress/:id`, (request): WorkStage[] => {

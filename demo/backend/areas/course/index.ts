@@ -5,7 +5,7 @@ import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, S
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
@@ -40,7 +40,7 @@ export const area: Area = (app, demo) => {
     const registration = records.registrationOf(member.id, course.id)
     return {
       ...answerOf(course),
-      studyProgress: registration && told(registration, 'id', 'currentResourceId'),
+      studyProgress: registration && only(registration, 'id', 'currentResourceId'),
     }
   })
   app.get<ById>(`${root}/course-front/preview/:id`, (request): CourseAnswer => {
@@ -48,7 +48,7 @@ export const area: Area = (app, demo) => {
     return answerOf(findCourse(request.params.id))
   })
   app.get<ByIds>(`${root}/course-info/ids`, (request) =>
-    someOf(allCourses, request.query.ids).map((course) => told(course, 'publishClient')),
+    someOf(allCourses, request.query.ids).map((course) => only(course, 'publishClient')),
   )
   /** Courses and paths as the blocks of a home page show them. */
   const recordsOf = (ids: string | undefined): Summary[] => [
@@ -77,7 +77,7 @@ export const area: Area = (app, demo) => {
       .split(',')
       .map((id) => records.progressOf(member, id))
       .filter(({ finishStatus }) => finishStatus)
-      .map((progress) => told(progress, ...progressFields))
+      .map((progress) => only(progress, ...progressFields))
   })
   app.post(`${root}/course-front/start-study`, () => noBody)
   app.put(`${root}/course-front/offline-count/:id`, () => noBody)
@@ -100,7 +100,7 @@ export const area: Area = (app, demo) => {
       const log = records.logs.find(({ id, memberId }) => id === commit.logId && memberId === member.id)
       const progress = records.commit(log ?? refuse(notThere, 404), commit, completionFor(rules, request))
       // The platform has news of what is done alone.
-      return isDone(progress) ? told(progress, 'resourceId', 'finishStatus', 'lessonLocation') : noBody
+      return isDone(progress) ? only(progress, 'resourceId', 'finishStatus', 'lessonLocation') : noBody
     })
   }
   const commitOf = (body: Record<string, string>): Partial<ProgressCommit> =>
@@ -145,7 +145,7 @@ export const area: Area = (app, demo) => {
           extention: 'zip',
           translateFlag: 1,
         }
-      : told(
+      : only(
           fileOf(request.params.id),
           'path',
           'configId',
@@ -157,7 +157,7 @@ export const area: Area = (app, demo) => {
   )
   app.get<ById>(`${root}/file/info-app/:id`, (request): VideoFile[] => {
     const definition = (def: number, name: string, fileId: string): VideoFile => ({
-      ...told(fileOf(fileId), 'path', 'size'),
+      ...only(fileOf(fileId), 'path', 'size'),
       def,
       name,
     })
@@ -279,17 +279,9 @@ const scormPackage = 'fire-quiz'
 /** Begins the id of the PDF that the platform makes of a Word, Excel or PPT file. */
 const copyForReading = 'pdf-of-'
 
-/** A record as the platform tells of it: with these fields and no others, and `null` where there is nothing. */
-function told<Whole extends object, Field extends keyof Whole>(
-  whole: Whole,
-  ...fields: Field[]
-): Pick<Whole, Field> {
-  return Object.fromEntries(fields.map((field) => [field, whole[field] ?? null])) as Pick<Whole, Field>
-}
-
 function answerOf(course: DemoCourse): CourseAnswer {
   return {
-    ...told(
+    ...only(
       course,
       'id',
       'name',
@@ -300,13 +292,13 @@ function answerOf(course: DemoCourse): CourseAnswer {
       'releaseOrg',
       'shelveTime',
     ),
-    ...told(course, 'addType', 'learnSequence', 'credit', 'courseHour', 'source', 'publishClient'),
-    ...told(course, 'courseAttachments'),
+    ...only(course, 'addType', 'learnSequence', 'credit', 'courseHour', 'source', 'publishClient'),
+    ...only(course, 'courseAttachments'),
     courseChapters: course.courseChapters.map((chapter) => ({
-      ...told(chapter, 'id', 'name', 'learnSequence'),
+      ...only(chapter, 'id', 'name', 'learnSequence'),
       courseChapterSections: chapter.courseChapterSections.map((section) => ({
-        ...told(section, 'id', 'courseId', 'resourceId', 'sectionType', 'name', 'required', 'finishStatus'),
-        ...told(section, 'url', 'body', 'fileType', 'attachmentId', 'referenceId', 'isCloud'),
+        ...only(section, 'id', 'courseId', 'resourceId', 'sectionType', 'name', 'required', 'finishStatus'),
+        ...only(section, 'url', 'body', 'fileType', 'attachmentId', 'referenceId', 'isCloud'),
       })),
     })),
   }
@@ -319,7 +311,7 @@ function rowsOf(
   const { items, recordCount } = pageOf(found, query)
   return {
     items: items.map((course) =>
-      told(course, 'id', 'name', 'coverPath', 'courseHour', 'credit', 'visits', 'avgScore'),
+      only(course, 'id', 'name', 'coverPath', 'courseHour', 'credit', 'visits', 'avgScore'),
     ),
     recordCount,
   }

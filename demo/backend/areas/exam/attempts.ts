@@ -48,6 +48,8 @@ export type Attempts = DeedBook<DemoExam> & {
   standingOf: (member: DemoMember, exam: DemoExam) => ExamUserRecord
   signUp: (member: DemoMember, exam: DemoExam) => void
   cancelSignUp: (signUpId: string) => void
+  /** An attempt that was reset is given back. */
+  mayBegin: (member: DemoMember, exam: DemoExam) => boolean
   /** The attempt under way, or a new one. */
   enter: (member: DemoMember, exam: DemoExam) => Attempt
   submit: (attempt: Attempt, submission: Submission) => SubmitAnswer
@@ -61,6 +63,9 @@ export type Attempts = DeedBook<DemoExam> & {
 type SignUp = { id: string; status: number }
 
 const attemptIsOver = 30149
+
+/** A mishap may have closed it, too: then it goes on. */
+const isHandedIn = ({ submitTime, status }: Attempt): boolean => !!submitTime && status !== 4
 
 /** Everything that learners do in exams: attempts, answers, saves and scores. */
 export function createAttempts({ of, company }: Demo): Attempts {
@@ -84,7 +89,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
   function finish(attempt: Attempt): void {
     const { exam } = attempt
     const scores = exam.questions.map((question) => scoreIn(attempt, question))
-    attempt.submitTime ??= Date.now()
+    attempt.submitTime = attempt.status === 4 ? Date.now() : (attempt.submitTime ?? Date.now())
     if (scores.includes(null)) {
       attempt.status = 5
       return
@@ -155,6 +160,12 @@ export function createAttempts({ of, company }: Demo): Attempts {
     }
   }
 
+  const mayBegin = (member: DemoMember, exam: DemoExam): boolean => {
+    const all = attemptsOf(member, exam)
+    const { allowExamTimes } = exam
+    return !allowExamTimes || all.filter(isHandedIn).length < allowExamTimes || !!all.at(-1)?.isReset
+  }
+
   const attemptsOf = (member: DemoMember, exam: DemoExam): Attempt[] => {
     tellPast(member, exam)
     return [...(attempts.get(keyOf(member, exam)) ?? [])]
@@ -174,6 +185,7 @@ export function createAttempts({ of, company }: Demo): Attempts {
     exams,
     scoreIn,
     of: attemptsOf,
+    mayBegin,
     findExam: (id) => oneOf(exams, id),
     find: (recordId) => oneOf([...attempts.values()].flat(), recordId),
     standingOf: (member, exam) => {
@@ -222,17 +234,17 @@ export function createAttempts({ of, company }: Demo): Attempts {
     enter: (member, exam) => {
       const all = attemptsOf(member, exam)
       const latest = all.at(-1)
-      if (latest && !latest.submitTime && !latest.isReset) return latest
-      const isUsedUp =
-        exam.allowExamTimes && all.filter(({ submitTime }) => submitTime).length >= exam.allowExamTimes
-      return isUsedUp ? refuse(attemptIsOver) : begin(member, exam)
+      if (latest && !isHandedIn(latest) && !latest.isReset) return latest
+      return mayBegin(member, exam) ? begin(member, exam) : refuse(attemptIsOver)
     },
     submit: (attempt, submission) => {
-      if (attempt.submitTime) return refuse(attemptIsOver)
+      if (isHandedIn(attempt)) return submission.submitType === 'Hand' ? { status: 2 } : refuse(attemptIsOver)
       attempt.saves.push(submission)
       for (const answer of submission.answerRecords) attempt.answers.set(answer.questionId, answer)
       attempt.lastSubmitTime = Date.now()
-      if (submission.lastCacheTime) attempt.lastCacheTime = submission.lastCacheTime
+      // Kept in whole seconds.
+      const { lastCacheTime } = submission
+      if (lastCacheTime) attempt.lastCacheTime = Math.round(lastCacheTime / 1000) * 1000
 
       const changed = attempt.exam.questions
         .flatMap((question) => [question, ...(question.subs ?? [])])

@@ -56,8 +56,8 @@ export const area: Area = (app, demo) => {
     attempts.standingOf(sessions.memberOf(request), attempts.findExam(examId))
 
   app.post<Form>(`${root}/exam/front/over-exam-time`, (request) => {
-    const { allowExamTimes, examedTimes = 0 } = standing(request, request.body.examId!)
-    return { status: allowExamTimes && examedTimes >= allowExamTimes ? 0 : 1 }
+    const exam = attempts.findExam(request.body.examId!)
+    return { status: attempts.mayBegin(sessions.memberOf(request), exam) ? 1 : 0 }
   })
   app.post<Form>(`${root}/exam/front/valiate-exam`, (request) => {
     const { isRepeat, examRegist } = standing(request, request.body.examId!)
@@ -98,10 +98,13 @@ export const area: Area = (app, demo) => {
   /* The paper */
 
   const paperOf = (exam: DemoExam, questions: QuestionAnswer[], attempt?: Attempt): PaperAnswer => {
-    const { questions: all, past: _past, accessSecret: _secret, personalCode, ...rules } = exam
+    const { questions: all, personalCode } = exam
     const isSubjective = all.some((question) => [question, ...(question.subs ?? [])].some(isWritten))
+    const { id, name, faceMode, faceFailedRule, showAnswerRule, paperShowRule, paperSortRule } = exam
+    const { isAllowSwitch, allowSwitchTimes, examNotes, passScore, isPermitViewCode } = exam
     return {
-      ...rules,
+      ...{ id, name, faceMode, faceFailedRule, showAnswerRule, paperShowRule, paperSortRule },
+      ...{ isAllowSwitch, allowSwitchTimes, examNotes, passScore, isPermitViewCode },
       paper: {
         questions,
         questionNum: all.length,
@@ -126,7 +129,8 @@ export const area: Area = (app, demo) => {
   app.get<Query>(`${root}/exam/front/exam-paper`, (request) => {
     const member = sessions.memberOf(request)
     const exam = attempts.findExam(request.query.examId!)
-    if (exam.faceMode && !request.query.image) refuse(noFaceFound, 422)
+    const { imageType, image = '' } = request.query
+    if (exam.faceMode && (imageType !== '1' || !/^default\/\/[^/]/.test(image))) refuse(noFaceFound, 422)
     const attempt = attempts.enter(member, exam)
     attempt.loadedAt = Date.now()
     return paperOf(exam, exam.questions.map(withoutSolution), attempt)
@@ -191,7 +195,8 @@ export const area: Area = (app, demo) => {
   })
   app.post<Form>(`${root}/face/front/collect`, (request): FaceAnswer => {
     const attempt = ownAttempt(request, request.body.examRecordId!)
-    if (!request.body.image) refuse(noFaceFound, 422)
+    // Here, the photo's whole address is wanted.
+    if (!request.body.image?.startsWith('http')) refuse(noFaceFound, 422)
     room.resume(attempt)
     const count = Number(request.body.currentCount) + 1
     return { companySupport: true, result: 1, examFaceStatistics: { count, status: 1 } }

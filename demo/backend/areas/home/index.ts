@@ -3,7 +3,7 @@ import type { Summary } from '@/api/summaries'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
+import { oneOf, pageOf, someOf, itemsOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from '../community/community.ts'
@@ -128,7 +128,7 @@ export const area: Area = (app, demo) => {
   )
   app.get<Paged>(`${root}/home-news/homePages`, (request) => {
     const news = portal.news.filter(({ organizationId }) => organizationId === company.organization.id)
-    return pageOf(news, request.query)
+    return itemsOf(news, request.query)
   })
   app.get(`${root}/news-category/list`, () => newsCategories)
   type OfNews = Paged & { Querystring: { organizationId?: string; categoryId?: string } }

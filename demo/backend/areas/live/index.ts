@@ -13,12 +13,13 @@ import type {
   RoomParams,
   RtcInfo,
 } from '@/api/live'
+import type { Summary } from '@/api/summaries'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, only, someOf, type ById, type ByIds } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
-import { timeOf } from '../../time.ts'
+import { minute, timeOf } from '../../time.ts'
 import { createTitles } from '../../titles.ts'
 import { originOf } from '../../visitor.ts'
 import { createCourses } from '../course/courses.ts'
@@ -47,8 +48,10 @@ export const area: Area = (app, demo) => {
   const rooms = of(createLiveRooms)
   const titles = of(createTitles)
 
-  app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request) =>
-    someOf(rooms.listed(), request.query.ids),
+  app.get<ByIds>('/api/v1/course-study/gensee/front/find-by-ids', (request): Summary[] =>
+    someOf(rooms.listed(), request.query.ids).map((live) =>
+      only(live, 'id', 'subject', 'coverPath', 'viewNumber', 'url', 'avgScore', 'genseeDesc'),
+    ),
   )
 
   const audience = of(createAudience)
@@ -74,7 +77,8 @@ export const area: Area = (app, demo) => {
     if (isOnAir(room)) watch(member, room)
     else audience.visit(member, listedAs(broadcast))
     const isLecturer = isHeldBy(member, broadcast)
-    return { uid: rooms.uidOf(member), isLecturer, supplyType: broadcast.supplyType, playTerminal: 0 }
+    // Most rooms are of the first kind, which nobody mentions.
+    return { uid: rooms.uidOf(member), isLecturer, supplyType: broadcast.supplyType || undefined }
   })
   app.get<OfLive>('/api/v1/course-study/gensee/front/attendee-join-url', (request): AttendeeJoin => {
     const { castId } = rooms.find(request.query.genseeId)
@@ -128,13 +132,17 @@ export const area: Area = (app, demo) => {
   app.get<ById>(`${service}/detail/:id`, (request): GenseeRecord => {
     sessions.memberOf(request)
     const { broadcast, castId, status } = rooms.find(request.params.id)
-    const { supplyType, recordings, resources: _, reviews: __, ...record } = broadcast
+    const { supplyType, recordings, startTime, estimateDuration } = broadcast
     return {
-      ...record,
+      ...only(broadcast, 'id', 'subject', 'liveType', 'coverPath', 'genseeDesc', 'lecturers', 'lecturerDesc'),
+      ...only(broadcast, 'businessTopics', 'courseHour', 'avgScore', 'url'),
+      ...only(broadcast, 'viewPerson', 'viewPersonExternal', 'isDisplaySystem'),
+      startTime,
+      estimateDuration,
       status: platformStatus[status()],
-      endTime: record.startTime + record.estimateDuration * 60_000,
+      endTime: startTime + estimateDuration * minute,
       // As the platform tells it.
-      credit: String(record.credit),
+      credit: String(broadcast.credit),
       isRecord: recordings ? 1 : 0,
       webCastId: supplyType === 2 ? castId : undefined,
     }
@@ -146,7 +154,7 @@ export const area: Area = (app, demo) => {
       genseeId: broadcast.id,
       recordId: `record-${at + 1}`,
     }))
-    return { items, recordCount: items.length }
+    return { items }
   })
   for (const path of ['access-record', 'external/access']) {
     app.post<{ Body: { genseeId: string } }>(`${service}/${path}`, (request) => {
@@ -159,14 +167,17 @@ export const area: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     return (rooms.find(request.params.id).broadcast.resources ?? []).map(([businessType, businessId]) => ({
       genseeBusiness: { businessType, businessId, businessName: titles.of(businessId) },
-      finishStatus: stateInRoom[of(createDeeds).of(member, businessId).finishStatus],
+      finishStatus: businessType
+        ? undefined
+        : stateInRoom[of(createDeeds).of(member, businessId).finishStatus],
     }))
   })
   app.get<OfLive>(`${service}/relative-gensees`, (request) =>
     rooms
       .listed()
       .filter(({ id }) => id !== request.query.genseeId)
-      .slice(0, 4),
+      .slice(0, 4)
+      .map((live) => only(live, 'id', 'subject', 'coverPath')),
   )
   app.get<ById>(`${service}/course/:id`, (request): LiveReview[] =>
     someOf(of(createCourses).courses, rooms.find(request.params.id).broadcast.reviews?.join()).map(
@@ -200,7 +211,7 @@ export const area: Area = (app, demo) => {
   })
   app.post<ById & { Body: { token: string } }>(`${rtc}/check/:id`, (request) => {
     const { names } = roomOf(request.params.id)
-    return request.body.token === key ? { uid: `guest-${names.size + 1}` } : null
+    return request.body.token === key ? { uid: names.size + 1 } : null
   })
   app.post<ById & { Body: { userId?: string; nickname: string } }>(
     `${rtc}/join-live/:id`,
@@ -209,7 +220,7 @@ export const area: Area = (app, demo) => {
       const { userId: wanted = '', nickname } = request.body
       const member = wanted ? sessions.visitorOf(request) : sessions.memberOf(request)
       // Visitors say who they are, and are none of the firm's people.
-      const userId = member ? rooms.uidOf(member) : wanted.replace(/^(?!guest-)/, 'guest-')
+      const userId = member ? rooms.uidOf(member) : wanted.replace(/\D/g, '')
       room.names.set(userId, nickname)
       if (member && isOnAir(room)) watch(member, room)
       return {

@@ -160,12 +160,13 @@ export function createLiveRooms({ of, sockets, commands, company }: Demo): LiveR
     },
   })
   commands.set('liveMute', {
-    says: 'In a broadcast, mute (ban) or unmute (remove) a person, or without an account everybody',
+    says: 'In a broadcast, mute (ban) or unmute (remove) a person by account or, of a visitor, name; without: everybody',
     asks: { id: 'live-windows', account: '', extra: 'ban' },
-    does: ({ id, account, extra }) => {
+    does: ({ id, account = '', extra }) => {
       const room = find(id!)
-      const member = company.findMember(account ?? '')
-      const userId = member && uidOf(member)
+      const member = company.findMember(account)
+      const visitor = [...room.names].find(([, name]) => name === account)
+      const userId = member ? uidOf(member) : visitor?.[0]
       const isBan = extra === 'ban'
       if (!userId) room.isMuted = isBan
       else if (isBan) room.muted.add(userId)

@@ -35,7 +35,7 @@ export const area: Area = (app, { of, sessions }) => {
         questionNum: questions.length,
         questions: questions.map((question) => ({
           ...question,
-          isFavorite: bookOf(member).has(question.originalQuestionId) ? 1 : 0,
+          isFavorite: bookOf(member).has(question.originalQuestionId) ? 1 : undefined,
         })),
       },
     }

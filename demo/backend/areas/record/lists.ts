@@ -9,7 +9,7 @@ import type {
 import type { OwnKnowledge, StudiedCourse, SubjectProgress } from '@/api/record/study'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, pageOf, someOf, itemsOf, type ById, type ByIds } from '../../lists.ts'
 import { createCourses } from '../course/courses.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createAttempts } from '../exam/attempts.ts'
@@ -39,7 +39,7 @@ export const lists: Area = (app, demo) => {
 
   for (const path of ['task', 'myTask'])
     app.get<Query>(`${root}/${path}`, (request) =>
-      pageOf(tasksOf(sessions.memberOf(request), request.query.status), request.query),
+      itemsOf(tasksOf(sessions.memberOf(request), request.query.status), request.query),
     )
 
   /* Study */
@@ -286,6 +286,6 @@ export const lists: Area = (app, demo) => {
     const lessons = of(createLightLessons).filter(
       (lesson) => !finishStatus || String(lesson.finishStatus) === finishStatus,
     )
-    return pageOf(isOldHand(sessions.memberOf(request)) ? lessons : [], request.query)
+    return itemsOf(isOldHand(sessions.memberOf(request)) ? lessons : [], request.query)
   })
 }

@@ -1,4 +1,5 @@
 import type {
+  BusinessRecord,
   BusinessSurvey,
   RelatedSurvey,
   SurveyAnswerRecord,
@@ -6,9 +7,10 @@ import type {
   SurveyLecturer,
   SurveyRecord,
 } from '@/api/survey'
+import type { Summary } from '@/api/summaries'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { oneOf, only, someOf, type ById, type ByIds } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createClassrooms } from '../class/classrooms.ts'
 import { createSurveyRecords, withShares, type Entry } from './surveyRecords.ts'
@@ -21,25 +23,34 @@ export const area: Area = (app, { company, of, sessions }) => {
   const surveys = of(createSurveys)
   const answered = of(createSurveyRecords)
 
-  const recordIn = ({ survey: _survey, answers: _answers, ...record }: Entry): SurveyRecord => record
-
   /** The paper as the learner gets it; once answered, with the answers and what the others chose. */
   function paperIn({ survey, answers }: Entry): object {
     return {
       researchQuestionary: {
-        ...survey,
+        ...only(survey, 'name', 'type', 'answerPaperRule', 'permitViewCount', 'dimensions'),
+        ...only(survey, 'questionaryDetail', 'questionaryDetailRich'),
         ...(answers && {
           dimensions: withShares(survey, answers),
-          researchAnswerRecordMaps: [{ researchAnswerRecords: answers }],
+          researchAnswerRecordMaps: [
+            { researchAnswerRecords: answers.map((one) => only(one, 'questionId', 'answer', 'remark')) },
+          ],
         }),
       },
     }
   }
 
-  app.get<ByIds>(`${activity}/front/find-by-ids`, (request) => someOf(surveys, request.query.ids))
+  app.get<ByIds>(`${activity}/front/find-by-ids`, (request): Summary[] =>
+    someOf(surveys, request.query.ids).map((one) =>
+      only(one, 'id', 'name', 'viewNumber', 'questionaryDetail'),
+    ),
+  )
   app.get<ById>(`${activity}/front/simple-data/:id`, (request): SurveyInfo => {
     const survey = oneOf(surveys, request.params.id)
-    return { ...survey, joinNumber: answered.joinNumberOf(sessions.memberOf(request), survey) }
+    return {
+      ...only(survey, 'id', 'name', 'description', 'coverIdPath', 'startTime', 'endTime', 'topics'),
+      ...only(survey, 'publishOrganization', 'questionNumber', 'questionaryDetail', 'questionaryDetailRich'),
+      joinNumber: answered.joinNumberOf(sessions.memberOf(request), survey),
+    }
   })
   app.get<{ Querystring: { researchId: string; limit: string } }>(
     `${activity}/relative-researchs`,
@@ -50,36 +61,35 @@ export const area: Area = (app, { company, of, sessions }) => {
         .filter(({ id, status, isForOthers }) => id !== researchId && status === 3 && !isForOthers)
         .filter((survey) => !survey.isPart && !answered.entryOf(member, survey).answers)
         .slice(0, Number(limit))
+        .map((survey) => only(survey, 'id', 'name', 'coverIdPath'))
     },
   )
   app.post<{ Querystring: { researchQuestionaryId: string } }>(`${activity}/access`, (request) => {
     const survey = oneOf(surveys, request.query.researchQuestionaryId)
     if (survey.isForOthers) refuse(80100)
-    return recordIn(answered.entryOf(sessions.memberOf(request), survey))
+    return only(answered.entryOf(sessions.memberOf(request), survey), 'status', 'researchQuestionary')
   })
 
   app.get<{ Querystring: { researchId: string } }>(
     `${records}/get-by-research`,
-    (request): Partial<SurveyRecord> => {
+    (request): SurveyRecord | null => {
       const survey = oneOf(surveys, request.query.researchId)
-      return survey.isForOthers ? {} : recordIn(answered.entryOf(sessions.memberOf(request), survey))
+      if (survey.isForOthers) return null
+      const entry = answered.entryOf(sessions.memberOf(request), survey)
+      return only(entry, 'id', 'status', 'researchQuestionaryId', 'researchQuestionary')
     },
   )
   app.get<{ Querystring: { researchId: string; businessIds: string } }>(
     `${records}/research`,
-    (request): BusinessSurvey => {
-      const { researchId, businessIds } = request.query
+    (request): Partial<BusinessSurvey> => {
+      const { researchId: id, businessIds } = request.query
       const member = sessions.memberOf(request)
-      const survey = oneOf(surveys, researchId)
-      const isBatch = !!survey.isForLecturers && !!businessIds
-      return {
-        id: survey.id,
-        batch: isBatch ? 1 : 0,
-        researchRecord: isBatch ? null : recordIn(answered.entryOf(member, survey)),
-        researchRecords: isBatch
-          ? businessIds.split(',').map((id) => recordIn(answered.entryOf(member, survey, id)))
-          : [],
-      }
+      const survey = oneOf(surveys, id)
+      const recordOf = (lecturerId?: string): BusinessRecord =>
+        only(answered.entryOf(member, survey, lecturerId), 'id', 'status', 'businessId')
+      return survey.isForLecturers && businessIds
+        ? { id, batch: 1, researchRecords: businessIds.split(',').map(recordOf) }
+        : { id, researchRecord: recordOf() }
     },
   )
   /** Those who teach in a class, or in one of its activities. */

@@ -1,4 +1,4 @@
-import type { GivenAnswer, SurveyDimension, SurveyOption, SurveyRecord } from '@/api/survey'
+import type { BusinessRecord, GivenAnswer, SurveyDimension, SurveyOption, SurveyRecord } from '@/api/survey'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { perMember } from '../../perMember.ts'
@@ -7,7 +7,8 @@ import { isNewcomer } from '../record/past.ts'
 import { createSurveys, type Survey } from './surveys.ts'
 
 /** How a member stands with a survey, or with their paper about one lecturer. */
-export type Entry = SurveyRecord & { survey: Survey; answers?: GivenAnswer[]; answeredAt?: number }
+export type Entry = SurveyRecord &
+  BusinessRecord & { survey: Survey; answers?: GivenAnswer[]; answeredAt?: number }
 
 export type SurveyRecords = DeedBook<Survey> & {
   entryOf: (member: DemoMember, survey: Survey, lecturerId?: string) => Entry

@@ -1,5 +1,7 @@
-import { computed, shallowRef, watch, type ShallowRef, type WritableComputedRef } from 'vue'
+import { computed, shallowRef, watch, type WritableComputedRef } from 'vue'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
+import { backFromHere } from '@/commons/navigation/stillHere'
+import { holdPage } from '@/components/page/holdPage'
 
 type Verdict = { agrees: boolean; reason: string }
 
@@ -13,13 +15,18 @@ export function useVerdict(
 ): {
   agrees: WritableComputedRef<boolean>
   reason: WritableComputedRef<string>
-  draft: ShallowRef<KeptDraft<Verdict>>
+  /** Sends it: see `KeptDraft`. */
+  send: KeptDraft<Verdict>['send']
 } {
   const begin = (): KeptDraft<Verdict> => useKeptDraft(request(), { agrees: agreesAtFirst(), reason: '' })
   const draft = shallowRef(begin())
+  holdPage(draft.value.isFound)
+  // The request was opened as it stood before that decision: its list knows better.
+  const back = backFromHere()
+  void draft.value.isFound.then((hasArrived) => hasArrived && back())
   watch(request, () => (draft.value = begin()))
   return {
-    draft,
+    send: (task) => draft.value.send(task),
     agrees: computed({
       // Phones keep a "no" as an empty text.
       get: () => !!draft.value.fields.value.agrees,

@@ -1,7 +1,7 @@
 import { getFrontyVoteList, getUserRecord, postSubmitVote, type VoteAnswer } from '@/api/class/votes'
 import { wholeList } from '@/api/wholeList'
 import { isRefusal, Setback } from '@/commons/failure'
-import { sendOnce, untilSent } from '@/commons/sendOnce'
+import { sendForGood, untilSent } from '@/commons/sendOnce'
 import { useClassStore } from '@/store/class/class'
 import { voteStrings } from '../i18n/voteStrings'
 
@@ -13,11 +13,13 @@ export async function ownRecordId(voteId: string, classId: string): Promise<stri
   return recordId(voteId, classId)
 }
 
-export async function castVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<void> {
+/** False: what the learner had chosen at an earlier try has arrived, and counts. */
+export async function castVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<boolean> {
   if (await useClassStore().teaches(classId)) throw new Setback(voteStrings.forLearners)
   try {
-    await sendOnce({
+    return await sendForGood({
       place: placeOf(voteId),
+      content: answers,
       send: () => postSubmitVote(voteId, classId, answers),
       hasArrived: async () => (await recordId(voteId, classId)) !== undefined,
     })

@@ -1,6 +1,6 @@
 import { createVote, getAllVotes, getVoteDetail, updateVote, type ClassVote } from '@/api/class/votes'
 import { Setback } from '@/commons/failure'
-import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
+import { findArrived, sendForGood, type Attempt } from '@/commons/sendOnce'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { voteFormStrings } from '../i18n/voteFormStrings'
 import { draftOf, formOf, newVote, type VoteDraft } from './voteDraft'
@@ -13,11 +13,16 @@ export type KeptVote = VoteDraft & {
 
 const nothing: KeptVote = { name: '', endTime: 0, questions: [], basis: '' }
 
+export function useKeptVote(classId: string, voteId: string): KeptDraft<KeptVote> {
+  return useKeptDraft(voteId ? `vote-${voteId}` : `vote-of-class-${classId}`, nothing)
+}
+
 /** Goes on where it was left, or begins: a new vote of the class, or one that isn't published yet. */
 export async function beginVote(classId: string, voteId: string): Promise<KeptDraft<KeptVote>> {
-  const draft = useKeptDraft(voteId ? `vote-${voteId}` : `vote-of-class-${classId}`, nothing)
-  const stored = voteId ? await getVoteDetail(voteId) : undefined
+  const draft = useKeptVote(classId, voteId)
+  // First: what an earlier visit is still sending changes the vote, too.
   await draft.isFound
+  const stored = voteId ? await getVoteDetail(voteId) : undefined
   const basis = stored ? JSON.stringify(stored) : 'new'
   const { fields, begin } = draft
   const isDone = !voteId && (await findArrived(creation(classId, fields.value)).catch(() => undefined))
@@ -25,31 +30,35 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
   return draft
 }
 
+/** False: the vote has been published as it stood at an earlier try, and can't be changed any more. */
 export async function publishVote(
-  { fields, end }: KeptDraft<KeptVote>,
+  { fields, send }: KeptDraft<KeptVote>,
   classId: string,
   id: string,
-): Promise<void> {
-  if (id) await sendOnce(publication(classId, id, fields.value))
-  else await sendOnce(creation(classId, fields.value))
-  void end()
+): Promise<boolean> {
+  const vote = fields.value
+  return send(() => (id ? sendForGood(publication(classId, id, vote)) : sendForGood(creation(classId, vote))))
 }
 
-function creation(classId: string, vote: VoteDraft): Attempt<void, ClassVote> {
+type Publishing<Found> = Attempt<void, Found> & { content: unknown }
+
+function creation(classId: string, vote: VoteDraft): Publishing<ClassVote> {
   const { name, endTime } = vote
   return {
     place: `new vote ${classId} ${endTime} ${name}`,
+    content: vote.questions,
     send: () => createVote(classId, formOf(vote)),
     findAlike: async () =>
       (await getAllVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
   }
 }
 
-function publication(classId: string, id: string, vote: VoteDraft): Attempt<void, boolean> {
+function publication(classId: string, id: string, vote: VoteDraft): Publishing<true> {
   const isPublished = async (): Promise<boolean> =>
     (await getAllVotes(classId)).some((known) => known.id === id && known.status !== notPublished)
   return {
     place: `published vote ${id}`,
+    content: formOf(vote),
     hasArrived: isPublished,
     async send() {
       // Somebody else was faster: learners have begun to vote.

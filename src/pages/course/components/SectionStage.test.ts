@@ -39,9 +39,11 @@ const Player = defineComponent({
 
 async function stageWith(load = async (): Promise<unknown> => 'film.mp4', audience: Audience = 'learner') {
   const opener = { load, player: async () => ({ default: Player as never }) }
-  const stage = mount(SectionStage, { props: { section, opener, cover: '', autoplay: false, audience } })
+  const onEnded = vi.fn()
+  const props = { section, opener, cover: '', autoplay: false, audience, onEnded }
+  const stage = mount(SectionStage, { props })
   await flushPromises()
-  return { stage, player: () => stage.findComponent(Player) }
+  return { stage, onEnded, player: () => stage.findComponent(Player) }
 }
 
 beforeEach(() => {
@@ -65,19 +67,19 @@ it('asks a learner who has not moved, and plays on with the answer', async () =>
 })
 
 it('the next section follows when the platform knows that this one is over', async () => {
-  const { stage, player } = await stageWith()
+  const { onEnded, player } = await stageWith()
   player().vm.$emit('ended')
-  expect(stage.emitted('ended')).toBeUndefined()
+  expect(onEnded).not.toHaveBeenCalled()
   await flushPromises()
   expect(told).toEqual(['finished'])
-  expect(stage.emitted('ended')).toHaveLength(1)
+  expect(onEnded).toHaveBeenCalledOnce()
 })
 
 it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays', async () => {
   vi.useFakeTimers()
   let arrive!: () => void
   answer.comes = new Promise((resolve) => (arrive = resolve))
-  const { stage, player } = await stageWith()
+  const { stage, onEnded, player } = await stageWith()
   player().vm.$emit('ended')
   vi.advanceTimersByTime(1900)
   await flushPromises()
@@ -90,7 +92,7 @@ it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays'
   arrive()
   await flushPromises()
   expect(stage.find('[role=status]').exists()).toBe(false)
-  expect(stage.emitted('ended')).toBeUndefined()
+  expect(onEnded).not.toHaveBeenCalled()
   vi.useRealTimers()
 })
 

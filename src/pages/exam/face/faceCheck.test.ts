@@ -2,6 +2,9 @@ import { effectScope, nextTick, shallowReactive, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startPlugin, type PluginCall } from '@/commons/plugin'
 import { showMessageBox } from '@/commons/messageBox'
+import { goBack } from '@/commons/navigation/history'
+import { writeJson } from '@/commons/storage'
+import { useExamStore } from '@/store/exam/exam'
 import type { ExamSitting } from '@/store/exam/examSitting'
 import { useDemoBackend } from '../../../../tests/demoBackend'
 import { FaceCheck } from './faceCheck'
@@ -10,6 +13,10 @@ vi.mock('@/commons/plugin', async (load) => ({
   ...(await load<object>()),
   hasShell: () => true,
   startPlugin: vi.fn(),
+}))
+vi.mock('@/commons/navigation/history', async (load) => ({
+  ...(await load<object>()),
+  goBack: vi.fn(),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
@@ -36,13 +43,15 @@ async function answerFour(faceFailedRule: number) {
     examId: 'exam-guarded',
     state,
     given: {
-      ...{ faceMode: 1, faceFailedRule, faceLimitTimes: 3, companySupport: true },
+      ...{ faceMode: 1, faceFailedRule },
       examRecord: { id: 'record', examFaceStatistics: { count: 1 } },
     },
     cover: vi.fn(() => (state.isCovered = true)),
     goOn: vi.fn(() => Promise.resolve()),
     endByFaceCheck: vi.fn(() => Promise.resolve()),
   }
+  const rules = { faceMode: 1, faceFailedRule, faceLimitTimes: 3, companySupport: true }
+  writeJson('app.exam.face.data-exam-guarded', rules, 'sessionStorage')
   const check = scope.run(() => new FaceCheck(sitting as unknown as ExamSitting))!
   state.paper = { questions: Array(10) }
   await nextTick()
@@ -99,3 +108,18 @@ it('an administrator lets the learner go on', async () => {
   expect(check.state.isOpen).toBe(false)
   expect(showMessageBox).toHaveBeenLastCalledWith({ message: '复核通过继续考试' })
 })
+
+it.each(['130002', '130005', '130007'])(
+  'an answer that comes after the learner has left leads them nowhere: %s',
+  async (errorCode) => {
+    const { check } = await answerFour(0)
+    sessionStorage.clear()
+    scope.stop()
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+    await check.refused(errorCode)
+    vi.advanceTimersByTime(6000)
+    vi.useRealTimers()
+    expect(useExamStore().examStatus).not.toBe(4)
+    expect(goBack).not.toHaveBeenCalled()
+  },
+)

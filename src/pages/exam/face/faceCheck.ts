@@ -1,5 +1,11 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
-import { collectFace, type FaceAnswer, type FacePhoto, type FaceSettings } from '@/api/exam'
+import {
+  collectFace,
+  type FaceAnswer,
+  type FacePhoto,
+  type FaceSettings,
+  type FaceStatistics,
+} from '@/api/exam'
 import { addUpdateFace, facePathOf, uploadFace } from '@/api/face'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { errorCodeStrings } from '@/commons/errorCode'
@@ -89,6 +95,8 @@ export class FaceCheck {
   private count = 0
   private reviews = 0
   private timer: ReturnType<typeof setInterval> | undefined
+  /** The learner has left the page: nothing may lead them anywhere, or let them leave another exam unasked. */
+  private isGone = false
 
   constructor(private readonly sitting: ExamSitting) {
     this.settings = readJson<FaceSettings>(this.settingsKey, 'sessionStorage')
@@ -110,7 +118,10 @@ export class FaceCheck {
       (phase) => phase === 'over' && state.isHandingIn && this.forget(),
       { flush: 'sync' },
     )
-    onScopeDispose(() => clearInterval(this.timer))
+    onScopeDispose(() => {
+      this.isGone = true
+      clearInterval(this.timer)
+    })
   }
 
   /* What the learner does */
@@ -163,6 +174,7 @@ export class FaceCheck {
     if (isFirst) this.open()
     else this.sitting.cover()
     this.settings ??= await getExamBasicAction(this.sitting.examId).catch(() => null)
+    if (this.isGone) return
     this.state.isPhotoOnly = this.settings?.faceMode === 2
     if (errorCode === '130002') return this.examIsOver()
     if (errorCode === '130005') {
@@ -221,6 +233,7 @@ export class FaceCheck {
   }
 
   private async checkRefused(failure: unknown): Promise<void> {
+    if (this.isGone) return
     const code = errorCodeOf(failure)
     if (isOffline(failure)) this.retryLater('offline')
     else if (code === '130002') this.examIsOver()
@@ -348,17 +361,18 @@ export class FaceCheck {
   private paperCame(): void {
     const { given } = this.sitting
     if (!given) return
-    const { faceMode, faceFailedRule, faceLimitTimes, companySupport } = given
-    const statistics = given.examRecord?.examFaceStatistics
-    const isSupported = companySupport !== false && !!statistics
-    this.settings = { faceMode, faceFailedRule, faceLimitTimes, companySupport: isSupported }
+    const { faceMode, faceFailedRule } = given
+    // The other rules came with the entry check.
+    this.settings = { ...this.settings, faceMode, faceFailedRule }
     this.state.isPhotoOnly = faceMode === 2
     // A check at a point isn't over because the paper was read again.
     if (this.due) return
+    const { statistics } = this
     if (!this.isActive || !statistics) return this.close()
 
     const questionCount = this.sitting.state.paper?.questions.length ?? 0
-    this.points = readJson<CheckPoint[]>(this.pointsKey) ?? checkPointsOf(questionCount, faceLimitTimes ?? 0)
+    const checkCount = this.settings.faceLimitTimes ?? 0
+    this.points = readJson<CheckPoint[]>(this.pointsKey) ?? checkPointsOf(questionCount, checkCount)
     writeJson(this.pointsKey, this.points)
 
     const { count = 0, nextCount, needCollect, status } = statistics
@@ -382,7 +396,13 @@ export class FaceCheck {
   }
 
   private get isActive(): boolean {
-    return !!this.settings?.faceMode && !!this.settings.companySupport
+    const { faceMode, companySupport } = this.settings ?? {}
+    return !!faceMode && companySupport !== false && !!this.statistics
+  }
+
+  /** Missing where the platform wants no checks in this attempt. */
+  private get statistics(): FaceStatistics | undefined {
+    return this.sitting.given?.examRecord?.examFaceStatistics
   }
 
   private lookAtPoints(): void {

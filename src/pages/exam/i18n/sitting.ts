@@ -1,4 +1,5 @@
 import { defineTexts } from '@/commons/texts'
+import type { LostAnswers } from '@/store/exam/ending'
 import type { PaperGaps } from '@/store/exam/sittingScreen'
 
 /** What a learner reads while an exam runs, and at its end. */
@@ -25,7 +26,8 @@ export const sittingStrings = defineTexts({
       faceCheck: '您本次考试已被强制交卷',
     },
     awaitsMarking: '，评卷老师将会尽快为您评卷',
-    missesChanges: '。交卷之后修改的答案未计入',
+    missesAnswers: ({ count, isSure }: LostAnswers) =>
+      `。${count}个答案没能及时上传，${isSure ? '' : '可能'}未计入`,
     missesPhotos: (count: number) => `。${count}张照片未上传成功，未计入`,
     timeLeft: '剩余时间：',
     timeUp: '考试已结束',
@@ -35,6 +37,8 @@ export const sittingStrings = defineTexts({
     close: '关闭',
     photosWouldBeLost: '有照片还没有上传，离开后将丢失。',
     confirmLeaving: '考试尚未结束，离开后考试会继续计时，确定离开？',
+    confirmEarlyLeaving: '考试可能已经开始，离开后考试会继续计时，确定离开？',
+    confirmWhileHandingIn: '正在交卷，确定离开？',
     confirmLosing: '确定离开？',
     /** Where the answers are. */
     safety: { saved: '已保存', onPhone: '已存手机', inPage: '未保存' },
@@ -78,7 +82,8 @@ export const sittingStrings = defineTexts({
       faceCheck: 'Your paper was handed in.',
     },
     awaitsMarking: ' A teacher will mark it soon.',
-    missesChanges: ' What you changed after that doesn’t count.',
+    missesAnswers: ({ count, isSure }: LostAnswers) =>
+      ` Answers that didn’t arrive in time and ${isSure ? 'don’t' : 'may not'} count: ${count}.`,
     missesPhotos: (count: number) =>
       count === 1
         ? ' One photo didn’t arrive and doesn’t count.'
@@ -91,6 +96,8 @@ export const sittingStrings = defineTexts({
     close: 'Close',
     photosWouldBeLost: 'Some photos have not been uploaded and would be lost. ',
     confirmLeaving: 'Your exam isn’t over, and its time runs on. Leave it?',
+    confirmEarlyLeaving: 'Your exam may have begun, and its time runs on. Leave it?',
+    confirmWhileHandingIn: 'Your paper is being handed in. Leave?',
     confirmLosing: 'Leave?',
     safety: { saved: 'Saved', onPhone: 'On this phone', inPage: 'Not saved' },
     photos: { underWay: 'Uploading photos', failed: 'Photos not uploaded' },

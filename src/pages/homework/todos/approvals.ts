@@ -1,7 +1,7 @@
 import { ifExistTask } from '@/api/centre/approvals'
 import { getMessageApproval } from '@/api/todos'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
 import { ownId } from '@/commons/root'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
@@ -27,10 +27,7 @@ export const approvals = todoKind({
     }
   },
   async open({ processInstanceId: id }, list) {
-    const isHere = stillHere()
-    const isWaiting = await ifExistTask(id, ownId())
-    if (!isHere()) return
-    if (isWaiting) {
+    if (await askHere(() => ifExistTask(id, ownId()))) {
       const query = { type: 'unApproved', flag: 'message' }
       return void (await openScreen('profile-myApproval-detail', { id }, { query }))
     }

@@ -36,7 +36,7 @@ export const works = todoKind({
 })
 
 function waits({ finishStatus, approvalStutas }: WorkToReview): boolean {
-  return finishStatus === 3 || approvalStutas === null
+  return finishStatus ? finishStatus === 3 : approvalStutas === undefined
 }
 
 function statusOf({ finishStatus, approvalStutas }: WorkToReview): TodoCard['status'] {
@@ -44,6 +44,6 @@ function statusOf({ finishStatus, approvalStutas }: WorkToReview): TodoCard['sta
   const passed = { text: texts.homeAgencyStatus3, tone: 'green' } as const
   const sentBack = { text: texts.homeAgencyStatus2, tone: 'red' } as const
   if (finishStatus) return { 1: passed, 2: passed, 3: waiting, 4: sentBack }[finishStatus]
-  if (approvalStutas == null) return waiting
+  if (approvalStutas === undefined) return waiting
   return approvalStutas === 0 ? passed : sentBack
 }

@@ -1,5 +1,6 @@
 import type { GenseeForm, GenseeInfo } from '@/api/live'
 import type { Member } from '@/api/settings'
+import { useDraft, type Draft } from '@/commons/drafts/useDraft'
 import { dateMinute } from '@/commons/time'
 import { createTexts } from '../i18n/create'
 
@@ -27,6 +28,11 @@ export const newDraft: LiveDraft = {
   viewPerson: true,
   viewPersonExternal: false,
   isDisplaySystem: true,
+}
+
+/** `id` is empty for a new broadcast. What is `given` shows until something is changed. */
+export function useLiveDraft(id: string, given = newDraft): Draft<LiveDraft> {
+  return useDraft(`own live ${id}`, given)
 }
 
 export function draftOf(live: GenseeInfo): LiveDraft {

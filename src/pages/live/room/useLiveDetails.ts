@@ -1,5 +1,4 @@
 import { reactive, watch } from 'vue'
-import type { LiveRow } from '@/api/activity'
 import { fetchCollectId } from '@/api/collections'
 import { getExamInfos } from '@/api/exam'
 import {
@@ -12,6 +11,7 @@ import {
   type GenseeBusinessItem,
   type GenseeInfo,
   type LiveReview,
+  type RelatedLive,
 } from '@/api/live'
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
@@ -19,6 +19,7 @@ import { showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
@@ -30,7 +31,7 @@ import type { RoomKind } from './roomKinds'
 export type LiveResource = GenseeBusinessItem & { topScore?: number }
 
 type Details = {
-  related: LiveRow[]
+  related: RelatedLive[]
   reviews: LiveReview[]
   resources: LiveResource[]
   topics: Topic[]
@@ -122,10 +123,12 @@ export function useLiveDetails(
     const live = liveOf()
     if (!live) return
     const { isSubscribed } = details
+    const isHere = stillHere()
     try {
       const answer = await masked(() => (isSubscribed ? submitCancelSub : submitSub)(live.id))
       if (liveOf()?.id !== live.id) return
       details.isSubscribed = answer
+      if (!isHere()) return
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
       const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)

@@ -26,13 +26,14 @@ export function useNativeRoom(
   id: string,
   { value: live, failure, isLoading, reload }: Loaded<GenseeInfo>,
 ): NativeRoom {
-  /** Nobody tells of a broadcast that has begun or ended while the phone didn't listen. */
+  /** Nobody tells of a broadcast that was put off, has begun or ended while the phone didn't listen. */
   async function askAnew(): Promise<void> {
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
-    if (!now || now.status === live.value?.status) return
+    if (!now || !live.value) return
+    const { status } = live.value
     live.value = now
     // The player doesn't know of the change, and its picture would hide how the broadcast stands.
-    await reload()
+    if (now.status !== status) await reload()
   }
   useBeginning(() => live.value, askAnew)
   useReturn(askAnew)

@@ -1,4 +1,4 @@
-import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { onScopeDispose, readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import type { DrawnPrize, LotteryInfo, ModuleType, WonPrize } from '@/api/points/lottery'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import type { Loaded } from '@/commons/lists/useLoaded'
@@ -34,7 +34,11 @@ export function useDraw(
 } {
   const isDrawing = ref(false)
   const drawn = shallowRef<DrawnPrize>()
-  const isHere = stillHere()
+  // Who looks at the rules meanwhile comes back to a page that was built anew, and shows nothing of this draw.
+  let isOpen = true
+  onScopeDispose(() => (isOpen = false))
+  const isOnVisit = stillHere()
+  const isHere = (): boolean => isOpen && isOnVisit()
   const show = async ({ lotteryPrize }: DrawnPrize): Promise<void> => {
     if (isHere()) await shine(lotteryPrize?.order ?? 0)
   }
@@ -43,7 +47,7 @@ export function useDraw(
 
   const { run: findEarlier, isRunning: isLooking } = useOnce(async () => {
     // Whoever has left during a draw is told of it wherever they are by now: here, too.
-    await untilSent(attempt.place)
+    if (await untilSent(attempt.place)) await lottery.reload()
     return findBooked(attempt)
   })
 
@@ -55,11 +59,11 @@ export function useDraw(
     const earlier = await findEarlier()
     // What is claimed by now, the learner has seen.
     if (earlier && !('status' in earlier && earlier.status)) return tellPrize(earlier)
-    if (!wasTapped) return
+    if (!wasTapped || !isHere()) return
     // A free draw may be used up by now, in another tab, too: then the next one is asked about.
     await readAgain()
     const info = lottery.value.value
-    if (info && (await agreesToPay(info))) await drawNow()
+    if (info && isHere() && (await agreesToPay(info))) await drawNow()
   })
   run(false).catch(console.warn)
 

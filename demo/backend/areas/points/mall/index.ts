@@ -4,7 +4,7 @@ import type { Goods, GoodsDetail, GoodsGroup, MallBanner } from '@/api/points/ma
 import type { OrderItem, PlacedOrder } from '@/api/points/orders'
 import type { DemoMember } from '../../../company.ts'
 import type { Area } from '../../../index.ts'
-import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../../lists.ts'
+import { eachAs, oneOf, pageOf, itemsOf, type ById, type Paged } from '../../../lists.ts'
 import { perMember } from '../../../perMember.ts'
 import { refuse } from '../../../refusal.ts'
 import { createPurses } from '../purses.ts'
@@ -203,7 +203,7 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
         (!status || mallOrder.status === Number(status)) &&
         (mallGoods.name.includes(name) || mallOrder.code.includes(name)),
     )
-    return pageOf(found, request.query)
+    return itemsOf(found, request.query)
   })
   app.get<{ Querystring: { id: string } }>(`${root}/order-front/order-detail`, (request) =>
     oneOf(ordersOf(sessions.memberOf(request)), request.query.id),

@@ -1,0 +1,37 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import './dialog'
+import { showToast, showWaiting } from './toast'
+
+const shownWords = (): string =>
+  [...document.querySelectorAll<HTMLElement>('.van-toast')]
+    .filter(({ style }) => style.display !== 'none')
+    .map(({ textContent }) => textContent)
+    .join()
+const expectWords = (words: string): Promise<void> => vi.waitFor(() => expect(shownWords()).toBe(words))
+
+beforeEach(() => void vi.useFakeTimers())
+
+it('what explains something is read first, and what follows is told afterwards', async () => {
+  showToast('a word became asterisks', { duration: 4000, keepsPlace: true })
+  showToast('sent')
+  await expectWords('a word became asterisks')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(shownWords()).toBe('a word became asterisks')
+  await vi.advanceTimersByTimeAsync(1000)
+  await expectWords('sent')
+})
+
+it('a sign that something is under way takes away its own words only', async () => {
+  const endSending = showWaiting('sending')
+  await expectWords('sending')
+  showToast('the network is lost')
+  await expectWords('the network is lost')
+  endSending()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(shownWords()).toBe('the network is lost')
+
+  const endLoading = showWaiting('loading')
+  await expectWords('loading')
+  endLoading()
+  await expectWords('')
+})

@@ -1,0 +1,34 @@
+import type { SubjectItem } from '@/api/path'
+import { showFailure } from '@/commons/failure'
+import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
+import { showToast } from '@/commons/toast'
+import { isLightLearning, openLightLearning } from '@/store/lightLearning'
+import { launchItem } from '@/store/path/launchItem'
+import { useSubjectStore } from '@/store/path/subject'
+import { subjectStrings } from './i18n'
+
+/** Opens an item of the path in the store: in its turn, and for whoever is registered. Who may not is told why. */
+export async function openPathItem(item: SubjectItem, { isOutside = false } = {}): Promise<void> {
+  try {
+    const { url } = item
+    if (!isOutside && url && isLightLearning(url)) await openLightLearning(url)
+    else await openInTurn(item, isOutside)
+  } catch (failure) {
+    showFailure(failure)
+  }
+}
+
+async function openInTurn(item: SubjectItem, isOutside: boolean): Promise<void> {
+  const subject = useSubjectStore()
+  // What stands before it may have been finished elsewhere.
+  if (subject.locks.has(item.id)) await askHere(() => subject.updateSubjectChapters().catch(console.warn))
+  const lock = subject.locks.get(item.id)
+  if (lock) {
+    const order = lock.order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
+    return void (await showMessageBox({ message: `${order}\n${subjectStrings.first(lock.first.name)}` }))
+  }
+  const mayOpen = subject.isRegister || (await askHere(() => subject.newRegisterSubject()))
+  if (!mayOpen) return showToast(subjectStrings.notRegistered)
+  await launchItem(item, { subjectId: subject.subjectInfo!.id, isOutside })
+}

@@ -1,0 +1,77 @@
+import { fetchPaper, fetchUserRecord, type FacePhoto, type PaperAnswer } from '@/api/exam'
+import { showMessageBox } from '@/commons/messageBox'
+import { openScreen } from '@/commons/navigation/screens'
+import { wayLeft } from '@/commons/storage/sentInDoubt'
+import { entryTexts } from './entryTexts'
+import type { SentHandIn } from './submission'
+
+/*
+ * The platform begins an attempt by giving its paper. So nobody asks for a paper but here: for a new attempt only after
+ * the learner's tap, else for one that is known to be under way.
+ */
+
+/**
+ * `brokenOff`: a mishap has closed it. The learner may go on with it, but it can't be told from one that was handed in
+ * since: nothing reads its paper by itself.
+ */
+export type Standing = 'underWay' | 'brokenOff' | 'over'
+
+export async function latestAttempt(examId: string): Promise<{ id: string; standing: Standing } | undefined> {
+  const { id, status = 0, submitTime, isReset } = (await fetchUserRecord(examId)).examRecord ?? {}
+  if (!id) return undefined
+  const isOver = status > 4 || (isReset === 1 && status === 1) || (!!submitTime && status !== 4)
+  return { id, standing: isOver ? 'over' : submitTime ? 'brokenOff' : 'underWay' }
+}
+
+export async function standingOf(examId: string, recordId: string): Promise<Standing> {
+  const latest = await latestAttempt(examId)
+  if (!latest) throw new Error('The platform doesn’t say where the attempt stands.')
+  return String(latest.id) === String(recordId) ? latest.standing : 'over'
+}
+
+type Asked = {
+  photo?: FacePhoto
+  /** The last hand-in that went out. What is asked for before it has arrived may be the next attempt's paper. */
+  handIn?: SentHandIn
+  /** The learner has just tapped. Where no attempt is known, one may begin. */
+  byTap?: boolean
+}
+
+export type Reading = {
+  /** `followed`: it was over in the moment before it was read, and the next one has begun. The learner has to hear so. */
+  standing: Standing | 'followed'
+  /** Missing where nobody may ask for it now. */
+  exam?: PaperAnswer
+}
+
+export async function readPaper(
+  examId: string,
+  recordId: string | undefined,
+  { photo, handIn, byTap }: Asked,
+): Promise<Reading> {
+  const standing = recordId ? await standingOf(examId, recordId) : 'underWay'
+  const mayAsk = byTap ? standing !== 'over' : !!recordId && standing === 'underWay'
+  if (!mayAsk || wayLeft(handIn)) return { standing }
+  const exam = await fetchPaper(examId, photo)
+  const { id } = exam.examRecord ?? {}
+  const isOther = !!recordId && !!id && String(id) !== String(recordId)
+  return isOther ? { standing: 'followed' } : { standing, exam }
+}
+
+/** Its clock runs, and the learner doesn't know. Ends when they have chosen. */
+export function tellOfNextAttempt(examId: string, name: string | undefined): Promise<void> {
+  return leadToExam(examId, name, entryTexts.nextHasBegun)
+}
+
+/** To the exam's own page, from wherever the learner is. */
+export async function leadToExam(examId: string, name: string | undefined, message: string): Promise<void> {
+  const wantsTo = await showMessageBox({
+    message,
+    mustRead: true,
+    cancel: true,
+    confirmText: entryTexts.actions.goOn,
+    cancelText: entryTexts.gotIt,
+    ...(name && { title: name }),
+  })
+  if (wantsTo) await openScreen('activity-basic-exam', { id: examId })
+}
