@@ -3,7 +3,7 @@ import { queue } from './download'
 import { getDownloadPath, type FileOfOwner } from './downloadRecord'
 import { entryAt, isConnectionLost, removeAt, sizeOf, transfer } from './phoneFiles'
 import { freeBytes, phoneIsFull } from './phoneSpace'
-import { percentOf, whileItArrives } from './whileItArrives'
+import { whileItArrives } from './whileItArrives'
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
@@ -19,7 +19,7 @@ const texts = defineTexts({
 })
 
 type SingleFile = FileOfOwner & {
-  /** Bytes of the whole file. */
+  /** Bytes of the whole file, where they are known. */
   size?: number
 }
 
@@ -33,9 +33,9 @@ export async function simpleDownload(file: SingleFile): Promise<string> {
   if (file.flag === 'img') return fetchToPhone(file)
 
   const progress = ref(0)
-  const percent = (): number => percentOf({ progress: progress.value, total: file.size ?? 0 })
+  const part = () => ({ progress: progress.value, total: file.size ?? 0 })
   try {
-    return await whileItArrives(percent, fetchToPhone(file, progress))
+    return await whileItArrives(part, fetchToPhone(file, progress))
   } catch (failure) {
     showToast(failure instanceof Setback ? failure.message : texts.failed)
     throw failure
@@ -44,24 +44,23 @@ export async function simpleDownload(file: SingleFile): Promise<string> {
 
 async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<number>): Promise<string> {
   const path = getDownloadPath(file)
-  // How large the start picture is, nobody tells.
-  const isMeasured = file.flag !== 'img'
   let entry = await entryAt(path)
-  const sizeHere = entry && isMeasured ? await sizeOf(entry) : size
-  if (!entry || sizeHere !== size) {
-    // A longer file is another one.
-    const start = entry && sizeHere < size ? sizeHere : 0
-    if (isMeasured && (await freeBytes()) < size - start) throw phoneIsFull()
+  const sizeHere = entry ? await sizeOf(entry) : 0
+  // How large the start picture is, nobody ever tells.
+  const isWhole = file.flag === 'img' || (size > 0 && sizeHere === size)
+  if (!entry || !isWhole) {
+    // A longer file is another one, and of one that nobody has measured, nobody knows what is missing.
+    const start = sizeHere < size ? sizeHere : 0
+    if (size && (await freeBytes()) < size - start) throw phoneIsFull()
     if (queue.isBusy) throw new Setback(texts.busy)
     const { ended } = transfer(file.url, path, start, ({ loaded }) => {
       if (progress) progress.value = start + loaded
     })
     try {
       entry = await ended
-      if (isMeasured && (await sizeOf(entry)) !== size)
-        throw new Error(`Not the ${size} bytes of ${file.url}.`)
+      if (size && (await sizeOf(entry)) !== size) throw new Error(`Not the ${size} bytes of ${file.url}.`)
     } catch (failure) {
-      const canGoOn = isMeasured && isConnectionLost(failure)
+      const canGoOn = size && isConnectionLost(failure)
       if (!canGoOn) await removeAt(path)
       throw failure
     } finally {

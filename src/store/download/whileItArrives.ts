@@ -1,4 +1,5 @@
 import { h } from 'vue'
+import { byte2Cover } from '@/commons/filters'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
@@ -15,15 +16,15 @@ const texts = defineTexts({
 /** What arrives at once needs no box. */
 const untilShownMilliseconds = 300
 
+/** Bytes. With `total` 0 nobody knows how many there will be. */
+type Part = { progress: number; total: number }
+
 /** Shows how far a file is that the learner waits for. They may close the box and go on; the file arrives all the same. */
-export async function whileItArrives<Result>(
-  percent: () => number,
-  arrival: Promise<Result>,
-): Promise<Result> {
+export async function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
   let isShown = false
   const timer = setTimeout(() => {
     isShown = true
-    const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
+    const words = (): string => (root.isConnectNetwork ? partText(part()) : texts.offline)
     const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
     void showMessageBox({ ...box }).then(() => (isShown = false))
   }, untilShownMilliseconds)
@@ -35,6 +36,10 @@ export async function whileItArrives<Result>(
   }
 }
 
-export function percentOf({ progress, total }: { progress: number; total: number }): number {
+function partText(part: Part): string {
+  return part.total ? `${percentOf(part)}%` : byte2Cover(part.progress)
+}
+
+export function percentOf({ progress, total }: Part): number {
   return total ? Math.min(100, Math.floor((progress / total) * 100)) : 0
 }
