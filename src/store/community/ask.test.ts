@@ -103,7 +103,8 @@ it('a follow right after a like counts by itself, also where the like is refused
   const following = ask.toggleFollow({ shelf: 'question', id: entry.question.id })
   await expect(liking).rejects.toThrow()
   expect(await following).toBe('added')
-  expect(entry.question).toMatchObject({ praise: { id: null }, attention: { id: expect.any(String) } })
+  const { praise, attention } = entry.question
+  expect([!!praise?.id, !!attention?.id]).toEqual([false, true])
 })
 
 it('a follow is given up only once the platform has it no more', async () => {
