@@ -11,7 +11,7 @@ import {
 import { getGoodsDetail, type GoodsDetail } from '@/api/points/mall'
 import type { PlacedOrder } from '@/api/points/orders'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { removeOnce, sendOnce } from '@/commons/sendOnce'
+import { removeOnce, sendInOrder, sendOnce } from '@/commons/sendOnce'
 
 /** What the learner is about to order, without the goods. */
 export type OrderInfo = {
@@ -89,22 +89,16 @@ export const useMallStore = defineStore('integralMall', {
     },
     /** Without an id, it is a new one. */
     async saveAddress(address: AddressForm, id?: string): Promise<void> {
-      const words = fields.map((field) => address[field]).join(' ')
-      const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
       if (!id) {
+        const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
         await sendOnce<unknown, Address>({
-          place: `new address ${words}`,
+          place: `new address ${fields.map((field) => address[field]).join(' ')}`,
           send: () => addAddress(address),
           findAlike: async () => (await getAddressList()).filter(isSame),
         })
         return
       }
-      await sendOnce({
-        place: `address ${id} ${words}`,
-        replaces: `address ${id}`,
-        send: () => editAddress(id, address),
-        hasArrived: async () => (await getAddressList()).some((known) => known.id === id && isSame(known)),
-      })
+      await sendInOrder(`address ${id}`, address, () => editAddress(id, address))
       for (const known of [...this.addressList, this.orderInfo.curSelAddress])
         if (known?.id === id) Object.assign(known, address)
     },
