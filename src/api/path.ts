@@ -359,7 +359,8 @@ export async function fetchItemDetails(
         : request.list<DetailRecord>(source.path, { ids }),
     ),
   )
-  const records = answers.flatMap((answer) => answer ?? [])
+  // What was withdrawn leaves an empty entry.
+  const records = answers.flatMap((answer) => answer ?? []).filter(Boolean)
   return new Map(records.map((record) => [String(record.id), source.detailsOf(record)]))
 }
 

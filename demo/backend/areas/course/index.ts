@@ -51,13 +51,13 @@ export const area: Area = (app, demo) => {
     someOf(allCourses, request.query.ids).map((course) => only(course, 'publishClient')),
   )
   /** Courses and paths as the blocks of a home page show them. */
-  const recordsOf = (ids: string | undefined): Summary[] => [
-    ...someOf(allCourses, ids)
-      .filter(({ isWithdrawn }) => !isWithdrawn)
-      .map((course) => {
-        const { id, name, coverPath, visits, avgScore, description, releaseOrg: organization } = course
-        return { id, name, coverPath, visits, avgScore, description, organization }
-      }),
+  const recordsOf = (ids: string | undefined): (Summary | null)[] => [
+    ...someOf(allCourses, ids).map((course) => {
+      // What was withdrawn leaves an empty entry.
+      if (course.isWithdrawn) return null
+      const { releaseOrg: organization } = course
+      return { ...only(course, 'id', 'name', 'coverPath', 'visits', 'avgScore', 'description'), organization }
+    }),
     ...someOf(of(createPaths), ids).map(rowOf),
   ]
   app.get<ByIds>(`${root}/course-info/front/find-by-ids`, ({ query: { ids } }) => eachOf(recordsOf(ids), ids))
