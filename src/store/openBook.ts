@@ -75,7 +75,5 @@ async function findBook(
   const { url, total } = await fileToKeep(fileId)
   const fileName = `${fileId}_${fileNameOf(url)}`
   const userId = settings().global.SIMPLA_DOWNLOAD_DIR
-  return simpleDownload({ url, userId, fileName, size: total }).catch(() => {
-    throw new Setback() // The learner has read of it.
-  })
+  return simpleDownload({ url, userId, fileName, size: total })
 }

@@ -73,10 +73,6 @@ export async function getSupplierData(classId: string): Promise<ProjectSuppliers
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 
-export async function getClassStudent(classId: string): Promise<(Classmate & { id: string })[]> {
-  const query = { ...everyOne, classId }
-  return (await request.page<Classmate>(projectPaths.classStudent, query)).items.map((classmate, at) => ({
-    ...classmate,
-    id: String(at),
-  }))
+export async function getClassStudent(classId: string): Promise<Classmate[]> {
+  return (await request.page<Classmate>(projectPaths.classStudent, { ...everyOne, classId })).items
 }

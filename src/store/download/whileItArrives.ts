@@ -1,4 +1,6 @@
 import { h } from 'vue'
+import { Setback } from '@/commons/failure'
+import { UNMASK } from '@/commons/loadingMask'
 import { byte2Cover } from '@/commons/filters'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
@@ -17,23 +19,32 @@ const texts = defineTexts({
 const untilShownMilliseconds = 300
 
 /** Bytes. With `total` 0 nobody knows how many there will be. */
-type Part = { progress: number; total: number }
+export type Part = { progress: number; total: number }
 
-/** Shows how far a file is that the learner waits for. They may close the box and go on; the file arrives all the same. */
-export async function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
-  let isShown = false
-  const timer = setTimeout(() => {
-    isShown = true
-    const words = (): string => (root.isConnectNetwork ? partText(part()) : texts.offline)
-    const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
-    void showMessageBox({ ...box }).then(() => (isShown = false))
-  }, untilShownMilliseconds)
-  try {
-    return await arrival
-  } finally {
-    clearTimeout(timer)
-    if (isShown) closeMessageBox()
-  }
+/**
+ * Shows how far a file is that the learner waits for. They may close the box and go on: then this ends without a word,
+ * while the file arrives all the same.
+ */
+export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    let isShown = false
+    const timer = setTimeout(() => {
+      isShown = true
+      const words = (): string => (root.isConnectNetwork ? partText(part()) : texts.offline)
+      const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
+      // The mask of the tap would lie over it.
+      UNMASK()
+      void showMessageBox(box).then(() => {
+        isShown = false
+        reject(new Setback())
+      })
+    }, untilShownMilliseconds)
+    const end = (): void => {
+      clearTimeout(timer)
+      if (isShown) closeMessageBox()
+    }
+    arrival.finally(end).then(resolve, reject)
+  })
 }
 
 function partText(part: Part): string {
