@@ -5,7 +5,7 @@ import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, S
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { eachOf, oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
@@ -60,7 +60,7 @@ export const area: Area = (app, demo) => {
       }),
     ...someOf(of(createPaths), ids).map(rowOf),
   ]
-  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
+  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, ({ query: { ids } }) => eachOf(recordsOf(ids), ids))
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
