@@ -58,11 +58,13 @@ export const uploadPaths = {
 export type UploadedFile = {
   id: string
   path: string
-  thumbnailPath: string
+  /** Photos have a small picture, too. */
+  thumbnailPath?: string
   /** The small picture is a file of its own. */
   thumbnailId?: string
   size: number
-  name?: string
+  /** Not every upload tells it. */
+  fileName?: string
 }
 
 export type UploadOptions = {

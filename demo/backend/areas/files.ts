@@ -13,7 +13,8 @@ export const area: Area = (app, { files, sessions }) => {
       (await files.take(request)).map((file) => {
         // Photos lie in a store of their own, by whose name face checks find them.
         const path = name === 'upload-photo' ? pathOf(file).replace('files/', 'files/default/') : pathOf(file)
-        return { id: file.id, path, thumbnailPath: path, size: file.bytes.length, name: file.name }
+        const uploaded = { id: file.id, path, size: file.bytes.length }
+        return file.type.startsWith('image/') ? { ...uploaded, thumbnailPath: path } : uploaded
       }),
     )
   }
@@ -35,7 +36,7 @@ export const area: Area = (app, { files, sessions }) => {
     request.body.ids
       .split(',')
       .flatMap((id) => files.find(id) ?? [])
-      .map(({ id, name, bytes }) => ({ id, name, size: bytes.length })),
+      .map(({ id, bytes }) => ({ id, size: bytes.length })),
   )
 
   /** Most files have no viewer of their own: the app shows them itself. */

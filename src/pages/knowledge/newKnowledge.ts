@@ -67,7 +67,7 @@ export function toPublish({
     description,
     source: 0,
     resourceId: file.id,
-    fileName: file.name ?? file.path.slice(file.path.lastIndexOf('/') + 1),
+    fileName: file.fileName ?? file.path.slice(file.path.lastIndexOf('/') + 1),
     type,
     integral: score,
     shareScope: range,
