@@ -49,6 +49,9 @@ export const area: Area = (app, { of, sessions }) => {
     return item ? only(item, 'id', 'businessId') : null
   })
   app.post<{ Body: CollectedItem }>(root, (request) => {
+    const { businessType, uploadMemberId, collectionMemberCount, fileType } = request.body
+    const ofKnowledge = [uploadMemberId, collectionMemberCount, fileType]
+    if (businessType === '7' && ofKnowledge.some((sent) => sent === undefined)) refuse(3)
     const item = { ...request.body, id: randomUUID(), createTime: Date.now() }
     collectionOf(sessions.memberOf(request)).unshift(item)
     return only(item, 'id')

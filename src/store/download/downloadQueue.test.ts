@@ -108,6 +108,22 @@ it('a lost connection keeps what has come, and a cleaned phone begins anew', asy
   expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600', 'a.pdf 0'])
 })
 
+it('a file that nobody has measured is complete once it has arrived, and goes on until then', async () => {
+  const key = await want('a', { total: 0 })
+  await count(1)
+  phone.last.arrive(600)
+  await useDownloadStore().pauseDownload(key)
+  expect(await useDownloadStore().findFile(key)).toBeNull()
+  await useDownloadStore().resumeDownload(key)
+  await count(2)
+  phone.last.arrive(400)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600'])
+  expect(record(key)).toMatchObject({ status: 12, total: 1000 })
+  expect(await useDownloadStore().findFile(key)).toBe(`${folder}/a.pdf`)
+})
+
 it('a sign-in page in place of the file is no file', async () => {
   const key = await want('a')
   await count(1)
@@ -155,6 +171,30 @@ it('a paused transfer ends quietly, also on a phone that does not tell', async (
   expect(await useDownloadStore().resumeDownload(key)).toBe('waits')
   expect(queue.runningKey).toBe(b)
   expect(phone.transfers).toHaveLength(2)
+})
+
+it.each(['another one', 'the same one'])(
+  '%s that is chosen while a paused transfer ends begins',
+  async (which) => {
+    const a = await want('a')
+    const b = await want('b')
+    await count(1)
+    const paused = useDownloadStore().pauseDownload(a)
+    expect(await useDownloadStore().resumeDownload(which === 'another one' ? b : a)).toBe('runs')
+    await paused
+    await count(2)
+    expect(phone.last.source).toContain(which === 'another one' ? 'b.pdf' : 'a.pdf')
+  },
+)
+
+it('a double tap on a file is one question, and both taps hear the answer', async () => {
+  answer.toMobileData = false
+  phone.connection = 'unknown'
+  const file = { type: 'course', itemId: 'c1', childId: 'a', childName: 'a', resourceId: 'a' } as const
+  const choose = (): Promise<boolean> =>
+    useDownloadStore().startDownload({ ...file, url: 'https://a.bc/a.pdf', extention: 'pdf', total: 1000 })
+  expect(await Promise.all([choose(), choose()])).toEqual([false, false])
+  expect(answer.questions).toBe(1)
 })
 
 it('mobile data is used for what the learner has agreed to, and no longer than until Wi-Fi is left again', async () => {
@@ -283,10 +323,10 @@ it('a file that is deleted while it arrives leaves nothing behind', async () => 
 })
 
 it('a course goes with all its sections, and no other course with it', async () => {
-  const file = { total: 0 }
-  await want('1', { itemId: '2', ...file })
-  await want('5', { itemId: '23', ...file })
-  await want('6', { itemId: '23', ...file })
+  for (const name of [1, 5, 6]) phone.files[`${folder}/${name}.pdf`] = 1000
+  await want('1', { itemId: '2' })
+  await want('5', { itemId: '23' })
+  await want('6', { itemId: '23' })
   await rest()
   await useDownloadStore().REMOVE_ALL_INFO(['courselin235'])
   expect(Object.keys(useDownloadStore().downloadListInfo)).toEqual(['courselin21'])

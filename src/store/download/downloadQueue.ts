@@ -50,6 +50,8 @@ type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
  */
 export class DownloadQueue {
   private run: Run | undefined
+  /** Chosen while the one before was still ending: the learner has paused it, and nothing else goes on by itself. */
+  private chosen = ''
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
   /** The queue waits for the end of a single file outside the list, or for a network that it may use. */
@@ -77,7 +79,8 @@ export class DownloadQueue {
   resume(key: string, mayUseMobileData = false): boolean {
     delete this.board().halted[key]
     if (mayUseMobileData) this.agreed.add(key)
-    if (this.run) return this.run.key === key
+    if (this.run?.isStopped) this.chosen = key
+    if (this.run) return this.run.isStopped || this.run.key === key
     this.isHeldUp = !!runningTransfer.value
     if (this.isHeldUp) return false
     this.begin(key)
@@ -86,12 +89,14 @@ export class DownloadQueue {
 
   async pause(key: string, as: 'paused' | 'pausedWithAll' = 'paused'): Promise<void> {
     this.board().halted[key] = as
+    if (this.chosen === key) this.chosen = ''
     if (this.run?.key === key) await this.stop()
   }
 
   /** Ends what is under way; the file keeps what it has. */
   async stop(): Promise<void> {
     this.isHeldUp = false
+    this.chosen = ''
     const { run } = this
     if (!run) return
     run.isStopped = true
@@ -141,6 +146,7 @@ export class DownloadQueue {
 
   private begin(key: string): void {
     this.isHeldUp = false
+    this.chosen = ''
     const run: Run = { key, isStopped: false, over: Promise.resolve() }
     this.run = run
     run.over = this.carryOut(run)
@@ -171,14 +177,15 @@ export class DownloadQueue {
     const board = this.board()
     // The learner has deleted it, or signed out.
     if (board.downloadListInfo[key]) {
-      const status = outcome === 'complete' ? finish : waiting
-      board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
+      const news = outcome === 'complete' ? { status: finish, total: size } : { status: waiting }
+      board.UPDATE_DOWNLOAD_STATUS({ key, ...news, start: size, progress: size })
       if (outcome === 'refused' || outcome === 'full' || outcome === 'lost') {
         board.halted[key] = outcome === 'refused' ? 'failed' : outcome
         board.DOWN_LOAD_FAILED({ key })
       }
     }
-    if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
+    if (this.chosen) this.resume(this.chosen)
+    else if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
     if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
@@ -186,11 +193,11 @@ export class DownloadQueue {
     const { key } = run
     let start = await sizeAt(path)
     // A longer file is another one.
-    if (start > total) {
+    if (total && start > total) {
       await removeAt(path)
       start = 0
     }
-    if (start === total) return 'complete'
+    if (total && start === total) return 'complete'
     if ((await freeBytes()) < total - start) return 'full'
     if (run.isStopped) return 'stopped'
     if (!this.mayFetch(key)) return 'held'
@@ -204,12 +211,14 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      if (!isConnectionLost(reason)) return 'refused'
-      return this.mayFetch(key) ? 'lost' : 'held'
+      if (isConnectionLost(reason)) return this.mayFetch(key) ? 'lost' : 'held'
+      // Of a file that nobody has measured, all may have been here.
+      if (!total) await removeAt(path)
+      return 'refused'
     }
     const size = await sizeAt(path)
-    if (size === total) return 'complete'
-    if (run.isStopped && size < total) return 'stopped'
+    if (run.isStopped && (!total || size < total)) return 'stopped'
+    if (total ? size === total : size) return 'complete'
     // Cut off, or a page that asks for a sign-in: nothing of it can be used.
     await removeAt(path)
     return 'refused'
