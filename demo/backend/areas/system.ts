@@ -57,12 +57,15 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {
     const { key } = request.query
     const text = rules.textOf(key, request)
-    const value = text && isProtected(key) ? hidden(text) : text
+    // Of a rule that nobody has set, there is nothing to tell.
+    if (!text) return {}
+    const value = isProtected(key) ? hidden(text) : text
     return { value, companyName: company.organization.name, organizationId: company.organization.id }
   })
-  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => ({
-    value: rules.textOf(request.query.key, request),
-  }))
+  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => {
+    const value = rules.textOf(request.query.key, request)
+    return value ? { value } : {}
+  })
   app.get<{ Querystring: { keys: string } }>(`${root}/rule-config/getkeys`, (request) =>
     Object.fromEntries(
       request.query.keys.split(',').map((key) => [key, { value: rules.textOf(key, request) }]),
