@@ -212,6 +212,7 @@ function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRo
     id: classInfo!.id,
     className: classInfo!.className,
     status: classInfo!.status,
+    finishStatus: row.finishStatus ?? classInfo!.finishStatus,
     coverPath: row.coverPath ?? classInfo!.bannerPath,
     trainType: row.trainType ?? classInfo!.trainType,
     classStartTime: classInfo!.startTime,
