@@ -76,6 +76,25 @@ test('a lesson brings its courseware, and what belongs to a later stage says so'
   await expect(page.getByText('该活动暂不能学')).toBeVisible()
 })
 
+test('courseware that goes on in the background waits for another tap, and keeps nobody from it', async ({
+  page,
+}) => {
+  await page.goto('/?phone=android#/class/calendar/class-lead')
+  await page.getByRole('button', { name: '查看课件' }).click()
+  const handout = page.getByRole('dialog', { name: '课件' }).getByRole('button', { name: '第一课讲义.pdf' })
+  const file = await hold(page, /files\/file-guide/)
+  await handout.click()
+  const progress = page.getByRole('dialog').filter({ hasText: '正在下载' })
+  await progress.getByRole('button', { name: '在后台下载' }).click()
+  await expect(progress).toBeHidden()
+  await page.getByRole('button', { name: '班前会示范' }).click()
+  await expect(page.getByText('有文件正在下载')).toBeVisible()
+  await handout.click()
+  await expect(progress).toBeVisible()
+  file.release()
+  await expect(page).toHaveURL(/profile\/offline/)
+})
+
 test('what comes on another day can be looked at, its courseware not yet', async ({ page }) => {
   const coming = {
     id: 'coming',

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './learner'
 
 const kinds = { course: '1', subject: '2', knowledge: '7' }
+const ofKnowledge = { uploadMemberId: 'somebody', collectionMemberCount: 0, fileType: 3 }
 
 /** Collects things on the platform itself, as on another device. */
 async function collect(page: Page, kind: keyof typeof kinds, names: string[]): Promise<void> {
@@ -9,7 +10,7 @@ async function collect(page: Page, kind: keyof typeof kinds, names: string[]): P
   for (const collectName of names) {
     await page.request.post('/api/v1/system/collect', {
       headers: { authorization },
-      form: { businessId: `${kind}-${collectName}`, businessType: kinds[kind], collectName },
+      form: { businessId: `${kind}-${collectName}`, businessType: kinds[kind], collectName, ...ofKnowledge },
     })
   }
 }

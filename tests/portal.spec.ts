@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, test } from './learner'
+import { expect, hold, isTakenUp, openHome, test } from './learner'
 
 const block = (page: Page, title: string): Locator =>
   page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
@@ -47,4 +47,19 @@ test('the home of a business unit leads to its own news, also where its address 
   await page.goto('/#/business-home')
   await page.getByRole('button', { name: '门店快讯' }).first().click()
   await expect(page).toHaveURL(/news\/business-stores/)
+})
+
+test('the home page stays what it is, though the home of a business unit was on its way', async ({
+  page,
+}) => {
+  const homes = await hold(page, /business-home-config\/organization/)
+  await page.goto('/#/business-home?id=business-stores')
+  await homes.isAsked
+  const late = page.waitForResponse(/business-home-config\/organization/)
+  await page.goto('/#/home')
+  const own = page.getByRole('heading', { name: '本月必修' })
+  await expect(own).toBeVisible()
+  homes.release()
+  await isTakenUp(page, late)
+  await expect(own).toBeVisible()
 })

@@ -42,3 +42,8 @@ for (const platform of ['android', 'ios']) {
     await expect(reader).toBeVisible()
   })
 }
+
+test('an e-book that comes with a post opens on an iPhone, too', async ({ page }) => {
+  await page.goto('/?phone=ios#/askfiler/file-guide/6')
+  await expect(page.getByTitle('Book')).toHaveAttribute('src', /simple_download/)
+})

@@ -17,8 +17,11 @@ export type Trouble = {
   delay?: number
   /** For unit tests: waits for this. */
   until?: Promise<void>
-  /** The connection ends without an answer: before the request has arrived, or only after it was carried out. */
-  cut?: boolean | 'answer'
+  /**
+   * The connection ends without an answer: before the request has arrived, or only after it was carried out. "body": the
+   * answer comes, but with nothing in it.
+   */
+  cut?: boolean | 'answer' | 'body'
   /** Answers with this instead of the real thing. */
   status?: number
   errorCode?: number | string
@@ -93,8 +96,8 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     await trouble.until
     // By the clock that a unit test may have made a toy of.
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
-    if (trouble.cut === 'answer') {
-      lostAnswers.add(request)
+    if (trouble.cut === 'answer' || trouble.cut === 'body') {
+      spoiltAnswers.set(request, trouble.cut)
     } else if (trouble.cut) {
       reply.hijack()
       request.raw.socket.destroy()
@@ -105,9 +108,10 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     }
   })
 
-  const lostAnswers = new WeakSet<FastifyRequest>()
+  const spoiltAnswers = new WeakMap<FastifyRequest, 'answer' | 'body'>()
   app.addHook('onSend', async (request, reply, answer) => {
-    if (!lostAnswers.has(request)) return answer
+    const lost = spoiltAnswers.get(request)
+    if (lost !== 'answer') return lost ? '' : answer
     // Compressed, the first byte would wait for more.
     void reply.header('Cache-Control', 'no-transform')
     return Readable.from(beginningOf(request))

@@ -45,7 +45,9 @@ const services: Record<string, Service> = {
   'Utils.dismissOuterNetWebController': () => closePage(),
   'AndUtilPlugin.pdfTurnTo': openDocument,
   'AndUtilPlugin.docTurnTo': ([address], done, failed) => openDocument([address, 'Book'], done, failed),
-  'Utils.readEpub': ([address], done, failed) => openDocument([address, 'Book'], done, failed),
+  // It finds a book only where the files of that owner lie.
+  'Utils.readEpub': ([address, owner], done, failed) =>
+    String(address).includes(`_${String(owner)}/`) ? openDocument([address, 'Book'], done, failed) : failed(),
   'AndUtilPlugin.openLocalHtml': openDocument,
   'Utils.readLocalHtml': openDocument,
   'AndUtilPlugin.apkDownloader': ([address]) => ask(`The phone installs the app from ${address}.`, ['OK']),

@@ -4,13 +4,12 @@ import { getCourseClassListAction } from './activity'
 
 const { backend, signInColleague } = useDemoBackend()
 
-it.each([
-  { told: 'by the row', row: { finishStatus: 1 } },
-  { told: 'by its class', row: {}, ofClass: { finishStatus: 1 } },
-])('whether the learner has finished a class of a path is told $told', async ({ row, ofClass }) => {
+it('a class that is gone leaves its place among those of a path, and the next page follows', async () => {
   signInColleague()
-  const items = [{ ...row, classInfo: { id: 'class-1', className: '急救', ...ofClass } }]
-  backend().controls.trouble({ path: 'attend-list', status: 200, body: JSON.stringify({ items }) })
-  const { items: classes } = await getCourseClassListAction(true, { ftwofId: '1', page: 1, pageSize: 30 })
-  expect(classes).toMatchObject([{ id: 'class-1', finishStatus: 1 }])
+  const held = { classInfo: { id: 'lead', className: '带好一个团队', finishStatus: 1 } }
+  const body = JSON.stringify({ items: [held, { classActivity: { startTime: 1 } }] })
+  backend().controls.trouble({ path: 'attend-list', body })
+  const page = await getCourseClassListAction(true, { ftwofId: 'path', page: 1, pageSize: 2 })
+  expect(page).toMatchObject({ items: [{ id: 'lead', finishStatus: 1 }], delivered: 2 })
+  expect(page.items).toHaveLength(1)
 })

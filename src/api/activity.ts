@@ -202,8 +202,8 @@ export async function getCourseClassListAction(
   query: { ftwofId: string; page: number; pageSize: number },
 ): Promise<Page<ClassRow>> {
   const path = isJoined ? paths.classesJoined : paths.classesOffered
-  const { items, recordCount } = await request.page<ClassOfPath>(path, query)
-  return { items: items.filter(({ classInfo }) => classInfo).map(classOfPath), recordCount }
+  const { items, ...page } = await request.page<ClassOfPath>(path, query)
+  return { ...page, items: items.filter(({ classInfo }) => classInfo).map(classOfPath) }
 }
 
 function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRow {
@@ -212,9 +212,9 @@ function classOfPath({ classInfo, classActivity, ...row }: ClassOfPath): ClassRo
     id: classInfo!.id,
     className: classInfo!.className,
     status: classInfo!.status,
-    finishStatus: row.finishStatus ?? classInfo!.finishStatus,
     coverPath: row.coverPath ?? classInfo!.bannerPath,
     trainType: row.trainType ?? classInfo!.trainType,
+    finishStatus: row.finishStatus ?? classInfo!.finishStatus,
     classStartTime: classInfo!.startTime,
     startTime: classActivity ? classActivity.startTime : row.startTime,
   }

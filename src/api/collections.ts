@@ -18,6 +18,10 @@ export type CollectedItem = {
   businessType: CollectedKind
   collectName: string
   cover?: string
+  /* Of a knowledge item */
+  uploadMemberId?: string
+  collectionMemberCount?: number
+  fileType?: KnowledgeType
 }
 
 /** The id under which the learner collected the item; empty when it isn't collected. */

@@ -89,8 +89,11 @@ export type Reply = Remark & {
 /** 1 comment, 2 reply. */
 export type RemarkType = 1 | 2
 
-/** A remark as the backend took it. With `auditStatus` 0 nobody sees it before an administrator has agreed. */
-export type Posted = Partial<Remark> & { auditStatus?: number }
+/**
+ * A remark as the backend took it, as far as it tells. With `auditStatus` 0 nobody sees it before an administrator has
+ * agreed.
+ */
+export type Posted = Partial<Reply> & { auditStatus?: number }
 
 export function fetchComments(businessId: string, page: number, pageSize: number): Promise<Page<Comment>> {
   return request.page(paths.commentListUrl, { businessId, page, pageSize }, commentOf)
@@ -132,8 +135,8 @@ export async function findSensitiveWords(text: string): Promise<string[]> {
   return (await request.post<string[]>(paths.judgeUrl, { text })) ?? []
 }
 
-export function postComment(comment: Discussed & { content: string }): Promise<Posted> {
-  return promised(request.post(paths.commitCommentUrl, { ...comment, available: true }))
+export async function postComment(comment: Discussed & { content: string }): Promise<Posted> {
+  return (await request.post<Posted>(paths.commitCommentUrl, { ...comment, available: true })) ?? {}
 }
 
 export type ReplyForm = Discussed & {
@@ -145,8 +148,8 @@ export type ReplyForm = Discussed & {
   toMemberId: string
 }
 
-export function postReply(reply: ReplyForm): Promise<Posted & Partial<Reply>> {
-  return promised(request.post(paths.commitCommentReplyUrl, reply))
+export async function postReply(reply: ReplyForm): Promise<Posted> {
+  return (await request.post<Posted>(paths.commitCommentReplyUrl, reply)) ?? {}
 }
 
 export async function deleteRemark(id: string, type: RemarkType): Promise<void> {

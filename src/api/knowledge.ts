@@ -51,7 +51,7 @@ export type KnowledgeRow = {
 
 export type Knowledge = KnowledgeRow & {
   description?: string
-  /** Ending of the uploaded file. */
+  /** Ending of the uploaded file, where the platform tells it. */
   fileType?: string
   /** The file itself. */
   resourceId: string
@@ -60,6 +60,9 @@ export type Knowledge = KnowledgeRow & {
   auditStatus?: number
   /** 1: it may be read here only. */
   allowDown?: number
+  /* What goes along where the item is collected */
+  uploadMemberId?: string
+  collectionMemberCount?: number
   /** It comes from one of the firm's libraries. */
   isOfLibrary?: boolean
 }
@@ -105,9 +108,17 @@ export async function getKnowledgeChildren(parentId: string): Promise<CategoryTr
   return treeBelow(parentId, await request.list<Category>(paths.knowledgechildren, { parentId }))
 }
 
-/** Those of every level, in one list. */
-export function getKnowledgeCatalogue(): Promise<Category[]> {
-  return request.list(paths.knowledgeCategory)
+/** Those of every level in which a company of the firm can publish, in one list. */
+export async function getKnowledgeCatalogue(query: {
+  companyId: string
+  rootOrganizationId: string
+}): Promise<Category[]> {
+  const categories = await request.list<Category & { path: string }>(paths.knowledgeCategory, query)
+  // Each level of its path ends with a comma. Those on top may name the firm as what lies above them.
+  const isOnTop = (path: string): boolean => path.split(',').length === 2
+  return categories.map(({ path, ...category }) =>
+    isOnTop(path) ? { ...category, parentId: undefined } : category,
+  )
 }
 
 /* What learners do with an item */

@@ -39,6 +39,11 @@ export function firmId(): string {
   return currentUser?.rootOrganization.id ?? organization?.id ?? ''
 }
 
+/** The company within the firm that the learner belongs to. */
+export function companyId(): string {
+  return root.global.currentUser?.companyOrganization?.id ?? firmId()
+}
+
 /** Who is signed in; empty while nobody is known. */
 export function ownId(): string {
   return root.global.currentUser?.id ?? ''

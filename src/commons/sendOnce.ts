@@ -104,6 +104,26 @@ export async function sendForGood<Answer, Found = Answer, Before = unknown>(
 }
 
 /**
+ * For a change that does no harm a second time. Versions arrive in the order in which they were made, so that the last
+ * one stays.
+ *
+ *     await sendInOrder(`broadcast ${id}`, form, () => editBroadcast(id, form))
+ */
+export function sendInOrder<Answer>(
+  place: string,
+  content: unknown,
+  send: () => Promise<Answer>,
+): Promise<Answer> {
+  const hasArrived = (): Promise<undefined> => Promise.resolve(undefined)
+  return sendOnce<Answer>({
+    place: `changed ${place} ${JSON.stringify(content)}`,
+    replaces: `changed ${place}`,
+    send,
+    hasArrived,
+  })
+}
+
+/**
  * Deletes what the platform keeps, or takes it out of a list, once. `fetchLeft` reads where it has stood.
  *
  *     await removeOnce('address', id, deleteAddress, getAddressList)

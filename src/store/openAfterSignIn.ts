@@ -91,6 +91,13 @@ const isFor = ({ learnerId }: Interruption): boolean => !learnerId || learnerId 
 
 /* After the sign-in */
 
+/** The learner has signed in, and gone elsewhere by themselves. */
+export function forgetWishes(): void {
+  interruptedTap = undefined
+  takeInterruption()
+  useLoginStore().CHANGE_AFTER_ROUTER_PATH('')
+}
+
 /** A live broadcast's share page that the sign-in interrupted. */
 type InterruptedVisit = { entered?: boolean; page?: number; params?: { id: string } }
 

@@ -6,6 +6,7 @@ import { root } from '@/commons/root'
 import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
+import { bookParams } from './download/bookParams'
 import { bringToPhone } from './download/bringToPhone'
 import { useDownloadStore } from './download/download'
 import { simpleDownload } from './download/simpleDownload'
@@ -43,21 +44,14 @@ export type Reading = {
 export async function openBook(fileId: string, reading: Reading): Promise<void> {
   if (root.isWechat) return showToast(commonsStrings.commonsEpubTips)
   if (!hasShell()) return showToast(texts.onlyInApp)
-  const { during = (read) => read(), options = [], isWanted } = reading
+  const { during = (read) => read(), options, isWanted } = reading
   const file = await findBook(fileId, reading)
   if (!file || !isWanted()) return
   await during(
     () =>
       new Promise((done, failed) => {
         startPlugin('openEpub', {
-          params: [file, ...options],
-          iosParams: [
-            file,
-            root.global.currentUser?.id,
-            fileId,
-            'epub',
-            ...(options.length ? [options] : []),
-          ],
+          ...bookParams(file, fileId, options),
           done,
           failed: () => failed(new Setback(texts.failed)),
         })
@@ -81,7 +75,5 @@ async function findBook(
   const { url, total } = await fileToKeep(fileId)
   const fileName = `${fileId}_${fileNameOf(url)}`
   const userId = settings().global.SIMPLA_DOWNLOAD_DIR
-  return simpleDownload({ url, userId, fileName, size: total }).catch(() => {
-    throw new Setback() // The learner has read of it.
-  })
+  return simpleDownload({ url, userId, fileName, size: total })
 }

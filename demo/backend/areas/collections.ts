@@ -47,6 +47,9 @@ export const area: Area = (app, { of, sessions }) => {
     return collectionOf(sessions.memberOf(request)).find((item) => item.businessId === businessId) ?? {}
   })
   app.post<{ Body: CollectedItem }>(root, (request) => {
+    const { businessType, uploadMemberId, collectionMemberCount, fileType } = request.body
+    const ofKnowledge = [uploadMemberId, collectionMemberCount, fileType]
+    if (businessType === '7' && ofKnowledge.some((sent) => sent === undefined)) refuse(3)
     const item = { ...request.body, id: randomUUID(), createTime: Date.now() }
     collectionOf(sessions.memberOf(request)).unshift(item)
     return item

@@ -7,6 +7,7 @@ import { classPaths as paths } from './paths'
 export type ClassGroup = { id: string; name: string; studentNum?: number }
 
 export type Classmate = {
+  id?: string
   groupId?: string
   organizationName?: string
   member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
@@ -28,7 +29,7 @@ export async function getClassBookUngroup(classId: string): Promise<Classmate[]>
 }
 
 export type RankedClassmate = {
-  id: string
+  id?: string
   member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
   activityFinishNum: number
 }

@@ -24,7 +24,10 @@ const everyOne = { page: 1, pageSize: 10_000 }
 
 export type ProjectStaff = { member?: { fullName?: string; headPortraitPath?: string } }
 
-export type Project = ClassInfo & {
+export type Project = Pick<
+  ClassInfo,
+  'id' | 'className' | 'coverPath' | 'courseHour' | 'credit' | 'startTime' | 'registerEndTime' | 'endTime'
+> & {
   /* HTML */
   trainTargetText?: string
   trainContentText?: string
@@ -70,10 +73,6 @@ export async function getSupplierData(classId: string): Promise<ProjectSuppliers
   return { suppliers: answer?.suppliers ?? [], libraryDatas: answer?.libraryDatas ?? [] }
 }
 
-export async function getClassStudent(classId: string): Promise<(Classmate & { id: string })[]> {
-  const query = { ...everyOne, classId }
-  return (await request.page<Classmate>(projectPaths.classStudent, query)).items.map((classmate, at) => ({
-    ...classmate,
-    id: String(at),
-  }))
+export async function getClassStudent(classId: string): Promise<Classmate[]> {
+  return (await request.page<Classmate>(projectPaths.classStudent, { ...everyOne, classId })).items
 }

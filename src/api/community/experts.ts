@@ -1,8 +1,10 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { ownId } from '@/commons/root'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
   asSaid,
+  entriesOf,
   listedDiscuss,
   listedQuestion,
   type AskExpertRecord,
@@ -107,7 +109,7 @@ export function getExpertArticles(query: Slice & { expertMemberId: string }): Pr
 
 export function getExpertActive(query: Slice & { expertMemberId: string }): Promise<Page<AskFeedItem>> {
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, auditStatus: 1 })
-  return request.page(paths.discuss, query, entryOf, asSaid)
+  return entriesOf(paths.discuss, query, entryOf)
 }
 
 /* Paid with points */
@@ -149,12 +151,14 @@ export async function isReward(businessId: string): Promise<boolean> {
 /* The learner as an expert */
 
 /** Null for everybody else. With `auditStatus` and `activeStatus` 1 they may post long films. */
-export function isExpertFn(): Promise<AskExpertRecord | null> {
+export function isExpertFn(): Promise<Pick<AskExpertRecord, 'id' | 'auditStatus' | 'activeStatus'> | null> {
   return request.get(paths.isExpert)
 }
 
-export function getProfileExpertDetail(): Promise<AskExpertRecord | null> {
-  return request.get(paths.ownDetails)
+export async function getProfileExpertDetail(): Promise<AskExpertRecord | null> {
+  const expert = await request.get<AskExpertRecord | null>(paths.ownDetails)
+  // Who it is goes without saying.
+  return expert && { ...expert, member: { ...expert.member, id: ownId() } }
 }
 
 export async function getProfileExpertContentNumber(): Promise<number> {
@@ -171,7 +175,7 @@ export function getProfileExpertList(
 ): Promise<Page<AskFeedItem>> {
   if (list !== 'myDiscuss') return request.page(paths[list], query, listedQuestion, asSaid)
   const entryOf = (item: WithQuestion) => listedDiscuss({ ...item, type: 1 })
-  return request.page(paths[list], query, entryOf, asSaid)
+  return entriesOf(paths[list], query, entryOf)
 }
 
 /** What the expert is good at. It counts once an administrator has agreed. */

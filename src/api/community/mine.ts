@@ -4,6 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
   asSaid,
+  entriesOf,
   listedDiscuss,
   listedQuestion,
   type AskDiscussRecord,
@@ -67,7 +68,7 @@ export function getFollowMyArticleDatas(query: PageNumber): Promise<Page<AskFeed
 
 /** Discussions and replies. */
 export function getFollowMyAnswerDatas(query: PageNumber): Promise<Page<AskFeedItem>> {
-  return request.page(paths.getFollowMyAnswerUrl, query, listedDiscuss, asSaid)
+  return entriesOf(paths.getFollowMyAnswerUrl, query, listedDiscuss)
 }
 
 /* What the learner keeps in order */

@@ -4,6 +4,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { ReportReason } from '../comment'
 import {
   asSaid,
+  entriesOf,
   entryOf,
   withMarks,
   type AskDiscussRecord,
@@ -50,12 +51,12 @@ const paths = {
 
 /** What everybody reads, reported posts included. */
 export function allDynamic(slice: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.allDynamicUrl, slice, entryOf, asSaid)
+  return entriesOf(paths.allDynamicUrl, slice, entryOf)
 }
 
 /** What the learner follows. */
 export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem>> {
-  return request.page(paths.relateToMeUrl, { start, pageSize }, entryOf, asSaid)
+  return entriesOf(paths.relateToMeUrl, { start, pageSize }, entryOf)
 }
 
 /* Posts, discussions and replies */
@@ -88,11 +89,18 @@ export async function getJFPower(id: string): Promise<void> {
 
 /* Writing. With `auditStatus` 0 in the answer, a review comes first. */
 
+/** What went through may be answered with nothing. */
+async function taken<Answer>(sending: Promise<Answer | null>): Promise<Partial<Answer>> {
+  return (await sending) ?? {}
+}
+
 export type Published = {
-  id: string
   auditStatus?: AuditStatus
   /** Experts who were asked. */ intergerAnswer?: number
 }
+
+/** What was said, as far as the platform tells. */
+export type Said = Partial<Pick<AskDiscussRecord, 'id' | 'auditStatus'>>
 
 /** A discussion of a post. */
 export function askSendMessage(form: {
@@ -100,16 +108,13 @@ export function askSendMessage(form: {
   content: string
   contentText: string
   img?: string
-}): Promise<AskDiscussRecord> {
-  return promised(request.post(paths.questionReplyUrl, form))
+}): Promise<Said> {
+  return taken(request.post(paths.questionReplyUrl, form))
 }
 
 /** A reply, to a discussion or to another reply: `discussId` is the id of what it answers. */
-export function askSendDiscussDatasUrl(form: {
-  discussId: string
-  contentText: string
-}): Promise<AskDiscussRecord> {
-  return promised(request.post(paths.discussDatasUrl, form))
+export function askSendDiscussDatasUrl(form: { discussId: string; contentText: string }): Promise<Said> {
+  return taken(request.post(paths.discussDatasUrl, form))
 }
 
 /** What the composer sends. */
@@ -132,18 +137,14 @@ export type PostForm = {
   shareTitle?: string
 }
 
-export const setQuestion = (form: PostForm): Promise<Published> => promised(request.post(paths.submit, form))
+export const setQuestion = (form: PostForm): Promise<Published> => taken(request.post(paths.submit, form))
 export const setArticle = (form: PostForm): Promise<Published> =>
-  promised(request.post(paths.submitArticle, form))
-export const sharwAskbar = (form: PostForm): Promise<Published> =>
-  promised(request.post(paths.shareAsk, form))
-export const editQuestion = (form: PostForm): Promise<Published> => edit(paths.editQuestion, form)
-export const editArticle = (form: PostForm): Promise<Published> => edit(paths.editArticle, form)
-
-/** What is changed keeps its id, also where the answer doesn't say so. */
-async function edit<Form extends { id?: string }>(path: string, form: Form): Promise<Published> {
-  return (await request.post(path, form)) ?? { id: form.id ?? '' }
-}
+  taken(request.post(paths.submitArticle, form))
+export const sharwAskbar = (form: PostForm): Promise<Published> => taken(request.post(paths.shareAsk, form))
+export const editQuestion = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editQuestion, form))
+export const editArticle = (form: PostForm): Promise<Published> =>
+  taken(request.post(paths.editArticle, form))
 
 export function editDiscuss(form: {
   id: string
@@ -152,10 +153,10 @@ export function editDiscuss(form: {
   contentText: string
 }): Promise<Published> {
   const { contentText: contentTxt, ...rest } = form
-  return edit(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt })
+  return taken(request.post(paths.editDiscuss, { ...rest, discussId: form.id, contentTxt }))
 }
 
-export async function updateShare(form: {
+export function updateShare(form: {
   id: string
   title: string
   content: string
@@ -166,7 +167,7 @@ export async function updateShare(form: {
   shareTitle: string
   shareType: number
 }): Promise<Published> {
-  return (await request.put(paths.updateShare(form.id), form)) ?? { id: form.id }
+  return taken(request.put(paths.updateShare(form.id), form))
 }
 
 /** Questions that may have answered this one already. */
@@ -194,18 +195,21 @@ export async function postReport(report: {
   await request.post(paths.reportUrl, report)
 }
 
-/* Keeping order. Screens do it through the store `ask`, so that every list knows. */
+/*
+ * Keeping order. Screens do it through the store `ask`, so that every list knows. Where the platform closes, reopens or
+ * deletes something, it says so.
+ */
 
 export async function closePost(id: string): Promise<void> {
-  await request.put(paths.askCloseSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askCloseSomeOneMessageUrl(id), { id }))
 }
 
 export async function reopenPost(id: string): Promise<void> {
-  await request.put(paths.askActionSomeOneMessageUrl(id), { id })
+  await promised(request.put(paths.askActionSomeOneMessageUrl(id), { id }))
 }
 
 export async function deleteSaid(id: string, kind: AskKind): Promise<void> {
-  await request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id))
+  await promised(request.delete(kind > 3 ? paths.discuss(id) : paths.deleteQuestionUrl(id)))
 }
 
 export async function setEssence(id: string, kind: AskKind, isEssence: boolean): Promise<void> {

@@ -1,3 +1,6 @@
+import { request } from '@/commons/request'
+import type { Page } from '@/commons/lists/usePagedList'
+
 /** 1 question, 2 article, 3 share: a post about something else on the platform. */
 export type PostKind = 1 | 2 | 3
 /** Whatever people say here: a post, 4 a discussion of one, 5 a reply to that. Reports count them so, too. */
@@ -11,7 +14,8 @@ export const followCodes: Record<PostKind, number> = { 1: 3, 2: 4, 3: 5 }
 /** The learner's own like or follow; without an id there is none. */
 export type Mark = { id?: string | null; createMemberId?: string }
 
-export type AskMember = { id: string; fullName: string; headPortraitPath?: string; isExpert?: boolean }
+/** Some answers tell no more than the name. */
+export type AskMember = { id?: string; fullName: string; headPortraitPath?: string; isExpert?: boolean }
 
 /** 0 waits for a review, 1 everybody sees it, 2 refused. */
 export type AuditStatus = 0 | 1 | 2
@@ -118,7 +122,7 @@ export type TopicType = { id: string; name: string }
 
 export type AskExpertRecord = {
   id: string
-  member: AskMember
+  member: AskMember & { id: string }
   introduce?: string
   careNum?: number
   discussNum?: number
@@ -147,29 +151,44 @@ export type PageNumber = { page: number; pageSize: number }
  */
 export const asSaid = { telling: ['img', 'videoId', 'videoPath', 'videoCoverPath'] }
 
-type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
+/**
+ * A page of posts and discussions. What belongs to a post that has gone since isn't shown, though the platform still
+ * sends it.
+ */
+export async function entriesOf<Sent extends { question: AskQuestionRecord }>(
+  path: string,
+  query: Partial<Slice & PageNumber> & Record<string, string | number>,
+  entryFrom: (sent: Sent) => AskFeedItem,
+): Promise<Page<AskFeedItem>> {
+  const hasPost = ({ question }: Partial<Sent>): boolean => !!question
+  const entryOfSent = (sent: Sent): AskFeedItem | undefined => (hasPost(sent) ? entryFrom(sent) : undefined)
+  const { items, ...page } = await request.page(path, query, entryOfSent, asSaid)
+  return { ...page, items: items.filter((entry) => !!entry) }
+}
+
+export type WireEntry = Partial<AskFeedItem> & Pick<AskFeedItem, 'id' | 'question'> & Said
 
 /** Feeds put the learner's own marks beside the record: they belong to it. Their own ids say nothing to anybody else. */
 export function entryOf(sent: WireEntry): AskFeedItem {
-  const { businessId: id = sent.id, businessType, type, question, discuss, ...said } = sent
-  const { createMember, createTime, toMember } = said
-  const marks = { praise: said.praise ?? {}, audit: said.audit }
+  const { businessId: id = sent.id, businessType, createMember, createTime, toMember, type } = sent
+  const marks = { praise: sent.praise ?? {}, audit: sent.audit }
   const shared = { id, businessId: id, createMember, createTime, toMember, type }
-  if (discuss) {
+  if (businessType === 4) {
+    const discuss = sent.discuss ?? { id }
     // A discussion may name itself here, as if it were a reply to itself.
     const discussId = discuss.discussId === id ? undefined : discuss.discussId
     return {
       ...shared,
-      businessType: 4,
-      question,
+      businessType,
+      question: parentOf(sent.question),
       discuss: { ...discuss, id, discussId, createMember, createTime, ...marks },
     }
   }
-  const attention = said.attention ?? {}
+  const { question, attention = {} } = sent
   return {
     ...shared,
     businessType: businessType ?? question.type,
-    question: { ...question, createMember, createTime, attention, ...marks },
+    question: { ...question, id, createMember, createTime, attention, ...marks },
   }
 }
 
@@ -193,15 +212,24 @@ export function withMarks<Record extends Said>(record: Record): Record {
   return { ...record, praise: record.praise ?? {}, attention: record.attention ?? {} }
 }
 
+/** Beside a discussion, its post may say nothing of the learner's like and follow: what is known of them stays. */
+function parentOf(question: AskQuestionRecord): AskQuestionRecord {
+  const known = (mark?: Mark | null): Mark | undefined => (mark?.id ? mark : undefined)
+  const { praise, attention, ...told } = question
+  return { ...told, praise: known(praise), attention: known(attention) }
+}
+
 /** For lists of bare records. */
 export function listedQuestion(question: AskQuestionRecord): AskFeedItem {
   return entryOfQuestion(withMarks(question))
 }
 
-/** `type`: 1 a discussion, 2 a reply. */
+/** In a list of somebody's words. Without a word about whom they answer, that is the author of the post. */
 export function listedDiscuss(listed: WithQuestion): AskFeedItem {
   const { question, type, ...discuss } = listed
-  return { ...entryOfDiscuss(withMarks(discuss), question, type === 2 ? 5 : 4), type }
+  const entry = entryOfDiscuss(withMarks(discuss), parentOf(question), type === 2 ? 5 : 4)
+  return { ...entry, toMember: discuss.toMember ?? question.createMember, type }
 }
 
+/** `type`: 1 a discussion, 2 a reply. */
 export type WithQuestion = AskDiscussRecord & { question: AskQuestionRecord; type?: number }

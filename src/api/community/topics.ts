@@ -3,6 +3,7 @@ import { promised, request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
 import {
   asSaid,
+  entriesOf,
   entryOf,
   listedQuestion,
   type AskFeedItem,
@@ -50,10 +51,10 @@ export function searchTopic(query: PageNumber & { name: string }): Promise<Page<
   return request.page(paths.topicSquareSearchUrl, query, topicOf)
 }
 
-/** "0" stands for no follow, too. */
+/** "0" stands for no follow, too. Some lists say nothing of it: what is known stays. */
 function topicOf(topic: AskTopic): AskTopic {
-  const id = topic.attention?.id
-  return { ...topic, attention: id && id !== '0' ? topic.attention : {} }
+  const { attention } = topic
+  return attention?.id === '0' ? { ...topic, attention: {} } : topic
 }
 
 /** With the learner's own follow, for which the platform is asked apart. */
@@ -62,12 +63,12 @@ export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
     request.record<AskTopic>(paths.topicSquareDetailUrl(id)),
     request.get<Mark>(paths.topicSquareIsAttentionUrl, { businessId: id }),
   ])
-  return topicOf({ ...topic, attention })
+  return topicOf({ ...topic, attention: attention ?? {} })
 }
 
 /** What is new in a topic. */
 export function getTopicTrend(query: Slice & { topicId: string }): Promise<Page<AskFeedItem>> {
-  return request.page(paths.topicTrendUrl, query, entryOf, asSaid)
+  return entriesOf(paths.topicTrendUrl, query, entryOf)
 }
 
 /** What nobody has discussed yet. */

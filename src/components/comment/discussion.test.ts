@@ -36,12 +36,11 @@ const posts = (path: string): number =>
 it('shows each comment once, however the list grows and shrinks while it is read', async () => {
   await write('1', '2', '3', '4', '5', '6', '7', '8', '9')
   await discussion.getCommentList()
-  // Nobody counts them before the last page.
-  expect(discussion.recordCount.value).toBeUndefined()
+  expect(discussion.recordCount.value).toBe(9)
 
   await discussion.judgeComment(about, '10')
-  await readToEnd()
   expect(discussion.recordCount.value).toBe(10)
+  await readToEnd()
   expect(shown()).toEqual(['10', '9', '8', '7', '6', '5', '4', '3', '2', '1'])
 
   await discussion.getCommentList()
@@ -83,6 +82,19 @@ it('a reply counts as posted once it is, though the same was said on another pho
   expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
   expect(comment.replies).toHaveLength(1)
   expect(posts('comment/reply')).toBe(3)
+})
+
+it('shows what was posted, though the answer says nothing of it', async () => {
+  await write('问题')
+  await discussion.getCommentList()
+  const { trouble } = backend().controls
+  trouble({ path: 'system/comment', method: 'POST', cut: 'body', times: 1 })
+  expect(await discussion.judgeComment(about, '收到')).toBe(true)
+  trouble({ path: 'comment/reply', cut: 'body', times: 1 })
+  const comment = discussion.commentList.value.at(-1)!
+  expect(await discussion.judgeReply(about, comment, '同意')).toBe(true)
+  expect(shown()).toEqual(['收到', '问题'])
+  expect(comment.replies).toMatchObject([{ content: '同意', id: expect.stringMatching(/./) }])
 })
 
 it('sends again what has never arrived', async () => {

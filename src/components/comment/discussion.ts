@@ -90,6 +90,10 @@ function createDiscussion(businessId: string): Discussion {
     return known
   }
 
+  async function fetchReplies({ id }: Comment): Promise<Reply[]> {
+    return (await fetchComment(businessId, id))?.replies ?? []
+  }
+
   async function judgeComment(about: Discussed, text: string): Promise<boolean> {
     // A field may stand where nobody has read the comments yet.
     if (list.status.value !== 'ready' && list.status.value !== 'empty') void getCommentList()
@@ -104,12 +108,13 @@ function createDiscussion(businessId: string): Discussion {
     // A first page that is being read may not know of the new comment yet, and would take its place.
     await reading
     sending.value = undefined
-    if (posted && posted.auditStatus !== 0) {
+    if (!posted || posted.auditStatus === 0) return !!posted
+    if (posted.id) {
       const comment = reactive(commentOf(withAuthor(posted)))
       if (!list.rows.value.some(({ id }) => id === comment.id)) countOn(1)
       list.rows.value = withNew(list.rows.value, comment)
-    }
-    return !!posted
+    } else await getCommentList()
+    return true
   }
 
   async function judgeReply(
@@ -125,8 +130,7 @@ function createDiscussion(businessId: string): Discussion {
     const posted = await deliver(text, 'bottom', () =>
       sendOnce<Posted>({
         place: `reply ${comment.id} ${toMemberId} ${text}`,
-        findAlike: async () =>
-          (await fetchComment(businessId, comment.id))?.replies.filter(isOwnText(text)) ?? [],
+        findAlike: async () => (await fetchReplies(comment)).filter(isOwnText(text)),
         send: () =>
           postReply({
             ...about,
@@ -139,15 +143,14 @@ function createDiscussion(businessId: string): Discussion {
       }),
     )
     comment.replies = comment.replies.filter(({ id }) => id)
-    if (posted && posted.auditStatus !== 0) {
-      // The list may have been read anew meanwhile.
-      const entries = new Set([comment, list.rows.value.find(({ id }) => id === comment.id) ?? comment])
-      for (const { replies } of entries) {
-        if (replies.some(({ id }) => id === posted.id)) continue
-        replies.push(replyOf({ ...addressed, ...withAuthor(posted) }))
-      }
-    }
-    return !!posted
+    if (!posted || posted.auditStatus === 0) return !!posted
+    const added = posted.id
+      ? [replyOf({ ...withAuthor(posted), ...addressed })]
+      : await fetchReplies(comment).catch(() => [])
+    // The list may have been read anew meanwhile.
+    const entries = new Set([comment, list.rows.value.find(({ id }) => id === comment.id) ?? comment])
+    for (const entry of entries) addReplies(entry, added)
+    return true
   }
 
   async function remove(id: string, type: RemarkType, fetchLeft: () => Promise<Remark[]>): Promise<boolean> {
@@ -191,9 +194,7 @@ function createDiscussion(businessId: string): Discussion {
       return true
     },
     delReply: async (comment, id) => {
-      const fetchLeft = async (): Promise<Reply[]> =>
-        (await fetchComment(businessId, comment.id))?.replies ?? []
-      if (!(await remove(id, 2, fetchLeft))) return false
+      if (!(await remove(id, 2, () => fetchReplies(comment)))) return false
       comment.replies = comment.replies.filter((reply) => reply.id !== id)
       comment.commentCount = Math.max(0, comment.commentCount - 1)
       return true

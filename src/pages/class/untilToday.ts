@@ -1,4 +1,5 @@
 import { date } from '@/commons/time'
+import { joinPages } from '@/commons/lists/joinPages'
 import type { Page } from '@/commons/lists/usePagedList'
 import { platformNow } from '@/commons/time/platformClock'
 
@@ -6,14 +7,15 @@ import { platformNow } from '@/commons/time/platformClock'
 export async function untilToday<Session extends { startTime: number }>(
   fetchPage: (page: number) => Promise<Page<Session>>,
 ): Promise<Page<Session>> {
-  let { items, recordCount } = await fetchPage(1)
+  let whole = await fetchPage(1)
   const today = date(platformNow())
-  const endsBefore = (): boolean => date(items[items.length - 1]?.startTime) < today
-  for (let page = 2; items.length < (recordCount ?? Infinity) && endsBefore(); page += 1) {
+  const endsBefore = ({ items }: Page<Session>): boolean => date(items[items.length - 1]?.startTime) < today
+  const isEnd = ({ items, delivered = items.length, recordCount = Infinity }: Page<Session>): boolean =>
+    delivered >= recordCount
+  for (let page = 2; !isEnd(whole) && endsBefore(whole); page += 1) {
     const more = await fetchPage(page)
-    recordCount = more.recordCount
+    whole = joinPages([whole, more])
     if (!more.items.length) break
-    items = [...items, ...more.items]
   }
-  return { items, recordCount }
+  return whole
 }

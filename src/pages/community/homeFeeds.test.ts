@@ -16,10 +16,14 @@ beforeEach(() => {
 
 const idsOf = ({ list }: HomeFeed): string[] => list.rows.value.map(({ id }) => id)
 
-it('shows each post once, leaves reported ones out, and knows its end', async () => {
-  const { posts, remarks, isRead } = backend().demo.of(createCommunity)
+it('shows each post once, leaves out what was reported or has lost its post, and knows its end', async () => {
+  const { posts, postOf, remarks, isRead } = backend().demo.of(createCommunity)
   posts.splice(60)
-  remarks.splice(0)
+  remarks.splice(
+    0,
+    Infinity,
+    remarks.find((remark) => !postOf(remark))!,
+  )
   // A whole page of them, too.
   for (const at of [3, 4, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29]) posts[at]!.accuseStatus = 1
   const readable = posts.filter((post) => isRead(post) && !post.accuseStatus).map(({ id }) => id)

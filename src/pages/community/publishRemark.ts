@@ -1,8 +1,7 @@
 import { getFollowMyAnswerDatas } from '@/api/community/mine'
-import { askSendDiscussDatasUrl, askSendMessage } from '@/api/community/posts'
-import type { AskDiscussRecord, AskFeedItem, AuditStatus } from '@/api/community/records'
+import { askSendDiscussDatasUrl, askSendMessage, type Said } from '@/api/community/posts'
+import type { AskFeedItem } from '@/api/community/records'
 import { errorCodeOf, Setback } from '@/commons/failure'
-import { root } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { isOwnText } from '@/components/comment/isOwnText'
@@ -12,7 +11,6 @@ import { refuseSensitiveWords } from './refuseWords'
 
 /** `replyTo`: the reply that is answered, where it isn't the discussion itself. */
 type Address = Answered & { replyTo?: string }
-type Said = { id: string; memberId: string; content: string; auditStatus?: AuditStatus }
 type Words = { content: string; contentText: string; img?: string }
 
 /**
@@ -25,47 +23,38 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
   const text = discussId ? words.contentText : words.content
   await refuseSensitiveWords(text)
 
-  const send = (): Promise<AskDiscussRecord> =>
-    discussId
-      ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })
-      : askSendMessage({ questionId, ...words })
-
-  const saidOf = ({ id, createMember, content, contentText, auditStatus }: AskDiscussRecord): Said => ({
-    id,
-    memberId: createMember?.id ?? '',
-    content: (discussId ? contentText : content) ?? '',
-    auditStatus,
-  })
   /** The learner's own list has what waits for its review, too, and the newest first. */
-  async function findAlike(): Promise<Said[]> {
+  async function findAlike(): Promise<(Said & { id: string })[]> {
     const { items } = await ask.readEntries(() => getFollowMyAnswerDatas({ page: 1, pageSize: 10 }))
     const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
       discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
     return items
       .filter(isHere)
-      .map(({ discuss }) => saidOf(discuss!))
+      .map(({ id, createMember, discuss }) => ({
+        id,
+        memberId: createMember?.id ?? '',
+        content: (discussId ? discuss?.contentText : discuss?.content) ?? '',
+        auditStatus: discuss?.auditStatus,
+      }))
       .filter(isOwnText(text))
   }
 
   try {
-    const { id, auditStatus } = await sendOnce({
+    const { id, auditStatus } = await sendOnce<Said>({
       place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
       findAlike,
-      send: async () => saidOf(await ask.read('discuss', async () => ({ ...bySelf(), ...(await send()) }))),
+      send: () =>
+        discussId
+          ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })
+          : askSendMessage({ questionId, ...words }),
     })
     const { askDetailsReplySuccessful1: waits, askDetailsReplySuccessful2: stands } = askStrings
     showToast(auditStatus === 0 ? waits : stands)
-    ask.hasAnswered(about, ask.records.discuss[id]!)
+    ask.hasAnswered(about, { id, auditStatus })
   } catch (failure) {
     // Somebody may have closed the post meanwhile.
     if (!errorCodeOf(failure) || !questionId) throw failure
     const { status } = await ask.readQuestion(questionId)
     throw status === 1 ? new Setback(askStrings.askContentClosed) : failure
   }
-}
-
-/** What the platform's answer may leave out. */
-function bySelf(): Pick<AskDiscussRecord, 'createMember' | 'createTime'> {
-  const { id = '', fullName = '', headPortraitPath } = root.global.currentUser ?? {}
-  return { createMember: { id, fullName, headPortraitPath }, createTime: Date.now() }
 }

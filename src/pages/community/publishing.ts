@@ -16,7 +16,7 @@ import { getModuleCoverUrl, pcDefaultCover } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { filterImgInfo } from '@/commons/filters'
 import validators from '@/commons/validators'
-import { sendOnce } from '@/commons/sendOnce'
+import { sendInOrder, sendOnce } from '@/commons/sendOnce'
 import { isOwnText } from '@/components/comment/isOwnText'
 import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
@@ -90,13 +90,7 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
 export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
   const { kind, id } = task
   if (!id) return publishOnce(task, formOf(writing, task))
-  return sendOnce<Published>({
-    place: `edited ${kind} ${id} ${JSON.stringify(writing)}`,
-    replaces: `edited ${kind} ${id}`,
-    send: () => edit(writing, { ...task, id }, record),
-    // A second time does no harm.
-    hasArrived: () => Promise.resolve(undefined),
-  })
+  return sendInOrder(`${kind} ${id}`, writing, () => edit(writing, { ...task, id }, record))
 }
 
 function edit(

@@ -11,10 +11,11 @@ import { wordsInHtml } from './wordsInHtml'
 
 /** What people say about a post, and what they reply to that. */
 
-/** As the whole app shows what people say. `authorId`: whose discussion it replies to, which needs no word. */
-export function remarkOf(said: AskDiscussRecord, authorId?: string): Remark & Partial<Comment & Reply> {
+/** As the whole app shows what people say. */
+export function remarkOf(said: AskDiscussRecord): Remark & Partial<Comment & Reply> {
   const { createMember, toMember, praise, topStatus, discussId } = said
-  const answered = discussId && toMember?.id !== authorId ? toMember : undefined
+  // Only a reply to a reply says whom it answers.
+  const answered = discussId ? toMember : undefined
   return {
     id: said.id,
     memberId: createMember?.id ?? '',
@@ -84,7 +85,8 @@ function useRemarks(
   watch(
     () => ask.answers[parentId()],
     async (answer) => {
-      if (!answer || !(await list.reload())) return
+      // Some answers don't tell which one it is: the list has it, all the same.
+      if (!answer || !(await list.reload()) || !answer.id) return
       // The platform may put the answer on one of the next pages.
       const isMissing = (): boolean => !list.rows.value.some(({ id }) => id === answer.id)
       for (let page = 2; page <= farthestPage && isMissing(); page += 1) await list.loadMore()

@@ -4,6 +4,7 @@ import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useStudyStore } from '@/store/course/study'
+import { bookParams } from '@/store/download/bookParams'
 import { useDownloadStore } from '@/store/download/download'
 import { itemIdOf, type DownloadRecord } from '@/store/download/downloadRecord'
 import { openCopy, patienceMilliseconds } from '@/store/download/openCopy'
@@ -47,8 +48,7 @@ async function openKnowledge(record: DownloadRecord): Promise<true> {
 /** What comes with a learning path are e-books: the phone's own reader has them, whatever the network. */
 function openBookAt(path: string, { childId }: DownloadRecord): void {
   startPlugin('openEpub', {
-    androidParams: [path],
-    iosParams: [path, root.global.currentUser?.id, childId, 'epub'],
+    ...bookParams(path, childId),
     iosFailed: () => showToast(texts.dlOpenEpubFailed),
   })
 }

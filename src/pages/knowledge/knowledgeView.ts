@@ -8,7 +8,7 @@ import { ownKey } from '@/store/download/downloadRecord'
 import { fileToKeep } from '@/store/download/fileToKeep'
 import { useHomeStore } from '@/store/home/home'
 
-const { mp4, mp3, excel, epub, zip } = knowledgeTypes
+const { mp4, mp3, excel, epub, other, zip } = knowledgeTypes
 
 /** How an item is shown. */
 export type KnowledgeView =
@@ -47,8 +47,10 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
     const { url, total } = copy ? { url: copy, total: 0 } : await fileToKeep(resourceId)
     return { as: type === mp4 ? 'film' : 'sound', src: url, size: total }
   }
-  if (isPicture(item.fileType)) {
-    return { as: 'picture', src: copy ?? (await fileToKeep(resourceId)).url }
+  if (type === other) {
+    // Photos are no type of their own.
+    const { url, extention } = await fileToKeep(resourceId)
+    if (isPicture(extention)) return { as: 'picture', src: copy ?? url }
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {

@@ -1,4 +1,4 @@
-import { fetchCollectId } from '@/api/collections'
+import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import type { Knowledge } from '@/api/knowledge'
 import { fetchShareTemplates } from '@/api/shares'
 import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
@@ -24,12 +24,19 @@ export function sharedKnowledge({ id, name, description, type, cover }: Knowledg
   }
 }
 
+/** What the learner's collection keeps of an item. */
+export function collectedKnowledge(item: Knowledge): CollectedItem {
+  const { id, name, type, uploadMemberId, collectionMemberCount } = item
+  const known = { uploadMemberId, collectionMemberCount, fileType: type }
+  return { businessId: id, businessType: '7', collectName: name, ...known }
+}
+
 /**
  * The phone's readers lie over the app: learners share, collect and score the document there. In this order they take
  * what is shared, the firm's wordings, and where collections and scores go.
  */
 export async function readerOptions(item: Knowledge): Promise<unknown[]> {
-  const { id, name, type } = item
+  const { id } = item
   const service = `${getLocalBackendUrl().replace(/\/$/, '')}/api/v1`
   const [templates, collectId] = await Promise.all([
     askOnce('share templates', () => fetchShareTemplates(firmId())).catch(() => ({})),
@@ -38,14 +45,7 @@ export async function readerOptions(item: Knowledge): Promise<unknown[]> {
   return [
     sharedKnowledge(item),
     templates,
-    {
-      businessId: id,
-      businessType: '7',
-      collectName: name,
-      fileType: type,
-      collectUrl: `${service}/system/collect`,
-      collectId,
-    },
+    { ...collectedKnowledge(item), collectUrl: `${service}/system/collect`, collectId },
     {
       id,
       type: 0,

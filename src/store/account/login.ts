@@ -26,7 +26,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
-import { beingOpened, comeBackAfterSignIn, openAfterSignIn } from '../openAfterSignIn'
+import { beingOpened, comeBackAfterSignIn, forgetWishes, openAfterSignIn } from '../openAfterSignIn'
 import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
 
@@ -146,7 +146,9 @@ export const useLoginStore = defineStore('login', {
         resumeJpushService()
         onTagsWithAlias(record.currentUser.rootOrganization.id, record.currentUser.id)
       }
-      await openAfterSignIn(form.loginPath ?? '')
+      // Whoever has gone back during a slow sign-in stays where they are.
+      if (isSigningIn()) await openAfterSignIn(form.loginPath ?? '')
+      else forgetWishes()
       return record
     },
 
@@ -309,6 +311,22 @@ export const useLoginStore = defineStore('login', {
 })
 
 let settingsUnderWay: { authorization: string; record: Promise<SettingsRecord> } | undefined
+
+/** Nobody stays there who has signed in. Before the first screen stands, nobody is anywhere else. */
+const waysIn = [
+  'login',
+  'wechatLogin',
+  'rencognition',
+  'recognitionLogin',
+  'register',
+  'getpass',
+  'resetPass',
+]
+
+function isSigningIn(): boolean {
+  const { name, matched } = currentRoute()
+  return !matched.length || waysIn.includes(String(name))
+}
 
 /** An exam that is open lets go of its learner without a question. */
 async function endExam(): Promise<void> {

@@ -1,9 +1,8 @@
 import { getFileUrl } from '@/api/class/files'
 import type { Courseware } from '@/api/class/tasks'
 import { getResourceUrl } from '@/commons/address/addresses'
-import { Setback } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillHere } from '@/commons/navigation/stillHere'
+import { stillWanted } from '@/commons/navigation/stillWanted'
 import { hasShell } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
@@ -41,21 +40,20 @@ export function lookOf({ name }: Courseware): number | undefined {
 export async function openCourseware(classId: string, file: Courseware): Promise<void> {
   const { attachmentId: id, name, attachName: title = name } = file
   const ending = endingOf(name)
+  const isWanted = stillWanted()
   if (['zip', 'rar'].includes(ending)) return showToast(texts.notSupported)
   if (['xls', 'xlsx'].includes(ending)) {
-    const isHere = stillHere()
     const { url } = await useSysStore().getDownEncodeAuthAction({ id, title })
-    if (!isHere()) return
+    if (!isWanted()) return
     if (url) return openFileView(url, name)
   }
-  if (hasShell()) await openOnPhone(classId, file)
+  if (hasShell()) await openOnPhone(classId, file, isWanted)
   else if (ending === 'epub') showToast(texts.notSupported)
   else await openScreen('pdfPreview', {}, { query: { id, name: title } })
 }
 
 /** The phone fetches the file, or the PDF that the platform has made from it, and shows it from there. */
-async function openOnPhone(classId: string, file: Courseware): Promise<void> {
-  const isHere = stillHere()
+async function openOnPhone(classId: string, file: Courseware, isWanted: () => boolean): Promise<void> {
   const ending = endingOf(file.name)
   const isReadable = ['mp3', 'mp4', 'pdf', 'epub'].includes(ending)
   const original = await getFileUrl(classId, file)
@@ -63,16 +61,14 @@ async function openOnPhone(classId: string, file: Courseware): Promise<void> {
   const { configId, path, thumbPath, size } = isReadable
     ? original
     : await getFileUrl(classId, file, original.translateId)
-  if (!isHere()) return
+  if (!isWanted()) return
   const url = await simpleDownload({
     url: getResourceUrl(configId, 'viewUrl', isReadable ? path : thumbPath),
     userId: settings().global.SIMPLA_DOWNLOAD_DIR,
     fileName: `${file.attachmentId}_${fileNameOf(isReadable ? path : (thumbPath ?? ''))}`,
     size,
-  }).catch(() => {
-    throw new Setback() // The learner has read of it.
   })
-  if (!isHere()) return
+  if (!isWanted()) return
   await openScreen('profile-offline', {
     url,
     id: file.attachId || file.attachmentId,

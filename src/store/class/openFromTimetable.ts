@@ -1,4 +1,3 @@
-import type { ClassInfo } from '@/api/class/classInfo'
 import { getClassCheck, isSection, kindOf, type ClassActivity, type ClassTask } from '@/api/class/tasks'
 import { commonsStrings } from '@/commons/i18n'
 import { showMessageBox } from '@/commons/messageBox'
@@ -15,7 +14,7 @@ export type Opening = {
   /** An activity, or a part of it. */
   task: ClassTask
   activity: ClassActivity
-  classInfo: ClassInfo
+  classInfo: TaskPlace
 }
 
 /** People come to a lesson: there is nothing to open. What was taken over from elsewhere says so. */

@@ -23,8 +23,8 @@ import { classTexts as texts } from './classTexts'
 
 /* What a class has its learners do opens in the areas that it belongs to. */
 
-/** The class that a task belongs to. */
-export type TaskPlace = Pick<ClassInfo, 'id' | 'status' | 'startTime'>
+/** The class that a task belongs to. A project of the firm's library tells no status. */
+export type TaskPlace = Pick<ClassInfo, 'id' | 'startTime'> & Partial<Pick<ClassInfo, 'status'>>
 
 /** Days and hours, hours and minutes, or minutes; one that has begun counts. */
 export function timeLeft(until?: number): string {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
+import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, setArticle } from '@/api/community/posts'
 import { entryOfQuestion, type AskFeedItem } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
@@ -53,6 +54,16 @@ it('what was struck out, or deleted by somebody else, leaves the lists', async (
   expect((await readFeed()).id).not.toBe(id)
 })
 
+it('what comes along with a discussion says nothing of the learner’s own like', async () => {
+  await ask.togglePraise(entry)
+  const { id, type, title } = entry.question
+  const question = { id, type, title, praise: { id: null }, attention: { id: null } }
+  const items = [{ id: 'said', businessType: 4, question, discuss: { id: 'said' } }]
+  backend().controls.trouble({ path: 'recommend', body: JSON.stringify({ items, recordCount: 1 }), times: 1 })
+  await ask.readEntries(() => allDynamic({ start: 0, pageSize: 10 }))
+  expect(entry.question.praise).toEqual({ id: expect.any(String) })
+})
+
 it('a refused like is put right; one whose answer was lost stands', async () => {
   const { praiseNum } = entry.question
   backend().controls.trouble({ path: 'ask-bar/praise', status: 400, times: 1 })
@@ -69,9 +80,15 @@ it('what was closed or deleted counts, though the answer was lost', async () => 
   await expect(ask.remove(entry)).rejects.toThrow()
   expect(ask.deleted[entry.id]).toBeUndefined()
 
-  const { id } = await setArticle({ title: '盘点', content: '', contentTxt: '', topics: [] })
+  await setArticle({ title: '盘点', content: '', contentTxt: '', topics: [] })
+  const [listed] = (await getFollowMyArticleDatas({ page: 1, pageSize: 1 })).items
+  const id = listed!.id
   const own = entryOfQuestion(await ask.readQuestion(id))
   const loseAnswer = (): void => backend().controls.trouble({ path: id, cut: 'answer', times: 1 })
+  // Whoever closes something is told so: where nothing is said, nothing has happened.
+  backend().controls.trouble({ path: 'question/close', body: '', times: 1 })
+  await expect(ask.close(own)).rejects.toThrow()
+  expect(own.question.status).toBe(0)
   loseAnswer()
   await ask.close(own)
   expect(own.question.status).toBe(1)
@@ -103,7 +120,8 @@ it('a follow right after a like counts by itself, also where the like is refused
   const following = ask.toggleFollow({ shelf: 'question', id: entry.question.id })
   await expect(liking).rejects.toThrow()
   expect(await following).toBe('added')
-  expect(entry.question).toMatchObject({ praise: { id: null }, attention: { id: expect.any(String) } })
+  expect(entry.question.praise?.id).toBeFalsy()
+  expect(entry.question.attention?.id).toBeTruthy()
 })
 
 it('a follow is given up only once the platform has it no more', async () => {

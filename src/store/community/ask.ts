@@ -20,6 +20,7 @@ import {
   setEssence,
   setPraise,
   topReply,
+  type Said,
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicSquareDetail } from '@/api/community/topics'
@@ -47,7 +48,7 @@ type AskState = {
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
-  answers: Record<string, AskDiscussRecord>
+  answers: Record<string, Said>
   /** What the learner, as an expert, is about to say that they know well. */
   selectTags: readonly TopicLabel[] | undefined
 }
@@ -142,7 +143,7 @@ export const useAskStore = defineStore('ask', {
           question: this.share('question', entry.question, asked),
           discuss: entry.discuss && this.share('discuss', entry.discuss, asked),
         }))
-      return { ...page, items, delivered: page.items.length }
+      return { ...page, items, delivered: page.delivered ?? page.items.length }
     },
     /** `asked`: when the platform was asked. It can't know what the learner has done since. */
     share<Kind extends Shelf>(shelf: Kind, record: Shelves[Kind], asked: number): Shelves[Kind] {
@@ -258,7 +259,7 @@ export const useAskStore = defineStore('ask', {
      * The learner has answered a post, or a discussion of it. What waits for its review counts for nobody yet. The feeds
      * stay where they are: no post of theirs is new.
      */
-    hasAnswered({ questionId = '', discussId }: Answered, answer: AskDiscussRecord): void {
+    hasAnswered({ questionId = '', discussId }: Answered, answer: Said): void {
       const more = answer.auditStatus === 0 ? 0 : 1
       if (discussId) this.countReplies(discussId, more)
       else this.countDiscussions(questionId, more)

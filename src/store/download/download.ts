@@ -41,8 +41,8 @@ const saveEveryMilliseconds = 5000
 let shownAt = 0
 let savedAt = 0
 
-/** Nobody asks twice for a file while the first tap is still being answered. */
-const beingListed = new Set<string>()
+/** Nobody asks twice for a file while the first tap is still being answered: both get the same end. */
+const beingListed = new Map<string, Promise<boolean>>()
 
 export const useDownloadStore = defineStore('download', {
   state: (): DownloadState => ({ downloadListInfo: {}, halted: {}, curTaskID: '', failedkey: null }),
@@ -121,9 +121,8 @@ export const useDownloadStore = defineStore('download', {
       if (listed && listed.status !== finish && isStuck && mobileData !== 'ask') {
         queue.resume(key, mobileData === 'agreed')
       }
-      if (listed || beingListed.has(key)) return true
-      beingListed.add(key)
-      try {
+      if (listed) return true
+      const list = async (): Promise<boolean> => {
         const answer = mobileData === 'ask' ? await askAboutMobileData() : mobileData
         // The learner may have signed out over the question.
         if (answer === 'declined' || ownId() !== userId) return false
@@ -135,9 +134,10 @@ export const useDownloadStore = defineStore('download', {
         persisnceDownloadInfo(this.downloadListInfo)
         queue.resume(key, answer === 'agreed')
         return true
-      } finally {
-        beingListed.delete(key)
       }
+      const listing = beingListed.get(key) ?? list().finally(() => beingListed.delete(key))
+      beingListed.set(key, listing)
+      return listing
     },
     /** "declined": the learner doesn't want to use mobile data. "waits": another file is on its way. */
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {

@@ -3,7 +3,6 @@ import { commonsStrings } from '@/commons/i18n'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
-import { isPicture } from '@/components/picture/fileKinds'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
@@ -16,7 +15,7 @@ const texts = defineTexts({
   },
 })
 
-/** Phones open these as they are. Of all others they get a PDF copy. */
+/** Phones open these as they are. Of all others but pictures they get a PDF copy. */
 const { mp4, mp3, pdf, epub } = knowledgeTypes
 const opensAsItIs: number[] = [mp4, mp3, pdf, epub]
 
@@ -35,7 +34,7 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   store.getDBDownloadInfo()
   if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
 
-  const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub' || isPicture(fileType)
+  const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
   const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known'))
   const isComing = await store.startDownload({ ...listed, ...file }, { pay })
   if (isComing) showToast(commonsStrings.settingsdownloaded)

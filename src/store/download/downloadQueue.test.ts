@@ -157,6 +157,30 @@ it('a paused transfer ends quietly, also on a phone that does not tell', async (
   expect(phone.transfers).toHaveLength(2)
 })
 
+it.each(['another one', 'the same one'])(
+  '%s that is chosen while a paused transfer ends begins',
+  async (which) => {
+    const a = await want('a')
+    const b = await want('b')
+    await count(1)
+    const paused = useDownloadStore().pauseDownload(a)
+    expect(await useDownloadStore().resumeDownload(which === 'another one' ? b : a)).toBe('runs')
+    await paused
+    await count(2)
+    expect(phone.last.source).toContain(which === 'another one' ? 'b.pdf' : 'a.pdf')
+  },
+)
+
+it('a double tap on a file is one question, and both taps hear the answer', async () => {
+  answer.toMobileData = false
+  phone.connection = 'unknown'
+  const file = { type: 'course', itemId: 'c1', childId: 'a', childName: 'a', resourceId: 'a' } as const
+  const choose = (): Promise<boolean> =>
+    useDownloadStore().startDownload({ ...file, url: 'https://a.bc/a.pdf', extention: 'pdf', total: 1000 })
+  expect(await Promise.all([choose(), choose()])).toEqual([false, false])
+  expect(answer.questions).toBe(1)
+})
+
 it('mobile data is used for what the learner has agreed to, and no longer than until Wi-Fi is left again', async () => {
   await want('a')
   const b = await want('b')

@@ -50,6 +50,8 @@ type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
  */
 export class DownloadQueue {
   private run: Run | undefined
+  /** Chosen while the one before was still ending: the learner has paused it, and nothing else goes on by itself. */
+  private chosen = ''
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
   /** The queue waits for the end of a single file outside the list, or for a network that it may use. */
@@ -77,7 +79,8 @@ export class DownloadQueue {
   resume(key: string, mayUseMobileData = false): boolean {
     delete this.board().halted[key]
     if (mayUseMobileData) this.agreed.add(key)
-    if (this.run) return this.run.key === key
+    if (this.run?.isStopped) this.chosen = key
+    if (this.run) return this.run.isStopped || this.run.key === key
     this.isHeldUp = !!runningTransfer.value
     if (this.isHeldUp) return false
     this.begin(key)
@@ -86,12 +89,14 @@ export class DownloadQueue {
 
   async pause(key: string, as: 'paused' | 'pausedWithAll' = 'paused'): Promise<void> {
     this.board().halted[key] = as
+    if (this.chosen === key) this.chosen = ''
     if (this.run?.key === key) await this.stop()
   }
 
   /** Ends what is under way; the file keeps what it has. */
   async stop(): Promise<void> {
     this.isHeldUp = false
+    this.chosen = ''
     const { run } = this
     if (!run) return
     run.isStopped = true
@@ -141,6 +146,7 @@ export class DownloadQueue {
 
   private begin(key: string): void {
     this.isHeldUp = false
+    this.chosen = ''
     const run: Run = { key, isStopped: false, over: Promise.resolve() }
     this.run = run
     run.over = this.carryOut(run)
@@ -178,7 +184,8 @@ export class DownloadQueue {
         board.DOWN_LOAD_FAILED({ key })
       }
     }
-    if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
+    if (this.chosen) this.resume(this.chosen)
+    else if (outcome === 'complete' || outcome === 'refused' || outcome === 'full') this.beginNext()
     if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 

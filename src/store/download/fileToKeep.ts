@@ -1,5 +1,6 @@
 import { fetchFile } from '@/api/files'
 import { getResourceUrl } from '@/commons/address/addresses'
+import { isPicture } from '@/components/picture/fileKinds'
 import type { NewDownload } from './downloadRecord'
 
 export type FileToKeep = Pick<NewDownload, 'url' | 'extention' | 'total'>
@@ -10,12 +11,12 @@ export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKe
 }
 
 /**
- * The same of a document in the form that phones can show: of any other document, the platform keeps a PDF copy. That
+ * The same of a document in the form that phones can show: of all but pictures, the platform keeps a PDF copy. That
  * has its own ending, or that of the file which people know.
  */
 export async function documentToKeep(id: string, ending: 'own' | 'known' = 'own'): Promise<FileToKeep> {
   const file = await fetchFile(id)
-  if (file.extention.toLowerCase() === 'pdf') return placeOf(file)
+  if (file.extention.toLowerCase() === 'pdf' || isPicture(file.extention)) return placeOf(file)
   if (!file.translateId) throw new Error(`The platform has no copy of ${id} that a phone can show.`)
   const copy = await fileToKeep(file.translateId)
   return ending === 'own' ? copy : { ...copy, extention: file.extention }

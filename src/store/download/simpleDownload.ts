@@ -23,6 +23,9 @@ type SingleFile = FileOfOwner & {
   size?: number
 }
 
+/** What is on its way, by its place on the phone: whoever has gone on may tap the file again. */
+const arrivals = new Map<string, { percent: () => number; end: Promise<string> }>()
+
 /**
  * Brings one file to the phone, outside the download list, and answers the address at which it opens there.
  * What an earlier try left is completed. Without a native shell the file opens from where it lies.
@@ -32,14 +35,21 @@ export async function simpleDownload(file: SingleFile): Promise<string> {
   if (!hasShell()) return file.url
   if (file.flag === 'img') return fetchToPhone(file)
 
+  const path = getDownloadPath(file)
+  const { percent, end } = arrivals.get(path) ?? begin(file)
+  arrivals.set(path, { percent, end })
+  return whileItArrives(percent, end)
+}
+
+function begin(file: SingleFile): { percent: () => number; end: Promise<string> } {
   const progress = ref(0)
-  const percent = (): number => percentOf({ progress: progress.value, total: file.size ?? 0 })
-  try {
-    return await whileItArrives(percent, fetchToPhone(file, progress))
-  } catch (failure) {
-    showToast(failure instanceof Setback ? failure.message : texts.failed)
-    throw failure
-  }
+  const end = fetchToPhone(file, progress)
+    .catch((failure: unknown) => {
+      showToast(failure instanceof Setback ? failure.message : texts.failed)
+      throw new Setback()
+    })
+    .finally(() => arrivals.delete(getDownloadPath(file)))
+  return { percent: () => percentOf({ progress: progress.value, total: file.size ?? 0 }), end }
 }
 
 async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<number>): Promise<string> {

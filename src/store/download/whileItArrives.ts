@@ -1,4 +1,6 @@
 import { h } from 'vue'
+import { Setback } from '@/commons/failure'
+import { UNMASK } from '@/commons/loadingMask'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
@@ -15,24 +17,30 @@ const texts = defineTexts({
 /** What arrives at once needs no box. */
 const untilShownMilliseconds = 300
 
-/** Shows how far a file is that the learner waits for. They may close the box and go on; the file arrives all the same. */
-export async function whileItArrives<Result>(
-  percent: () => number,
-  arrival: Promise<Result>,
-): Promise<Result> {
-  let isShown = false
-  const timer = setTimeout(() => {
-    isShown = true
-    const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
-    const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
-    void showMessageBox({ ...box }).then(() => (isShown = false))
-  }, untilShownMilliseconds)
-  try {
-    return await arrival
-  } finally {
-    clearTimeout(timer)
-    if (isShown) closeMessageBox()
-  }
+/**
+ * Shows how far a file is that the learner waits for. They may close the box and go on: then this ends without a word,
+ * while the file arrives all the same.
+ */
+export function whileItArrives<Result>(percent: () => number, arrival: Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    let isShown = false
+    const timer = setTimeout(() => {
+      isShown = true
+      const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
+      const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
+      // The mask of the tap would lie over it.
+      UNMASK()
+      void showMessageBox(box).then(() => {
+        isShown = false
+        reject(new Setback())
+      })
+    }, untilShownMilliseconds)
+    const end = (): void => {
+      clearTimeout(timer)
+      if (isShown) closeMessageBox()
+    }
+    arrival.finally(end).then(resolve, reject)
+  })
 }
 
 export function percentOf({ progress, total }: { progress: number; total: number }): number {

@@ -10,7 +10,8 @@ import {
 } from '@/api/points/addresses'
 import { getGoodsDetail, type GoodsDetail } from '@/api/points/mall'
 import type { PlacedOrder } from '@/api/points/orders'
-import { removeOnce, sendOnce } from '@/commons/sendOnce'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { removeOnce, sendInOrder, sendOnce } from '@/commons/sendOnce'
 
 /** What the learner is about to order, without the goods. */
 export type OrderInfo = {
@@ -45,6 +46,8 @@ const newOrder = (): OrderInfo => ({
 
 const fields = ['recipient', 'recipientNumber', 'recipientAddress', 'postcode'] as const
 
+const books = new LatestAnswer()
+
 /** What the screens of the mall share: the order that is being made, and the address book, which prizes use, too. */
 export const useMallStore = defineStore('integralMall', {
   state: (): MallState => ({
@@ -72,7 +75,9 @@ export const useMallStore = defineStore('integralMall', {
     /* Addresses */
 
     async getAddressList(): Promise<Address[]> {
-      this.addressList = await getAddressList()
+      const isLatest = books.ask()
+      const addresses = await getAddressList()
+      if (isLatest()) this.addressList = addresses
       return this.addressList
     },
     /** For an order that is about to be made: where no address is chosen, the default one is. */
@@ -84,22 +89,16 @@ export const useMallStore = defineStore('integralMall', {
     },
     /** Without an id, it is a new one. */
     async saveAddress(address: AddressForm, id?: string): Promise<void> {
-      const words = fields.map((field) => address[field]).join(' ')
-      const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
       if (!id) {
+        const isSame = (known: Address): boolean => fields.every((field) => known[field] === address[field])
         await sendOnce<unknown, Address>({
-          place: `new address ${words}`,
+          place: `new address ${fields.map((field) => address[field]).join(' ')}`,
           send: () => addAddress(address),
           findAlike: async () => (await getAddressList()).filter(isSame),
         })
         return
       }
-      await sendOnce({
-        place: `address ${id} ${words}`,
-        replaces: `address ${id}`,
-        send: () => editAddress(id, address),
-        hasArrived: async () => (await getAddressList()).some((known) => known.id === id && isSame(known)),
-      })
+      await sendInOrder(`address ${id}`, address, () => editAddress(id, address))
       for (const known of [...this.addressList, this.orderInfo.curSelAddress])
         if (known?.id === id) Object.assign(known, address)
     },

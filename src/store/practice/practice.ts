@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
-import { markRaw } from 'vue'
+import { markRaw, reactive } from 'vue'
 import { getPracticeEnter, practiceSubmit, type PracticeFrom, type PracticeRecord } from '@/api/practice'
 import { mayHaveArrived } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
@@ -27,6 +28,8 @@ type PracticeState = {
 const keyOf = ({ practiceId, memberId }: Pick<PracticeResult, 'practiceId' | 'memberId'>): string =>
   `PracticeResult-${practiceId}-${memberId}`
 
+const papers = new LatestAnswer()
+
 export const usePracticeStore = defineStore('practice', {
   state: (): PracticeState => ({ practiceWriteData: null, result: null }),
   actions: {
@@ -36,11 +39,17 @@ export const usePracticeStore = defineStore('practice', {
       await openScreen('exam-practice-write', way, { replace: way.type === '4' })
     },
 
-    async enter({ from, id, type }: PracticeWay): Promise<void> {
+    /** Gives the paper, and keeps it unless another one has been asked for since. */
+    async enter({ from, id, type }: PracticeWay): Promise<PracticePaper> {
+      const isLatest = papers.ask()
       const screens = { list: 'exam-practice-index', wrong: 'exam-practice-wrong' }
       const screen = type === '4' ? 'exam-practice-dashboard' : screens[from]
-      this.practiceWriteData = paperOf(await getPracticeEnter(from, id, screen), from)
-      removeStored(handedInKey, 'sessionStorage')
+      const paper = reactive(paperOf(await getPracticeEnter(from, id, screen), from))
+      if (isLatest()) {
+        this.practiceWriteData = paper
+        removeStored(handedInKey, 'sessionStorage')
+      }
+      return paper
     },
 
     /**
@@ -50,8 +59,7 @@ export const usePracticeStore = defineStore('practice', {
     async findPaper(way: PracticeWay): Promise<PracticePaper> {
       this.practiceWriteData ??= findHandedIn()
       const paper = this.practiceWriteData
-      if (paper?.practiceId !== way.id || paper.from !== way.from) await this.enter(way)
-      return this.practiceWriteData!
+      return paper?.practiceId === way.id && paper.from === way.from ? paper : this.enter(way)
     },
 
     async submit(paper: PracticePaper): Promise<void> {

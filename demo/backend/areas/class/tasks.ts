@@ -241,7 +241,7 @@ export const area: Area = (app, demo) => {
     }
     const ranked = room.students
       .filter(({ status }) => status === 2)
-      .map((student): Omit<RankedClassmate, 'id'> => {
+      .map((student): RankedClassmate => {
         return { member: personOf(student.member), activityFinishNum: doneBy(student) }
       })
       .sort((one, other) => other.activityFinishNum - one.activityFinishNum)

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Comment, Discussed, Remark, Reply } from '@/api/comment'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, itemsOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCourses } from '../course/courses.ts'
 import { createLiveRooms } from '../live/rooms.ts'
@@ -54,7 +54,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const found = comments
       .filter(({ businessId }) => wanted.includes(businessId))
       .sort((a, b) => (b.topStatus ?? 0) - (a.topStatus ?? 0) || b.createTime - a.createTime)
-    return eachAs(itemsOf(found, request.query), (comment): Comment => ({
+    return eachAs(pageOf(found, request.query), ({ businessId: _businessId, ...comment }): Comment => ({
       ...seenBy(member, comment),
       replies: comment.replies.map((reply) => seenBy(member, reply)),
     }))
@@ -99,7 +99,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     if (rules.textOf('COMMENT_AUDIT', request) === '1') return reviewed
     const comment: DemoComment = { ...written(member, content), commentCount: 0, replies: [], businessId }
     comments.push(comment)
-    return { ...comment, auditStatus: 1 }
+    return only(comment, 'id', 'memberId', 'content')
   })
   app.post<{ Body: Words & { commentId: string; parentId?: string; toMemberId: string } }>(
     `${root}/comment/reply`,
@@ -115,7 +115,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
       comment.commentCount += 1
       const words = { textContent: content, level: addressed === comment ? 1 : 2 }
       mention(toMemberId, member, request.body, 'reply', words)
-      return { ...reply, auditStatus: 1 }
+      return only(reply, 'id', 'memberId', 'content', 'parentId', 'praiseCount', 'toMemberId')
     },
   )
 
@@ -141,7 +141,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     const { id: memberId } = member
     const { objectId } = request.body
     const known = praises.find((praise) => praise.memberId === memberId && praise.objectId === objectId)
-    if (known) return known
+    if (known) return only(known, 'id')
     const praised = oneOf(remarks(), objectId)
     praised.praiseCount += 1
     const isComment = comments.some((comment) => comment === praised)
@@ -149,7 +149,7 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
     mention(praised.memberId, member, request.body, 'praise', words)
     const praise = { id: randomUUID(), memberId, objectId }
     praises.push(praise)
-    return praise
+    return only(praise, 'id')
   })
   app.delete<ById>(`${root}/comment/cancel-praise/:id`, (request) => {
     const praise = oneOf(praises, request.params.id)
@@ -180,7 +180,8 @@ export const area: Area = (app, { of, rules, sessions, company }) => {
   app.get<ById>('/api/v1/course-study/score/:id', (request) => {
     const { id: memberId } = sessions.memberOf(request)
     const { id } = request.params
-    return scores.find((score) => score.businessId === id && score.memberId === memberId) ?? {}
+    const own = scores.find((score) => score.businessId === id && score.memberId === memberId)
+    return own ? only(own, 'score') : {}
   })
   app.post<{ Body: { businessId: string; score: string } }>(
     '/api/v1/course-study/course-front/score',

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { AskExpertRecord, AskTopic } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createPurses } from '../points/purses.ts'
@@ -33,10 +33,10 @@ export const circle: Area = (app, demo) => {
   const ofType = (typeId = ''): { id: string; name: string }[] =>
     company.topicTypes.filter(({ id }) => !typeId || id === typeId).flatMap((type) => type.topics)
   const types = (): { id: string; name: string }[] => company.topicTypes.map(({ id, name }) => ({ id, name }))
-  app.get(`${system}/topic-type/frontPage`, () => ({ items: types(), recordCount: types().length }))
+  app.get(`${system}/topic-type/frontPage`, () => ({ items: types() }))
 
   const topicsFor = (member: DemoMember, topics: { id: string; name: string }[]): AskTopic[] =>
-    topics.map((topic) => community.topic(member, topic))
+    topics.map((topic) => community.listedTopic(member, topic))
 
   app.get<Sliced & OfType>(`${bar}/topic/type`, (request) => {
     const { items, ...page } = sliceOf(ofType(request.query.typeId), request.query)
@@ -44,18 +44,22 @@ export const circle: Area = (app, demo) => {
   })
   app.get<Paged & { Querystring: { name: string } }>(`${bar}/topic/name`, (request) => {
     const found = ofType().filter(({ name }) => name.includes(request.query.name))
-    const { items, ...page } = pageOf(found, request.query)
-    return { ...page, items: topicsFor(memberOf(request), items) }
+    // Whoever finds a topic follows it on its own page.
+    return eachAs(pageOf(found, request.query), (topic) =>
+      only(
+        community.topic(topic),
+        ...(['id', 'name', 'attachmentIdPath', 'watchedCount', 'expertCount', 'questionCount'] as const),
+      ),
+    )
   })
   app.get<Paged & { Querystring: { random?: string } }>(`${bar}/topic/recommend`, (request) => {
     const member = memberOf(request)
     const others = topicsFor(member, ofType()).filter(({ attention }) => !attention?.id)
     if (request.query.random) others.sort(() => Math.random() - 0.5)
-    return pageOf(others, request.query)
+    const { items } = pageOf(others, request.query)
+    return { items: items.map((topic) => only(topic, 'id', 'name', 'attachmentIdPath', 'attention')) }
   })
-  app.get<ById>(`${bar}/topic/:id`, (request) =>
-    community.topic(memberOf(request), oneOf(ofType(), request.params.id)),
-  )
+  app.get<ById>(`${bar}/topic/:id`, (request) => community.topic(oneOf(ofType(), request.params.id)))
 
   app.get(`${system}/topic/hot`, () => ofType().slice(0, 10))
   app.get<OfType & { Querystring: { topicName?: string } }>(`${system}/topic/select`, (request) => {
@@ -77,11 +81,14 @@ export const circle: Area = (app, demo) => {
   app.get<{ Querystring: { businessId: string } }>(`${bar}/attention/is-attention`, (request) => {
     const { id: memberId } = memberOf(request)
     const { businessId } = request.query
-    return follows.find((mark) => mark.memberId === memberId && mark.businessId === businessId) ?? { id: '0' }
+    const own = follows.find((mark) => mark.memberId === memberId && mark.businessId === businessId)
+    return { id: own?.id ?? '0' }
   })
   app.get(`${bar}/attention/is-attention-by-topics`, (request) => {
     const { id: memberId } = memberOf(request)
-    return follows.filter((mark) => mark.memberId === memberId && mark.businessType === 2)
+    return follows
+      .filter((mark) => mark.memberId === memberId && mark.businessType === 2)
+      .map((mark) => only(mark, 'id', 'businessId'))
   })
   type Follow = { businessId: string; businessType: string }
   app.post<{ Body?: Partial<Follow>; Querystring: Partial<Follow> }>(`${bar}/attention`, (request) => {
@@ -103,6 +110,10 @@ export const circle: Area = (app, demo) => {
 
   /* Experts */
 
+  const counts = ['careNum', 'discussNum', 'questionCount'] as const
+  const subscription = ['subscription', 'isSubscription', 'subscriptionIntegral'] as const
+
+  /** All that is known of an expert. Each answer tells some of it. */
   function expertFor(member: DemoMember, expert: DemoExpert): AskExpertRecord {
     const { memberId, topicIds, ...record } = expert
     const own = posts.filter((post) => post.authorId === memberId && isRead(post))
@@ -110,12 +121,12 @@ export const circle: Area = (app, demo) => {
     const topics = ofType().filter(({ id }) => topicIds.includes(id))
     return {
       ...record,
-      member: people.find(memberId),
+      member: only(people.find(memberId), 'id', 'fullName', 'headPortraitPath'),
       careNum: (expert.careNum ?? 0) + follows.filter(({ businessId }) => businessId === expert.id).length,
       questionCount: own.length,
       discussNum: remarks.filter(({ authorId }) => authorId === memberId).length,
-      expertTopics: topics.map((topic) => ({ topic: { ...topic, group: 1 } })),
-      attention: { id: follow?.id ?? null },
+      expertTopics: topics.map((topic) => ({ topic })),
+      attention: follow ? { id: follow.id, createMemberId: member.id } : { id: null },
       isSubscription: subscriptions.has(`${member.id} ${expert.id}`),
     }
   }
@@ -130,36 +141,41 @@ export const circle: Area = (app, demo) => {
   for (const path of ['active-experts', 'recommends'])
     app.get<{ Querystring: { limit?: string } }>(`${bar}/expert/${path}`, (request) => {
       const member = memberOf(request)
-      return firstOf(request).map((expert) => expertFor(member, expert))
+      return firstOf(request).map((expert) => only(expertFor(member, expert), 'id', 'member', 'expertTopics'))
     })
   app.get<Sliced & OfType>(`${bar}/expert/experts`, (request) => {
     const member = memberOf(request)
     return eachAs(sliceOf(ofTopicType(request.query.topicType), request.query), (expert) =>
-      expertFor(member, expert),
+      only(expertFor(member, expert), 'id', 'member', 'introduce', ...counts, 'attention'),
     )
   })
   app.get<Paged & OfType>(`${bar}/attention/expert-page-merge`, (request) => {
     const member = memberOf(request)
     const followed = ofTopicType(request.query.topicTypeId).map((expert) => expertFor(member, expert))
-    return pageOf(
-      followed.filter(({ attention }) => attention?.id),
-      request.query,
+    return eachAs(
+      pageOf(
+        followed.filter(({ attention }) => attention?.id),
+        request.query,
+      ),
+      (expert) => only(expert, 'id', 'member', ...counts, 'attention'),
     )
   })
-  app.get<ById>(`${bar}/expert/front/:id`, (request) =>
-    expertFor(memberOf(request), oneOf(people.experts, request.params.id)),
-  )
+  app.get<ById>(`${bar}/expert/front/:id`, (request) => {
+    const expert = expertFor(memberOf(request), oneOf(people.experts, request.params.id))
+    return only(
+      expert,
+      ...(['id', 'member', 'introduce', 'expertTopics', 'attention'] as const),
+      ...counts,
+      ...subscription,
+    )
+  })
 
   type OfExpert = Sliced & { Querystring: { expertMemberId?: string; expertId?: string } }
   app.get<OfExpert>(`${bar}/question/expert-content`, (request) => {
     const member = memberOf(request)
     const { expertMemberId } = request.query
     const own = posts.filter((post) => post.authorId === expertMemberId && isRead(post))
-    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
-  })
-  const withPost = (member: DemoMember, remark: (typeof remarks)[number]): object => ({
-    ...community.seenRemark(member, remark),
-    question: community.seen(member, oneOf(posts, remark.postId)),
+    return eachAs(sliceOf(own, request.query), (post) => community.listed(member, post))
   })
   app.get<OfExpert>(`${bar}/discuss/expert-discuss`, (request) => {
     const member = memberOf(request)
@@ -167,17 +183,25 @@ export const circle: Area = (app, demo) => {
     const own = remarks.filter(
       (remark) => remark.authorId === expertMemberId && !remark.discussId && isRead(remark),
     )
-    return eachAs(sliceOf(own, request.query), (remark) => withPost(member, remark))
+    return eachAs(sliceOf(own, request.query), (remark) => community.listedRemark(member, remark))
   })
 
-  /* The member as an expert */
+  /* The member as an expert. Nobody else gets a record. */
 
-  for (const path of ['is-expert', 'my-front'])
-    app.get(`${bar}/expert/${path}`, (request, reply) => {
-      const member = memberOf(request)
-      const expert = people.expertOf(member)
-      return expert ? expertFor(member, expert) : reply.send('')
-    })
+  app.get(`${bar}/expert/is-expert`, (request) => {
+    const expert = people.expertOf(memberOf(request))
+    return expert ? only(expert, 'id', 'auditStatus', 'activeStatus') : {}
+  })
+  app.get(`${bar}/expert/my-front`, (request) => {
+    const member = memberOf(request)
+    const known = people.expertOf(member)
+    if (!known) return {}
+    const expert = expertFor(member, known)
+    return {
+      ...only(expert, 'id', 'careNum', 'introduce', 'expertTopics', 'activeStatus', 'auditTopicCount'),
+      member: only(expert.member, 'fullName', 'headPortraitPath'),
+    }
+  })
   app.get(`${bar}/expert/my-content-count`, (request) => {
     const { id } = memberOf(request)
     return { myContentCount: posts.filter(({ authorId }) => authorId === id).length }
@@ -185,7 +209,7 @@ export const circle: Area = (app, demo) => {
   app.get<OfExpert>(`${bar}/question/my-content`, (request) => {
     const member = memberOf(request)
     const own = posts.filter(({ authorId }) => authorId === member.id)
-    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
+    return eachAs(sliceOf(own, request.query), (post) => community.listed(member, post))
   })
   app.get<OfExpert>(`${bar}/question/wait-my-discuss`, (request) => {
     const member = memberOf(request)
@@ -197,17 +221,20 @@ export const circle: Area = (app, demo) => {
         post.topicIds.some((id) => topicIds.includes(id)) &&
         !community.discussionsOf(post).length,
     )
-    return eachAs(sliceOf(waiting, request.query), (post) => community.seen(member, post))
+    return eachAs(sliceOf(waiting, request.query), (post) => community.listed(member, post))
   })
   app.get<OfExpert>(`${bar}/discuss/my-expert-discuss`, (request) => {
     const member = memberOf(request)
     const own = remarks.filter(({ authorId, discussId }) => authorId === member.id && !discussId)
-    return eachAs(sliceOf(own, request.query), (remark) => withPost(member, remark))
+    return eachAs(sliceOf(own, request.query), (remark) => {
+      const { toMember: _toMember, type: _type, ...discussion } = community.listedRemark(member, remark)
+      return discussion
+    })
   })
   app.post<{ Body: { topics: string } }>(`${bar}/expert/topic-update`, (request) => {
     const expert = people.expertOf(memberOf(request)) ?? refuse(3, 403)
     expert.auditTopicCount = (JSON.parse(request.body.topics) as unknown[]).length
-    return { result: 1 }
+    return {}
   })
 
   /* Points */
@@ -236,18 +263,18 @@ export const circle: Area = (app, demo) => {
   app.post<{ Body: { expertId: string } }>(`${bar}/subscription/front/subscription`, (request) => {
     const member = memberOf(request)
     const { id, memberId, subscriptionIntegral = 0 } = oneOf(people.experts, request.body.expertId)
-    const subscription = `${member.id} ${id}`
-    if (subscriptions.has(subscription)) refuse(3)
+    const own = `${member.id} ${id}`
+    if (subscriptions.has(own)) refuse(3)
     const { fullName } = people.find(memberId)
     pay(member, memberId, subscriptionIntegral, id, [`订阅专家 ${fullName}`, `${member.fullName} 订阅了你`])
-    subscriptions.add(subscription)
-    return { result: 1 }
+    subscriptions.add(own)
+    return {}
   })
   app.get<Paged>(`${bar}/subscription/front/my-subscription`, (request) => {
     const member = memberOf(request)
     const own = people.experts.filter(({ id }) => subscriptions.has(`${member.id} ${id}`))
     return eachAs(pageOf(own, request.query), (expert) => ({
-      ...expertFor(member, expert),
+      ...only(expertFor(member, expert), 'id', 'activeStatus', 'member', 'introduce', 'questionCount'),
       recentlyPublishTime: posts.find(({ authorId }) => authorId === expert.memberId)?.createTime,
     }))
   })
@@ -273,6 +300,6 @@ export const circle: Area = (app, demo) => {
     if (!(integral > 0) || hasRewarded(member, businessId)) refuse(3)
     pay(member, rewardMemberId, integral, businessId, [`打赏《${title}》`, `《${title}》收到打赏`])
     rewards.push({ memberId: member.id, rewardMemberId, businessId, title, integral, createTime: Date.now() })
-    return { result: 1 }
+    return {}
   })
 }

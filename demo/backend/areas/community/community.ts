@@ -1,14 +1,15 @@
 import { randomUUID } from 'node:crypto'
-import {
-  type AskDiscussRecord,
-  type AskFeedItem,
-  type AskKind,
-  type AskQuestionRecord,
-  type AskTopic,
-  type TopicLabel,
+import type {
+  AskDiscussRecord,
+  AskKind,
+  AskQuestionRecord,
+  AskTopic,
+  TopicLabel,
+  WithQuestion,
 } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { only } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
 import { signPicture } from '../course/covers.ts'
@@ -85,12 +86,16 @@ export function createCommunity(demo: Demo) {
     return mark ? { id: mark.id, createMemberId: member.id } : { id: null }
   }
 
-  function addMark(marks: Mark[], member: DemoMember, businessId: string, businessType: number): Mark {
+  function addMark(
+    marks: Mark[],
+    member: DemoMember,
+    businessId: string,
+    businessType: number,
+  ): { id: string } {
     const known = markOf(marks, member, businessId)
-    if (known) return known
-    const mark = { id: randomUUID(), memberId: member.id, businessId, businessType }
-    marks.push(mark)
-    return mark
+    const mark = known ?? { id: randomUUID(), memberId: member.id, businessId, businessType }
+    if (!known) marks.push(mark)
+    return { id: mark.id }
   }
   function removeMark(marks: Mark[], member: DemoMember, id: string): { result: number } {
     const at = marks.findIndex((mark) => mark.id === id && mark.memberId === member.id)
@@ -105,10 +110,12 @@ export function createCommunity(demo: Demo) {
     remarks.filter(({ postId, discussId }) => postId === post.id && !discussId)
   const repliesTo = (remark: DemoRemark): DemoRemark[] =>
     remarks.filter(({ discussId }) => discussId === remark.id)
+  const postOf = ({ postId }: DemoRemark): DemoPost | undefined => posts.find(({ id }) => id === postId)
   const isRead = ({ auditStatus }: { auditStatus: number }): boolean => auditStatus === 1
 
+  /** On a page of its own. */
   function seen(member: DemoMember, post: DemoPost): AskQuestionRecord {
-    const { authorId, words, topicIds, expertId, auditNote, ...record } = post
+    const { authorId, words, topicIds, expertId, auditNote: _note, ...record } = post
     const expert = people.experts.find(({ id }) => id === expertId)
     const isPaid = !!expert && authorId !== member.id && !subscriptions.has(`${member.id} ${expert.id}`)
     return {
@@ -127,55 +134,88 @@ export function createCommunity(demo: Demo) {
       rewardCount: post.rewardCount + rewards.filter(({ businessId }) => businessId === post.id).length,
       expert: expert && { id: expert.id, subscriptionIntegral: expert.subscriptionIntegral },
       needSubscription: isPaid ? 1 : 0,
-      audit: auditNote ? { auditNote } : undefined,
+    }
+  }
+
+  const auditOf = ({ auditNote }: DemoPost | DemoRemark): { auditNote: string } | undefined =>
+    auditNote ? { auditNote } : undefined
+
+  /** In a list of posts. Its topics and files stand on its own page only. */
+  function listed(member: DemoMember, post: DemoPost): AskQuestionRecord {
+    const untold = { topStatus: undefined, attachments: undefined, questionTopics: undefined }
+    return {
+      ...{ ...seen(member, post), ...untold, expert: undefined, needSubscription: undefined },
+      audit: auditOf(post),
     }
   }
 
   function seenRemark(member: DemoMember, remark: DemoRemark): AskDiscussRecord {
-    const { authorId, words, postId, toMemberId, auditNote, ...record } = remark
-    const post = posts.find(({ id }) => id === postId)
+    const { authorId, words, postId, toMemberId, auditNote: _note, ...record } = remark
+    const post = postOf(remark)
+    const discussion = remarks.find(({ id }) => id === remark.discussId)
+    const { fullName, headPortraitPath } = people.find(authorId)
     return {
       ...record,
       contentText: words,
       questionId: postId,
-      createMember: people.find(authorId),
-      toMember: people.find(toMemberId),
+      createMember: { fullName, headPortraitPath },
+      // A reply to the discussion itself needs no word about whom it answers.
+      toMember: discussion && discussion.authorId !== toMemberId ? toldOf(toMemberId) : undefined,
       isCreator: authorId === member.id,
       isManager: !!post && manages(member, post),
       praiseNum: remark.praiseNum + countOf(likes, remark.id),
       praise: marked(likes, member, remark.id),
       replyNum: repliesTo(remark).filter(isRead).length,
-      audit: auditNote ? { auditNote } : undefined,
+    }
+  }
+  const toldOf = (memberId: string): { fullName: string } => ({ fullName: people.find(memberId).fullName })
+
+  /** In a list of what somebody has said, wherever that was. */
+  function listedRemark(member: DemoMember, remark: DemoRemark): Partial<WithQuestion> {
+    const post = postOf(remark)
+    return {
+      ...seenRemark(member, remark),
+      createMember: people.find(remark.authorId),
+      toMember: toldOf(remark.toMemberId),
+      question: post && parentOf(member, post),
+      type: remark.discussId ? 2 : 1,
+      audit: auditOf(remark),
     }
   }
 
+  const inFeeds = [
+    ...(['id', 'type', 'title', 'content', 'contentTxt', 'img', 'status', 'auditStatus'] as const),
+    ...(['essenceStatus', 'accuseStatus', 'praiseNum', 'discussNum', 'rewardCount', 'isManager'] as const),
+    ...(['questionTopics', 'videoId', 'videoPath', 'videoCoverPath'] as const),
+    ...(['shareType', 'shareObjectId', 'shareTitle'] as const),
+  ]
+  /** The post of a discussion, in a list: no word about whether the member likes or follows it. */
+  const parentOf = (member: DemoMember, post: DemoPost): AskQuestionRecord =>
+    only(seen(member, post), ...inFeeds)
+
   /** As feeds have it: the member's own marks stand beside the record. */
-  function entry(member: DemoMember, post: DemoPost): AskFeedItem {
-    const { praise, attention, audit, createMember, createTime, ...question } = seen(member, post)
-    const marks = { praise, attention, audit }
+  function entry(member: DemoMember, post: DemoPost): object {
+    const { praise, attention, createMember, createTime, ...question } = seen(member, post)
     return {
-      ...marks,
+      ...{ praise, attention, audit: auditOf(post), createMember, createTime },
       id: post.id,
       businessId: post.id,
       businessType: post.type,
-      question: question as AskQuestionRecord,
-      createMember,
-      createTime,
+      question: only(question, ...inFeeds),
+      // An empty record, as there is no discussion.
+      discuss: {},
     }
   }
-  function remarkEntry(member: DemoMember, remark: DemoRemark): AskFeedItem {
-    const { praise, audit, createMember, createTime, toMember, ...discuss } = seenRemark(member, remark)
-    const post = posts.find(({ id }) => id === remark.postId)!
+  function remarkEntry(member: DemoMember, remark: DemoRemark): object {
+    const { praise, createTime, toMember, createMember: _author, ...discuss } = seenRemark(member, remark)
+    const post = postOf(remark)
     return {
-      ...{ praise, audit },
+      ...{ praise, audit: auditOf(remark), createMember: people.find(remark.authorId), createTime, toMember },
       id: remark.id,
       businessId: remark.id,
       businessType: 4,
-      question: seen(member, post),
-      discuss: discuss as AskDiscussRecord,
-      createMember,
-      createTime,
-      toMember,
+      question: post && parentOf(member, post),
+      discuss: { ...discuss, discussId: remark.id },
     }
   }
 
@@ -186,25 +226,29 @@ export function createCommunity(demo: Demo) {
   const topicCovers = new Map(
     topicSigns.map(([id, sign], at) => [id, signPicture(demo.files, sign, ...grounds[at % grounds.length]!)]),
   )
-  function topic(member: DemoMember, { id, name }: TopicLabel): AskTopic {
+  /** On a page of its own. Whether the member follows it is asked apart. */
+  function topic({ id, name }: TopicLabel): AskTopic {
     const own = posts.filter((post) => post.topicIds.includes(id) && isRead(post))
     return {
       id,
       name,
-      group: 1,
       attachmentIdPath: topicCovers.get(id),
       description: `大家都在聊的${name}：有问题在这里问，有办法在这里写。`,
       watchedCount: watchersOf(id),
-      attention: marked(follows, member, id),
       expertCount: people.experts.filter(({ topicIds }) => topicIds.includes(id)).length,
       questionCount: own.filter(({ type }) => type === 1).length,
       articleCount: own.filter(({ type }) => type !== 1).length,
     }
   }
 
+  /** In a list of topics. */
+  function listedTopic(member: DemoMember, label: TopicLabel): AskTopic {
+    const { description: _description, ...record } = topic(label)
+    return { ...record, attention: marked(follows, member, label.id) }
+  }
+
+  /** What people have said about it stays where they find their own words, and in feeds. */
   function deletePost(id: string): void {
-    const discussions = remarks.filter(({ postId, discussId }) => postId === id && !discussId)
-    for (const discussion of discussions) deleteRemark(discussion.id)
     posts.splice(
       posts.findIndex((post) => post.id === id),
       1,
@@ -246,12 +290,16 @@ export function createCommunity(demo: Demo) {
     manages,
     discussionsOf,
     repliesTo,
+    postOf,
     isRead,
     seen,
+    listed,
     seenRemark,
+    listedRemark,
     entry,
     remarkEntry,
     topic,
+    listedTopic,
     watchersOf,
     topicCovers,
     deletePost,

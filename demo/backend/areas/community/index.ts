@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
-import type { AskFeedItem, AskKind, PostKind } from '@/api/community/records'
+import type { AskKind, PostKind } from '@/api/community/records'
+import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from './community.ts'
 import { circle } from './circle.ts'
@@ -32,17 +33,26 @@ export const area: Area = (app, demo) => {
 
   /* Feeds */
 
+  type Row = DemoPost | DemoRemark
+  const entryFor =
+    (member: DemoMember) =>
+    (row: Row): object =>
+      'postId' in row ? community.remarkEntry(member, row) : community.entry(member, row)
+  /** Among the first is a discussion whose post has gone. */
+  const withLeftOver = (rows: Row[]): Row[] => {
+    const leftOver = remarks.filter((remark) => !remark.discussId && !community.postOf(remark)).slice(0, 1)
+    return [...rows.slice(0, 3), ...leftOver, ...rows.slice(3)]
+  }
+
   /** Everybody's posts, and now and then a discussion of one. */
   app.get<Sliced>(`${bar}/trend/scroll/recommend`, (request) => {
     const member = sessions.memberOf(request)
     const shown = posts.filter((post) => isRead(post) || post.authorId === member.id)
-    const rows = shown.flatMap((post, at): (DemoPost | DemoRemark)[] => {
+    const rows = shown.flatMap((post, at): Row[] => {
       const discussion = at % 11 === 4 ? community.discussionsOf(post).find(isRead) : undefined
       return discussion ? [post, discussion] : [post]
     })
-    return eachAs(sliceOf(rows, request.query), (row) =>
-      'postId' in row ? community.remarkEntry(member, row) : community.entry(member, row),
-    )
+    return eachAs(sliceOf(withLeftOver(rows), request.query), entryFor(member))
   })
 
   /** What comes from whom and from what a member follows, and their own. */
@@ -56,14 +66,14 @@ export const area: Area = (app, demo) => {
         post.authorId === member.id ||
         (isRead(post) && [post.id, post.authorId, ...post.topicIds].some((id) => wanted.has(id))),
     )
-    const { items } = sliceOf(related, request.query)
-    return { items: items.map((post): AskFeedItem => community.entry(member, post)) }
+    const { items } = sliceOf(withLeftOver(related), request.query)
+    return { items: items.map(entryFor(member)) }
   })
 
   app.get<Sliced & { Querystring: { topicId: string } }>(`${bar}/trend/trends-topic`, (request) => {
     const member = sessions.memberOf(request)
     const own = posts.filter((post) => isRead(post) && post.topicIds.includes(request.query.topicId))
-    return eachAs(sliceOf(own, request.query), (post) => community.entry(member, post))
+    return eachAs(sliceOf(own, request.query), entryFor(member))
   })
   app.get<Sliced & { Querystring: { topicId: string } }>(`${bar}/question/topic-wait-discuss`, (request) => {
     const member = sessions.memberOf(request)
@@ -74,7 +84,7 @@ export const area: Area = (app, demo) => {
         post.topicIds.includes(request.query.topicId) &&
         !community.discussionsOf(post).length,
     )
-    return eachAs(sliceOf(own, request.query), (post) => community.seen(member, post))
+    return eachAs(sliceOf(own, request.query), (post) => community.listed(member, post))
   })
   app.get<{ Querystring: { size: string } }>(`${bar}/question/home-hot`, (request): RankItem[] =>
     posts
@@ -101,8 +111,11 @@ export const area: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     const { title } = request.query
     const found = posts.filter((post) => post.type === 1 && isRead(post) && post.title.includes(title))
-    return found.slice(0, 5).map((post) => community.seen(member, post))
+    if (!found.length) return {}
+    return found.slice(0, 5).map((post) => only(community.seen(member, post), 'id', 'title', 'discussNum'))
   })
+
+  /* Who closes, reopens or deletes something gets an answer; nothing is told of other changes. */
 
   /** Whether the author, or a manager of the topic, is the one who asks. */
   function mine(request: Parameters<typeof sessions.memberOf>[0], id: string, managersToo = true): DemoPost {
@@ -128,13 +141,13 @@ export const area: Area = (app, demo) => {
   for (const [path, essenceStatus] of [['essence', 1] as const, ['unessence', 0] as const]) {
     app.put<ById>(`${bar}/question/${path}/:id`, (request) => {
       managed(request, request.params.id).essenceStatus = essenceStatus
-      return { result: 1 }
+      return {}
     })
     app.put<ById>(`${bar}/discuss/${path}/:id`, (request) => {
       const remark = oneOf(remarks, request.params.id)
       managed(request, remark.postId)
       remark.essenceStatus = essenceStatus
-      return { result: 1 }
+      return {}
     })
   }
   app.delete<ById>(`${bar}/question/:id`, (request) => {
@@ -209,7 +222,7 @@ export const area: Area = (app, demo) => {
       const experts = community.people.experts.filter((expert) =>
         expert.topicIds.some((id) => post.topicIds.includes(id)),
       )
-      return { id: post.id, auditStatus, intergerAnswer: type === 1 ? experts.length : 0 }
+      return type === 1 ? { auditStatus, intergerAnswer: experts.length } : { auditStatus }
     })
 
   function edit(request: Parameters<typeof sessions.memberOf>[0], id: string, body: PostBody): object {
@@ -217,7 +230,7 @@ export const area: Area = (app, demo) => {
     const fields = fieldsOf(body)
     const auditStatus = auditOf(request, `${fields.title}${fields.words}`)
     Object.assign(post, fields, { auditStatus, auditNote: undefined })
-    return { id, auditStatus }
+    return { auditStatus }
   }
   for (const path of ['update-question-app', 'update-article-app'])
     app.post<{ Body: PostBody }>(`${bar}/question/${path}`, (request) =>
@@ -280,7 +293,7 @@ export const area: Area = (app, demo) => {
     remarks.push(remark)
     const code = place.discussId ? 'bar_discuss_reply' : 'bar_question_reply'
     community.mention(place.toMemberId, member, post, { code, textContent: remark.content })
-    return community.seenRemark(member, remark)
+    return only(remark, 'id', 'auditStatus')
   }
   app.post<{ Body: Words & { questionId: string } }>(`${bar}/discuss`, (request) => {
     const post = oneOf(posts, request.body.questionId)
@@ -303,7 +316,7 @@ export const area: Area = (app, demo) => {
       if (remark.authorId !== sessions.memberOf(request).id) refuse(3, 403)
       const auditStatus = auditOf(request, words)
       Object.assign(remark, { content, words, auditStatus, auditNote: undefined, lastModifyTime: Date.now() })
-      return { id, auditStatus }
+      return { auditStatus }
     },
   )
   for (const [path, topStatus] of [['top', true] as const, ['untop', false] as const])
@@ -311,7 +324,7 @@ export const area: Area = (app, demo) => {
       const remark = oneOf(remarks, request.params.id)
       managed(request, remark.postId)
       remark.topStatus = topStatus
-      return { result: 1 }
+      return {}
     })
   app.delete<ById>(`${bar}/discuss/:id`, (request) => {
     const member = sessions.memberOf(request)
@@ -332,9 +345,10 @@ export const area: Area = (app, demo) => {
     community.mention(liked.authorId, member, post, { code })
     return community.addMark(likes, member, objectId, Number(objectType))
   })
-  app.delete<ById>(`${bar}/praise/:id`, (request) =>
-    community.removeMark(likes, sessions.memberOf(request), request.params.id),
-  )
+  app.delete<ById>(`${bar}/praise/:id`, (request) => {
+    community.removeMark(likes, sessions.memberOf(request), request.params.id)
+    return {}
+  })
 
   app.post<{ Body: { businessId: string; businessType: string; type: string; accuseNote?: string } }>(
     `${bar}/accuse`,
@@ -347,7 +361,7 @@ export const area: Area = (app, demo) => {
       const kind = Number(businessType) as AskKind
       const report = { businessId, businessType: kind, type, accuseNote, memberId, createTime: Date.now() }
       reports.push({ id: randomUUID(), ...report })
-      return { result: 1 }
+      return {}
     },
   )
 }

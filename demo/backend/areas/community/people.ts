@@ -9,7 +9,7 @@ export type DemoExpert = Omit<AskExpertRecord, 'member' | 'attention' | 'expertT
 
 export type People = {
   /** Everybody who may have written something. */
-  find: (id: string) => AskMember
+  find: (id: string) => AskMember & { id: string }
   experts: DemoExpert[]
   /** Colleagues of "teacher" are experts. */
   expertOf: (member: DemoMember) => DemoExpert | undefined

@@ -5,10 +5,10 @@ import type {
   AuditKind,
   ManagedTopic,
 } from '@/api/community/mine'
-import type { AuditStatus } from '@/api/community/records'
+import type { AskMember, AuditStatus } from '@/api/community/records'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, sliceOf, type ById, type Paged, type Sliced } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity, type Report } from './community.ts'
 import { today, type DemoPost, type DemoRemark } from './posts.ts'
@@ -16,7 +16,7 @@ import { today, type DemoPost, type DemoRemark } from './posts.ts'
 const bar = '/api/v1/ask-bar'
 
 /** A post or a discussion that waits for its review, or what somebody has reported. */
-type Audit = AskAuditEntry & { subject: DemoPost | DemoRemark; reports: Report[] }
+type Audit = AskAuditEntry & { subject: DemoPost | DemoRemark; reports: Report[]; since: number }
 
 /** What a member has written and follows, and what the managers of topics decide. */
 export const personal: Area = (app, demo) => {
@@ -39,7 +39,7 @@ export const personal: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     const { typeId } = request.query
     const ofType = demo.company.topicTypes.filter(({ id }) => !typeId || id === typeId)
-    const topics = ofType.flatMap((type) => type.topics).map((topic) => community.topic(member, topic))
+    const topics = ofType.flatMap((type) => type.topics).map((topic) => community.listedTopic(member, topic))
     return pageOf(
       topics.filter(({ attention }) => attention?.id),
       request.query,
@@ -50,34 +50,32 @@ export const personal: Area = (app, demo) => {
     const followed = posts.filter((post) =>
       follows.some(({ memberId, businessId }) => memberId === member.id && businessId === post.id),
     )
-    return eachAs(pageOf(followed, request.query), (post) => community.seen(member, post))
+    return eachAs(pageOf(followed, request.query), (post) => community.listed(member, post))
   })
 
   const ownOf = (member: DemoMember, type: number): DemoPost[] =>
     posts.filter((post) => post.authorId === member.id && post.type === type)
-  /** As on the platform: the topics stand in the post's own record only. */
   app.get<Sliced>(`${bar}/question/my-question`, (request) => {
     const member = sessions.memberOf(request)
-    return eachAs(sliceOf(ownOf(member, 1), request.query), (post) => ({
-      ...community.seen(member, post),
-      questionTopics: undefined,
-    }))
+    return eachAs(sliceOf(ownOf(member, 1), request.query), (post) => community.listed(member, post))
   })
   app.get<Paged>(`${bar}/question/my-article`, (request) => {
     const member = sessions.memberOf(request)
-    return eachAs(pageOf(ownOf(member, 2), request.query), (post) => community.seen(member, post))
+    return eachAs(pageOf(ownOf(member, 2), request.query), (post) => ({
+      ...community.listed(member, post),
+      questionTopics: community.seen(member, post).questionTopics,
+    }))
   })
   app.get<Paged>(`${bar}/discuss/my-discuss`, (request) => {
     const member = sessions.memberOf(request)
     const own = remarks.filter(({ authorId }) => authorId === member.id).reverse()
-    return eachAs(pageOf(own, request.query), (remark) => ({
-      ...community.seenRemark(member, remark),
-      question: community.seen(member, oneOf(posts, remark.postId)),
-      type: remark.discussId ? 2 : 1,
-    }))
+    return eachAs(pageOf(own, request.query), (remark) => community.listedRemark(member, remark))
   })
 
   /* Managers */
+
+  const toldOf = (memberId: string): Pick<AskMember, 'fullName' | 'headPortraitPath'> =>
+    only(people.find(memberId), 'fullName', 'headPortraitPath')
 
   app.get(`${bar}/topic/my-manage-count`, (request) => ({
     result: people.managedBy(sessions.memberOf(request)).length,
@@ -90,11 +88,14 @@ export const personal: Area = (app, demo) => {
       posts.filter(
         (post) => post.topicIds.includes(id) && (post.type === 1) === isQuestion && today(post.createTime),
       ).length
-    return eachAs(pageOf(topics, request.query), (topic): ManagedTopic => ({
-      ...community.topic(member, topic),
-      addQuestion: added(topic.id, true),
-      addArticle: added(topic.id, false),
-    }))
+    const { items } = pageOf(topics, request.query)
+    return {
+      items: items.map((topic): ManagedTopic => ({
+        ...only(community.topic(topic), 'id', 'name', 'attachmentIdPath'),
+        addQuestion: added(topic.id, true),
+        addArticle: added(topic.id, false),
+      })),
+    }
   })
 
   /** What has been decided, by the id of the entry. It holds for the reports that there were by then. */
@@ -107,8 +108,10 @@ export const personal: Area = (app, demo) => {
   }
 
   function auditsOf(member: DemoMember): Audit[] {
-    const isManaged = (subject: DemoPost | DemoRemark): boolean =>
-      community.manages(member, 'postId' in subject ? oneOf(posts, subject.postId) : subject)
+    const isManaged = (subject: DemoPost | DemoRemark): boolean => {
+      const post = 'postId' in subject ? community.postOf(subject) : subject
+      return !!post && community.manages(member, post)
+    }
     const everything = [...posts, ...remarks]
     const reviews = everything
       .filter((subject) => subject.auditStatus !== 1 || decisions.has(`review-${subject.id}`))
@@ -131,11 +134,11 @@ export const personal: Area = (app, demo) => {
           businessType: (reports.length ? reportKind : kind) as AuditKind,
           auditStatus: statusOf(id, subject, reports),
           content: isRemark ? subject.content : `<p>${subject.title}</p>${subject.content}`,
-          commitMember: people.find(reports[0]?.memberId ?? subject.authorId),
-          createTime: reports[0]?.createTime ?? subject.createTime,
+          commitMember: toldOf(reports[0]?.memberId ?? subject.authorId),
+          since: reports[0]?.createTime ?? subject.createTime,
         }
       })
-      .sort((a, b) => b.createTime - a.createTime)
+      .sort((a, b) => b.since - a.since)
   }
 
   app.get<Sliced & { Querystring: { auditStatus?: string } }>(`${bar}/audit/front`, (request) => {
@@ -145,7 +148,7 @@ export const personal: Area = (app, demo) => {
     )
     return eachAs(
       sliceOf(found, request.query),
-      ({ subject: _subject, reports: _reports, ...entry }): AskAuditEntry => entry,
+      ({ subject: _subject, reports: _reports, since: _since, ...entry }): AskAuditEntry => entry,
     )
   })
 
@@ -159,10 +162,10 @@ export const personal: Area = (app, demo) => {
       accuseContent: audit.content,
       auditStatus: audit.auditStatus,
       auditNote: decisions.get(audit.id)?.auditNote,
-      sourceMember: people.find(subject.authorId),
+      sourceMember: only(people.find(subject.authorId), 'fullName'),
       question: { type: 'postId' in subject ? undefined : type, title },
       accuses: audit.reports.map(({ memberId, accuseNote, type, createTime }) => ({
-        accuseMember: people.find(memberId),
+        accuseMember: toldOf(memberId),
         accuseNote,
         accuseType: Number(type),
         createTime,
@@ -174,15 +177,19 @@ export const personal: Area = (app, demo) => {
       const member = sessions.memberOf(request)
       const audit = oneOf(auditsOf(member), request.query.id)
       const { subject, businessType } = audit
-      const post = 'postId' in subject ? oneOf(posts, subject.postId) : subject
-      const question = community.seen(member, post)
+      const sourceMember = toldOf(subject.authorId)
+      if ('postId' in subject) {
+        const { title } = oneOf(posts, subject.postId)
+        return { sourceMember, question: { title }, discuss: only(subject, 'content', 'createTime') }
+      }
+      const { questionTopics } = community.seen(member, subject)
+      const told = ['title', 'content', 'img', 'videoPath', 'videoCoverPath', 'createTime'] as const
       return {
-        sourceMember: people.find(subject.authorId),
-        businessType,
+        ...{ sourceMember, businessType, questionTopics },
         auditNote: subject.auditNote,
-        questionTopics: question.questionTopics,
-        question,
-        ...('postId' in subject && { discuss: community.seenRemark(member, subject) }),
+        question: only(subject, ...told),
+        // An empty record, as there is no discussion.
+        discuss: {},
       }
     })
   app.put<ById & { Body: { auditStatus: string; auditNote?: string } }>(
@@ -197,7 +204,7 @@ export const personal: Area = (app, demo) => {
       // Who agrees with a report hides what was reported.
       if (audit.reports.length) audit.subject.accuseStatus = auditStatus === 1 ? 1 : 0
       else Object.assign(audit.subject, { auditStatus, auditNote })
-      return { result: 1 }
+      return {}
     },
   )
 }

@@ -53,6 +53,7 @@ export type DemoRemark = Said & {
 }
 
 const newestPosts = 540
+const goneAt = 11
 
 /** One of each kind, by its number: each fits the post that it comes with. */
 const attached: [name: string, fileId: string][] = [
@@ -202,6 +203,8 @@ export function createPosts(demo: Demo): { posts: DemoPost[]; remarks: DemoRemar
   for (let number = 0; number < 25; number += 1)
     remark(posts[0]!, `${first.id}-reply-${number + 1}`, number, replies[number % replies.length]!, first)
 
+  // Somebody has deleted a post since: what was said about it stays.
+  posts.splice(goneAt, 1)
   return { posts, remarks }
 }
 

@@ -1,15 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import type { RankItem } from '@/api/home'
-import type { KnowledgeRow, PublishedKnowledge } from '@/api/knowledge'
+import type { PublishedKnowledge } from '@/api/knowledge'
 import { personOf } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, type ById } from '../../lists.ts'
+import { oneOf, only, type ById } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createScores } from '../comment/index.ts'
 import { createKnowledgeCategories, withThoseBelow } from './categories.ts'
 import { createPurses } from '../points/purses.ts'
-import { createKnowledge, type DemoKnowledge } from './items.ts'
+import { createKnowledge, recordOf, rowOf, type DemoKnowledge } from './items.ts'
 import { area as library, createWares } from './library.ts'
 
 const root = '/api/v1/course-study/knowledge'
@@ -43,19 +43,20 @@ export const area: Area = (app, demo) => {
       )
     const first = Number(index)
     const next = first + Number(pageSize)
-    return { items: found.slice(first, next).map(rowOf), index: String(next), hasNext: next < found.length }
+    const rows = found.slice(first, next).map(rowOf)
+    return next < found.length ? { items: rows, index: String(next), hasNext: true } : { items: rows }
   })
   app.get<{ Querystring: { size: string } }>(`${root}/rank-browse-count`, (request): RankItem[] =>
     items
       .filter(({ auditStatus }) => auditStatus === 1)
       .sort((one, other) => (other.browseCount ?? 0) - (one.browseCount ?? 0))
       .slice(0, Number(request.query.size))
-      .map(rowOf),
+      .map((item) => only(item, 'id', 'name', 'type', 'downloadMemberCount', 'browseCount')),
   )
   app.get<ById>(`${root}/front/:id`, (request) => {
     const item = find(request.params.id)
     item.browseCount = (item.browseCount ?? 0) + 1
-    return item
+    return recordOf(item)
   })
 
   app.get(`${root}-category/front/first`, () => categories.filter(({ parentId }) => !parentId))
@@ -63,7 +64,18 @@ export const area: Area = (app, demo) => {
     const below = withThoseBelow(categories, request.query.parentId)
     return categories.filter(({ id }) => id !== request.query.parentId && below.has(id))
   })
-  app.get(`${root}-category/chooser`, () => categories)
+  /** Where something new may belong. What lies on top is told by its path: each level ends with a comma. */
+  type Chooser = { Querystring: { companyId?: string; rootOrganizationId?: string } }
+  app.get<Chooser>(`${root}-category/chooser`, (request) => {
+    const { companyId, rootOrganizationId } = request.query
+    if (!companyId || !rootOrganizationId) refuse(3)
+    const paths = new Map([[rootOrganizationId, '']])
+    return categories.map(({ id, name, parentId = rootOrganizationId }) => {
+      const path = `${paths.get(parentId!)}${id},`
+      paths.set(id, path)
+      return { id, name, parentId, path }
+    })
+  })
 
   /* Points: the first download of an item takes them, the others only count. */
 
@@ -100,7 +112,11 @@ export const area: Area = (app, demo) => {
     item.avgScore = Math.round((((item.avgScore ?? 0) * voters + score) / (voters + 1)) * 10) / 10
     return { avg: item.avgScore }
   })
-  app.put<ById>(`${root}/collectCount/:id`, (request) => ({ id: find(request.params.id).id }))
+  app.put<ById & { Body: { updateType: string } }>(`${root}/collectCount/:id`, (request) => {
+    const item = find(request.params.id)
+    item.collectionMemberCount += request.body.updateType === '0' ? 1 : -1
+    return {}
+  })
 
   /* Publishing: what members send in shows after its review. */
 
@@ -115,10 +131,11 @@ export const area: Area = (app, demo) => {
       integral: Number(integral),
       uploadMember: personOf(publisher),
       auditStatus: 0,
+      collectionMemberCount: 0,
       createTime: Date.now(),
     }
     items.push(item)
-    return item
+    return {}
   })
   commands.set('approveKnowledge', {
     says: 'Approve what members have published in the knowledge base',
@@ -126,9 +143,4 @@ export const area: Area = (app, demo) => {
       for (const item of items) item.auditStatus ||= 1
     },
   })
-}
-
-function rowOf(item: DemoKnowledge): KnowledgeRow {
-  const { id, name, type, uploadMember, integral, downloadMemberCount, browseCount, avgScore } = item
-  return { id, name, type, uploadMember, integral, downloadMemberCount, browseCount, avgScore }
 }

@@ -1,13 +1,15 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { knowledgeTypes, type Knowledge, type KnowledgeType } from '@/api/knowledge'
+import { knowledgeTypes, type Knowledge, type KnowledgeRow, type KnowledgeType } from '@/api/knowledge'
 import type { Person } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { only } from '../../lists.ts'
 import { day } from '../../time.ts'
 
 export type DemoKnowledge = Knowledge & {
   uploadMember: Person
   categoryId: string
+  collectionMemberCount: number
   createTime: number
   /** The platform has withdrawn it since the list was made. */
   isGone?: boolean
@@ -167,6 +169,7 @@ export function createKnowledge({ company, files }: Demo): {
       categoryId: `k-${category}`,
       uploadMember: company.named(publisher),
       auditStatus: 1,
+      collectionMemberCount: (at * 5) % 17,
       browseCount: 30 + ((at * 37) % 160),
       downloadMemberCount: 4 + ((at * 13) % 40),
       createTime: Date.now() - at * 3 * day,
@@ -187,9 +190,29 @@ export function createKnowledge({ company, files }: Demo): {
       categoryId: 'k-daily',
       uploadMember: reporter,
       auditStatus: 1,
+      collectionMemberCount: 0,
       browseCount: (at * 7) % 90,
       createTime,
     }
   })
   return { items, daily }
+}
+
+const counted = ['downloadMemberCount', 'browseCount', 'avgScore', 'integral'] as const
+
+export function rowOf(item: DemoKnowledge): KnowledgeRow {
+  return {
+    ...only(item, 'id', 'name', 'type', ...counted),
+    uploadMember: only(item.uploadMember, 'fullName'),
+  }
+}
+
+/** On its own page. The ending of its file is told where the type alone would say something else. */
+export function recordOf(item: DemoKnowledge): Knowledge {
+  return {
+    ...rowOf(item),
+    ...only(item, 'description', 'resourceId', 'cover', 'auditStatus', 'allowDown', 'collectionMemberCount'),
+    uploadMemberId: item.uploadMember.id,
+    fileType: item.fileType === 'epub' ? 'epub' : undefined,
+  }
 }

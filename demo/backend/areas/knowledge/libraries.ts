@@ -119,6 +119,7 @@ export function waresOf({ departments, named }: Company, knowledge: DemoKnowledg
         organizationName: department.name,
         uploadMember: people[index % people.length]!,
         auditStatus: 1,
+        collectionMemberCount: 0,
         browseCount: (index * 173) % 700,
         downloadMemberCount: (index * 37) % 90,
         createTime,
@@ -144,7 +145,7 @@ export type DemoTeacher = TeacherRow &
     organizationId: string
     lecturerCategoryId: string
     lecturerlevel?: string
-    courses: TeachableCourse[]
+    courses: Omit<TeachableCourse, 'id'>[]
   }
 
 const families = '李王张刘杨赵黄吴徐孙胡朱高林何郭马罗梁宋郑谢韩唐冯'
@@ -186,7 +187,6 @@ export function teachersOf({ departments, members, named, organization }: Compan
         : '',
       courses: isKnown
         ? [`${subject.name}：从规定到习惯`, `${subject.name}现场演练`].map((name) => ({
-            id: name,
             name,
             libraryCategory: { name: subject.name },
             libraryLecturerScopeNames: '华东各门店、总部',

@@ -1,5 +1,5 @@
 import type { CourseRow } from '@/api/course'
-import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import type { DemoMember } from '../../company.ts'
 import type { Area, Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
@@ -7,7 +7,7 @@ import { createClasses } from '../class/classes.ts'
 import { createCourses, type DemoCourse } from '../course/courses.ts'
 import { createLecturers } from '../centre/manage/lecturer.ts'
 import { withThoseBelow } from './categories.ts'
-import { createKnowledge } from './items.ts'
+import { createKnowledge, recordOf, rowOf } from './items.ts'
 import { area as projectPages } from './projects.ts'
 import {
   catalogueOf,
@@ -77,12 +77,16 @@ export const area: Area = (app, demo) => {
       .filter((item) => isIn(organizationId, item.organizationId))
       .filter((item) => !type || String(item.type) === type)
       .sort((one, other) => (orderType === '1' ? (other.browseCount ?? 0) - (one.browseCount ?? 0) : 0))
-    return { ...pageOf(found, request.query), index: String(request.query.page) }
+    const page = eachAs(pageOf(found, request.query), (item) => ({
+      ...only(rowOf(item), 'id', 'name', 'type', 'uploadMember', 'downloadMemberCount', 'browseCount'),
+      ...only(item, 'organizationName', 'releaseTime'),
+    }))
+    return { ...page, index: String(request.query.page) }
   })
   app.get<ById>('/api/v1/custom/library-info/:id', (request) => {
     const item = oneOf(wares, request.params.id)
     item.browseCount = (item.browseCount ?? 0) + 1
-    return item
+    return recordOf(item)
   })
 
   /* Teachers and projects are not open to the customer service centre. */
@@ -103,31 +107,22 @@ export const area: Area = (app, demo) => {
         .filter((teacher) => isIn(organizationId, teacher.organizationId))
         .filter((teacher) => isIn(lecturerCategoryId, teacher.lecturerCategoryId, 'lib_lecturer_category'))
         .filter((teacher) => !levels || levels.has(teacher.lecturerlevel ?? ''))
-      return eachAs(
-        pageOf(found, request.query),
-        ({ id, lecturerName, headPortraitPath, lecturerType, teacherOrg, levelName }) => ({
-          id,
-          lecturerName,
-          headPortraitPath,
-          lecturerType,
-          teacherOrg,
-          levelName,
-        }),
-      )
+      const told = ['id', 'lecturerName', 'headPortraitPath', 'lecturerType', 'teacherOrg'] as const
+      return eachAs(pageOf(found, request.query), (teacher) => only(teacher, ...told, 'levelName'))
     },
   )
   app.get<{ Querystring: { memberId: string } }>('/api/v1/training/lecturer/find-by-member', (request) => {
-    const { courses: _courses, ...known } = oneOf(teachers, request.query.memberId)
-    const teacher = { ...known, lectureLevel: { name: known.levelName } }
-    const lecturer = company.members.find(({ id, roles }) => id === teacher.id && roles.includes('lecturer'))
-    if (!lecturer) return teacher
-    // They write their introduction themselves.
-    const { content, contentRich } = of(createLecturers).cardOf(lecturer)
-    return { ...teacher, content, contentRich }
+    const { levelName, ...known } = oneOf(teachers, request.query.memberId)
+    const told = ['id', 'lecturerName', 'headPortraitPath', 'jobName', 'companyName'] as const
+    const teacher = { ...only(known, ...told), lectureLevel: { name: levelName } }
+    const lecturer = company.members.find(({ id, roles }) => id === known.id && roles.includes('lecturer'))
+    // Those write their introduction themselves.
+    const introduced = lecturer ? of(createLecturers).cardOf(lecturer) : known
+    return { ...teacher, ...only(introduced, 'content', 'contentRich') }
   })
   type OfTeacher = Paged & { Querystring: { lecturerId: string } }
   app.get<OfTeacher>('/api/v1/custom/library/lecturer-course', (request) =>
-    pageOf(oneOf(teachers, request.query.lecturerId).courses, request.query),
+    itemsOf(oneOf(teachers, request.query.lecturerId).courses, request.query),
   )
   app.get<OfTeacher>('/api/v1/course-study/course-front/lecturer-course', (request) => {
     const teacher = oneOf(teachers, request.query.lecturerId)
@@ -155,7 +150,10 @@ export const area: Area = (app, demo) => {
         .filter((project) => isIn(categoryId, project.categoryId, 'lib_project_category'))
         .filter((project) => isIn(implementDept, project.implementDept))
         .filter((project) => isIn(supplierIds, project.supplierIds))
-      return pageOf(found, request.query)
+      const told = ['classId', 'className', 'coverPath', 'startTime', 'endTime'] as const
+      return eachAs(pageOf(found, request.query), (project) =>
+        only(project, ...told, 'implementOrganization', 'supplierName'),
+      )
     },
   )
 }

@@ -3,7 +3,7 @@ import type { ClassStage, SentActivity } from '@/api/class/tasks'
 import { sectionTypes } from '@/api/sectionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { day } from '../../time.ts'
 import { createClasses } from '../class/classes.ts'
 import { createClassrooms, type Classroom } from '../class/classrooms.ts'
@@ -32,12 +32,11 @@ export const area: Area = (app, { company, of, sessions }) => {
   const roomOf = (member: DemoMember, classId: string): Classroom =>
     rooms.open(member, classes.some(({ id }) => id === classId) ? classId : 'class-autumn')
 
-  app.get<ById>(at(projectPaths.projectDetailData), (request): Project => {
+  app.get<ById>(at(projectPaths.projectDetailData), (request): Omit<Project, 'id'> => {
     const { classId, className, startTime, endTime } = oneOf(projects, request.params.id)
     const { info } = roomOf(sessions.memberOf(request), classId)
     return {
-      ...info,
-      id: classId,
+      ...only(info, 'coverPath', 'courseHour', 'credit'),
       className,
       startTime,
       endTime,
@@ -80,7 +79,11 @@ export const area: Area = (app, { company, of, sessions }) => {
   )
   app.get<OfClass & Paged>(path(projectPaths.classStudent), (request) => {
     const { students } = roomOf(sessions.memberOf(request), request.query.classId)
-    const members = students.filter(({ status }) => status === 2).map(({ member }) => ({ member }))
-    return pageOf(members, request.query)
+    const members = students
+      .filter(({ status }) => status === 2)
+      .map(({ member: { fullName, organization } }) => ({
+        member: { fullName, organization: only(organization, 'name') },
+      }))
+    return itemsOf(members, request.query)
   })
 }

@@ -18,13 +18,13 @@ export async function sessionPage(
 ): Promise<Page<CountedSession>> {
   const fetchPage = (page: number): Promise<Page<AttendanceSession>> =>
     getProfileSignList(classId, page, pageSize)
-  const { items, recordCount } = await (page === 1 ? untilToday(fetchPage) : fetchPage(page))
-  if (!items.length) return { items: [], recordCount }
+  const { items, ...rest } = await (page === 1 ? untilToday(fetchPage) : fetchPage(page))
+  if (!items.length) return { ...rest, items: [] }
   const counts = await getProfileSignCount(
     classId,
     items.map(({ id }) => id),
   )
-  return { items: items.map((session) => ({ ...session, counts: counts.get(session.id)! })), recordCount }
+  return { ...rest, items: items.map((session) => ({ ...session, counts: counts.get(session.id)! })) }
 }
 
 /** Where somebody at the door wants to look: at what is open, what comes next today, or the first of today. */

@@ -8,6 +8,7 @@ it.each<[Partial<WorkToReview>, string, string, boolean]>([
   [{ finishStatus: 1, score: 855 }, '通过', '成绩：85.5 分', false],
   [{ finishStatus: 4, score: 0 }, '打回重新提交', '成绩：暂无', false],
   [{ finishStatus: 0 }, '待审核', '成绩：暂无', true],
+  [{}, '待审核', '成绩：暂无', true],
   [{ approvalStutas: 0, score: 700 }, '通过', '成绩：70 分', false],
   [{ approvalStutas: 1 }, '打回重新提交', '成绩：暂无', false],
 ])('%o reads %s', (work, status, end, isOpen) => {
