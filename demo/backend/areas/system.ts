@@ -5,7 +5,7 @@ import type { FreeLogin } from '@/api/accountSetup'
 import { tallBannerPath } from '../banners.ts'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
-import { someOf, type ByIds } from '../lists.ts'
+import { only, someOf, type ByIds } from '../lists.ts'
 import { isProtected } from '../rules.ts'
 import { originOf } from '../visitor.ts'
 
@@ -46,7 +46,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     const member = sessions.memberOf(request)
     const { headPortraitPath } = member
     return {
-      ...publicRecord(member),
+      ...only(member, 'id', 'name', 'fullName'),
       memberDetail: { headPortraitPath },
       openLiveGrant: member.name === 'teacher',
     }
@@ -75,7 +75,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   /* The firm's look */
 
-  app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
+  app.get(`${root}/company-sync/get-company-by-id`, () => ({ skin: 1 }))
   app.get(`${root}/custom-config/front`, () => [])
   app.get<{ Querystring: { type: string } }>(`${root}/advertisement-config/get-by-type`, (request) => ({
     id: request.query.type === '3' ? 'about' : 'start',
