@@ -3,7 +3,7 @@ import { asJudged, isOnKnownSite, isUploadedPage } from './outsideAddress'
 import { whosePage } from './whosePage'
 import { showFailure } from '@/commons/failure'
 import { hasShell, startPlugin } from '@/commons/plugin'
-import { stillWanted } from '@/commons/navigation/stillWanted'
+import { untilNextScreen } from '@/commons/onTop'
 import { openOnce } from '@/commons/openOnce'
 
 /** Opens the web page that a link names over the screen where the learner is. */
@@ -24,10 +24,13 @@ export function visitPage(
 
 /** For browsers: a page that could read the session in a tab of its own is locked in over the app, and says whose it is. */
 export async function showLocked(address: string): Promise<undefined> {
-  const isWanted = stillWanted()
+  // The address of a link stands for a moment, before the screen from which it opens is back: it can't tell who stays.
+  let isHere = true
+  const stay = untilNextScreen(() => (isHere = false))
   try {
     const { showPageOnTop } = await import('@/components/outsidePage/showPageOnTop')
-    if (isWanted()) await showPageOnTop({ address, title: whosePage(address), isLinked: true })
+    stay()
+    if (isHere) await showPageOnTop({ address, title: whosePage(address), isLinked: true })
   } catch (failure) {
     showFailure(failure)
   }
