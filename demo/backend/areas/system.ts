@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify'
 import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
@@ -71,7 +72,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
       request.query.keys.split(',').map((key) => [key, { value: rules.textOf(key, request) }]),
     ),
   )
-  app.get(`${root}/forbidden`, (request): Rule => ({ value: rules.textOf('FORBIDDEN', request) }))
+  app.get(`${root}/forbidden`, (request): Rule => ruleOf(request, 'FORBIDDEN'))
 
   /* The firm's look */
 
