@@ -212,7 +212,9 @@ test('a pause is told on the picture, and the picture comes back by itself', asy
   await expectToPlay(page)
 })
 
-test('those who wait see that a broadcast is put off, and a lecturer who begins early finds them', async ({ page }) => {
+test('those who wait see that a broadcast is put off, and a lecturer who begins early finds them', async ({
+  page,
+}) => {
   const id = ownBroadcast('live-leaders')
   const tomorrow = Date.now() + 86_400_000
   // For the platform, five minutes are left; the phone is a day late.

@@ -48,9 +48,9 @@ test('from the mall to a cup that has arrived and is reviewed, though answers ge
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
   await expect(page.getByText('上海 前台 提取点')).toBeVisible()
   expect(await sent(page, 'mall/order-front')).toMatchObject([{ pickUpId: 'station-2', notes: '请放前台' }])
-  // A page that the phone has dropped meanwhile tells the same.
+  // A page that the phone has dropped meanwhile tells what the platform knows.
   await page.reload()
-  await expect(page.getByText('上海 前台 提取点')).toBeVisible()
+  await expect(page.getByText('前台 提取点')).toBeVisible()
   await page.getByRole('button', { name: '返回至积分商城首页' }).click()
   await expect(page).toHaveURL(/integral-mall\/index/)
 
@@ -137,7 +137,7 @@ test('who leaves a slow order and opens the same goods again is led to it', asyn
   order.release()
   await expect(page.getByText('这是您上次提交的订单')).toBeVisible()
   await expect(page.getByRole('heading', { name: '商品兑换成功' })).toBeVisible()
-  await expect(page.getByText('上海 前台 提取点')).toBeVisible()
+  await expect(page.getByText('前台 提取点')).toBeVisible()
 })
 
 test('an order goes out as it was when it was sent, whatever is filled in meanwhile', async ({ page }) => {

@@ -18,6 +18,11 @@ export function someOf<T extends { id: string }>(records: readonly T[], ids = ''
   return records.filter(({ id }) => wanted.has(id))
 }
 
+/** One for each of these ids: what is gone leaves an empty entry. */
+export function eachOf<T extends { id: string }>(records: readonly T[], ids = ''): (T | null)[] {
+  return ids.split(',').map((id) => records.find((record) => record.id === id) ?? null)
+}
+
 /** The page that a request asks for, with the number of all records. */
 export function pageOf<T>(
   records: readonly T[],

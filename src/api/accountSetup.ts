@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { deviceOf } from '@/commons/phone/device'
+import type { Page } from '@/commons/lists/usePagedList'
 import { accessToken, promised, request } from '@/commons/request'
 import { signInRoot, type LoginMethod, type SignInAnswer } from './account'
 import type { Member, Organization } from './settings'
@@ -207,7 +208,7 @@ export function resourceAuthCheck(link: {
 
 /* The member's first sign-in */
 
-export type TopicPage = { items: { id: string; name: string }[]; recordCount: number }
+export type TopicPage = Page<{ id: string; name: string }>
 
 /** The topics that are recommended to a new learner. */
 export function getTopicListSync(page: {
@@ -215,7 +216,7 @@ export function getTopicListSync(page: {
   page: number
   pageSize: number
 }): Promise<TopicPage> {
-  return request.record(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
+  return request.page(paths.topicPages, { ...page, recommend: 1, status: 1, deleteFlag: 0 })
 }
 
 export async function setTopicFollow({

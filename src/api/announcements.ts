@@ -8,12 +8,12 @@ const paths = {
   insertReadStatus: (id: string) => `${announcements}/insertReadStatus/${inPath(id)}`,
 }
 
-/** `content` is HTML. One of type 2 brings the announcements of type 1 after it. */
+/** `content` is HTML. Over the home page, one of type 2 brings the announcements of type 1 after it. */
 export type Announcement = {
   id: string
   title: string
   content: string
-  type: 1 | 2
+  type?: 1 | 2
   publishTime?: number | string
   /** Who publishes it. */
   organization?: { name: string }

@@ -1,5 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
-import type { Page } from '@/commons/lists/usePagedList'
+import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { promised, request } from '@/commons/request'
 import type { KnowledgeType } from './knowledge'
 import { summaryPaths } from './summaries'
@@ -39,8 +39,10 @@ export async function deleteCollected(collectId: string): Promise<void> {
 }
 
 /** What there is to know about something collected; of what is gone, only its name. */
-export type CollectedRow = CollectedItem & {
+export type CollectedRow = {
+  /** Of the thing itself. */
   id: string
+  collectName: string
   /** When it was collected. */
   createTime?: number | string
   coverPath?: string
@@ -58,21 +60,25 @@ const detailPaths: Record<CollectedKind, string> = {
 /** One kind of what the learner has collected, the newest first. Covers and files stand in the area of each kind. */
 export async function getMyCollection(
   businessType: CollectedKind,
-  page: number,
-  pageSize: number,
+  query: PageQuery,
 ): Promise<Page<CollectedRow>> {
-  const query = { page, pageSize, businessType, timeOrder: 'desc' }
-  const { items, recordCount } = await request.page<CollectedRow>(paths.list, query)
-  if (!items.length) return { items, recordCount }
+  type Sent = Pick<CollectedRow, 'collectName' | 'createTime'> & { businessId: string }
+  const rowOf = ({ businessId: id, collectName, createTime }: Sent): CollectedRow => ({
+    id,
+    collectName,
+    createTime,
+  })
+  const page = await request.page(paths.list, { ...query, businessType, timeOrder: 'desc' }, rowOf)
+  if (!page.items.length) return page
 
-  const ids = items.map(({ businessId }) => businessId).join()
+  const ids = page.items.map(({ id }) => id).join()
   type Details = Pick<CollectedRow, 'id' | 'coverPath' | 'type'>
   const details = await request.list<Details>(detailPaths[businessType], { ids })
   return {
-    items: items.map((item) => {
-      const { coverPath, type } = details.find((detail) => detail.id === item.businessId) ?? {}
+    ...page,
+    items: page.items.map((item) => {
+      const { coverPath, type } = details.find((detail) => String(detail.id) === String(item.id)) ?? {}
       return { ...item, coverPath, type }
     }),
-    recordCount,
   }
 }

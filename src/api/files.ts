@@ -20,8 +20,8 @@ export type CourseFile = {
   path: string
   /** Server that holds the file. */
   configId: string
-  /** Bytes. */
-  size: number
+  /** Bytes; not of every file. */
+  size?: number
   contentType: string
   extention: string
   /** The copy that can be read everywhere, of an office document. */

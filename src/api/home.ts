@@ -1,4 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
+import { platformJson } from '@/commons/platformJson'
 import { request } from '@/commons/request'
 import type { KnowledgeType } from './knowledge'
 import type { NewsItem } from './news'
@@ -65,7 +66,7 @@ export type FooterEntry = {
 
 export async function fetchHomeFooter(homeConfigId: string): Promise<FooterEntry[]> {
   const answer = await request.get<{ content?: string }>(paths.footer, { homeConfigId, clientType })
-  const [menu] = JSON.parse(answer?.content || '[]') as { bottom?: FooterEntry[] }[]
+  const [menu] = platformJson<{ bottom?: FooterEntry[] }[]>(answer?.content || '[]')
   return menu?.bottom ?? []
 }
 
@@ -156,19 +157,18 @@ export type NavigationEntry = {
 /** 1 class, 2 live broadcast, 3 exam, 4 survey, 6 outside activity, 9 course, 10 subject. */
 export type DataType = 1 | 2 | 3 | 4 | 6 | 9 | 10
 
-/** What an administrator has put into a layout. */
+/** What an administrator has put into a layout, maybe under a name and with a picture of its own. */
 export type PickedItem = {
-  id: string
   dataType: DataType
   dataId: string
-  dataName: string
+  dataName?: string
   imagePath?: string
   /** The items stand in this order. */
   appSort?: number
 }
 
 /** The same item with what its own area tells about it. */
-export type LayoutItem = PickedItem & Omit<Summary, 'id'>
+export type LayoutItem = PickedItem & Partial<Summary>
 
 export type SpecialColumnItem = {
   id: string

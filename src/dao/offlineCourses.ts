@@ -15,8 +15,8 @@ export type OfflineCourseRecord = {
   studyTime: number
   /** When the page was opened that first added time: milliseconds, 0 before. */
   createTime: number
-  /** Where the platform had the learner at that time. */
-  placeBefore?: number
+  /** Where the platform may have had the learner at that time. */
+  placesBefore?: number[]
   /**
    * This record is on its way, and its time stays as it was sent until the platform has answered. What is studied
    * meanwhile gets a record of its own.
@@ -30,7 +30,7 @@ type Key = { id: string }
 type NewRecord = Key & Pick<OfflineCourseRecord, 'courseId' | 'resourceId'> & Partial<Progress>
 type Progress = Pick<
   OfflineCourseRecord,
-  'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime' | 'placeBefore'
+  'lessonLocation' | 'resourceTotalTime' | 'studyTime' | 'createTime' | 'placesBefore'
 >
 
 /** One list for everybody who signs in on this phone. */
@@ -58,7 +58,7 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
   if (!allRecords().some(isChanged)) return
-  const { lessonLocation, resourceTotalTime, studyTime, createTime, placeBefore } = progressOf(change)
+  const { lessonLocation, resourceTotalTime, studyTime, createTime, placesBefore } = progressOf(change)
   save(
     allRecords().map((record) =>
       isChanged(record)
@@ -68,7 +68,7 @@ export function addStudyTime(change: Key & Partial<Progress>, userId: string): v
             resourceTotalTime,
             studyTime: record.studyTime + studyTime,
             createTime: record.createTime || createTime,
-            placeBefore: record.studyTime ? record.placeBefore : placeBefore,
+            placesBefore: record.studyTime ? record.placesBefore : placesBefore,
           }
         : record,
     ),
@@ -170,6 +170,6 @@ function progressOf(given: Partial<Progress>): Progress {
     resourceTotalTime: given.resourceTotalTime || 0,
     studyTime: given.studyTime || 0,
     createTime: given.createTime || 0,
-    placeBefore: given.placeBefore,
+    placesBefore: given.placesBefore,
   }
 }

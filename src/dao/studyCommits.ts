@@ -19,8 +19,11 @@ export type OwnSection = Pick<StudyCommit, 'userId' | 'resourceId'>
 /** One list for everybody who signs in on this phone, with one commit a log. */
 const { all: allCommits, save } = keptList<StudyCommit>('app.common.studycommits')
 
-/** Where learners are in the sections that this page has recorded. */
+/* What this page knows: where learners are in each section, where it has told the platform that they are, and ... */
 const places = new Map<string, number>()
+const toldPlaces = new Map<string, number>()
+/** ... of each log the last commit. */
+const lastCommits = new Map<string, ProgressCommit>()
 const keyOf = ({ userId, resourceId }: OwnSection): string => `${userId} ${resourceId}`
 
 export function commitsOf(userId: string): StudyCommit[] {
@@ -31,9 +34,10 @@ export function commitsOf(userId: string): StudyCommit[] {
 export function keepCommit(commit: StudyCommit): void {
   const isSameLog = (waiting: StudyCommit): boolean => waiting.commit.logId === commit.commit.logId
   const before = allCommits().find(isSameLog)
-  const placesBefore = before ? placesFromHere(before) : commit.placesBefore
+  const placesBefore = [...new Set([...commit.placesBefore, ...(before ? placesFromHere(before) : [])])]
   const others = allCommits().filter((waiting) => !isSameLog(waiting))
   save([...others, { ...commit, placesBefore, placeSince: places.get(keyOf(commit)) }])
+  lastCommits.set(commit.commit.logId, commit.commit)
 }
 
 /** The learner has come to this place: whatever still waits of the section leads there, in whatever order it arrives. */
@@ -49,9 +53,25 @@ export function placesFromHere({ placesBefore = [], commit, placeSince }: StudyC
   return [...placesBefore, Number(commit.lessonLocation) || 0, placeSince ?? 0]
 }
 
-/** Undefined where the commit itself tells the newest place. */
-export function placeSince({ commit }: StudyCommit): number | undefined {
-  return allCommits().find(isWaitingOf(commit))?.placeSince
+/**
+ * What the platform has to hear last, now that this commit has arrived: that the learner has gone on, or once more the
+ * later commit that was quicker. Undefined where that one still waits: it speaks for itself.
+ */
+export function lastWord({ commit, ...section }: StudyCommit): ProgressCommit | undefined {
+  const last = lastCommits.get(commit.logId) ?? commit
+  const waiting = allCommits().find((other) => other.commit.logId === commit.logId)
+  if (waiting && !isWaitingOf(commit)(waiting)) return undefined
+  const place = waiting?.placeSince ?? places.get(keyOf(section))
+  return place === undefined ? last : { ...last, lessonLocation: place }
+}
+
+/** The platform has heard of this place. */
+export function noteTold(section: OwnSection, place: number): void {
+  toldPlaces.set(keyOf(section), place)
+}
+
+export function toldPlace(section: OwnSection): number {
+  return toldPlaces.get(keyOf(section)) ?? 0
 }
 
 /** The platform has decided on this commit. One that was made since goes on waiting. */

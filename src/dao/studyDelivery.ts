@@ -15,7 +15,7 @@ import {
   takeBatch,
   type OfflineCourseRecord,
 } from './offlineCourses'
-import { commitsOf, dropCommit, keepCommit, placeSince, type StudyCommit } from './studyCommits'
+import { commitsOf, dropCommit, keepCommit, lastWord, noteTold, type StudyCommit } from './studyCommits'
 import { fetchProgress, unsentPlaces } from './studyPlaces'
 
 /*
@@ -135,7 +135,6 @@ export function onProgress(listener: (progress: SectionProgress) => void): void 
 }
 
 async function send(commit: StudyCommit): Promise<void> {
-  if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
   try {
     const progress = await tell(commit)
     dropCommit(commit)
@@ -146,18 +145,18 @@ async function send(commit: StudyCommit): Promise<void> {
   }
 }
 
-/**
- * Where the learner has gone on meanwhile, the newest place follows. The place of this time comes first: it may be the
- * end, without which a film isn't done.
- */
+/** The place of this time comes first, whatever follows: it may be the end, without which a film isn't done. */
 async function tell(commit: StudyCommit): Promise<SectionProgress | null> {
   const post = commit.kind === 'video' ? commitVideoProgress : commitDocProgress
   let told = commit.commit
   for (;;) {
+    if (!isSignedIn(commit.userId)) throw new Error('The commit waits for its learner.')
     const progress = await post(told, { outlivesPage: true })
-    const lessonLocation = placeSince(commit) ?? told.lessonLocation
-    if (lessonLocation === told.lessonLocation) return progress
-    told = { ...told, lessonLocation }
+    noteTold(commit, Number(told.lessonLocation) || 0)
+    const last = lastWord(commit)
+    if (!last || (last.lessonLocation === told.lessonLocation && last.studyTime <= told.studyTime))
+      return progress
+    told = last
   }
 }
 

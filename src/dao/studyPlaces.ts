@@ -25,9 +25,9 @@ export function notePlace({ userId, resourceId }: OwnSection, place: number): vo
 export function unsentPlaces(userId: string): UnsentPlace[] {
   const records = selectAllOffcsInfo(userId)
     .filter(({ studyTime }) => studyTime > 0)
-    .map(({ courseId, resourceId, lessonLocation, placeBefore = 0 }) => {
+    .map(({ courseId, resourceId, lessonLocation, placesBefore = [] }) => {
       const place = Number(lessonLocation) || 0
-      return { courseId, resourceId, place, fromHere: [placeBefore, place] }
+      return { courseId, resourceId, place, fromHere: [...placesBefore, place] }
     })
   const commits = commitsOf(userId).map((waiting) => ({
     courseId: waiting.courseId,

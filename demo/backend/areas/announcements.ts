@@ -58,8 +58,9 @@ export const area: Area = (app, { of, sessions }) => {
     return announcements
       .filter(({ from }) => from === Number(request.query.from))
       .filter(({ from }) => from === 1 || member.name.startsWith('manager'))
-      .map(({ from: _from, ...told }) => ({
+      .map(({ from, type, ...told }) => ({
         ...told,
+        ...(from === 2 && { type }),
         isRead: hasRead.has(told.id) ? 1 : 0,
         announcementDetail: { readStatus: hasRead.has(told.id) ? 1 : 0 },
       }))

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import type { CollectedItem, CollectedKind, CollectedRow } from '@/api/collections'
+import type { CollectedItem, CollectedKind } from '@/api/collections'
 import type { DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'
-import { pageOf, someOf, type ById, type ByIds, type Paged } from '../lists.ts'
+import { eachAs, eachOf, only, pageOf, type ById, type ByIds, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
 import { day } from '../time.ts'
@@ -18,8 +18,9 @@ const root = '/api/v1/system/collect'
 export const area: Area = (app, { of, sessions }) => {
   const { courses } = of(createCourses)
   const { items: documents } = of(createKnowledge)
+  type Collected = CollectedItem & { id: string; createTime: number }
   const collected = (kind: CollectedKind, things: { id: string; name?: string; subject?: string }[]) =>
-    things.map(({ id, name, subject = '' }, index): CollectedRow => ({
+    things.map(({ id, name, subject = '' }, index): Collected => ({
       id: `collected-${id}`,
       businessId: id,
       businessType: kind,
@@ -27,7 +28,7 @@ export const area: Area = (app, { of, sessions }) => {
       createTime: Date.now() - (index + 1) * 2.4 * day,
     }))
 
-  function beginningOf(member: DemoMember): CollectedRow[] {
+  function beginningOf(member: DemoMember): Collected[] {
     if (!isOldHand(member)) return []
     return [
       ...collected('1', [
@@ -44,7 +45,8 @@ export const area: Area = (app, { of, sessions }) => {
 
   app.get<{ Querystring: { businessId: string } }>(root, (request) => {
     const { businessId } = request.query
-    return collectionOf(sessions.memberOf(request)).find((item) => item.businessId === businessId) ?? {}
+    const item = collectionOf(sessions.memberOf(request)).find((one) => one.businessId === businessId)
+    return item ? only(item, 'id', 'businessId') : null
   })
   app.post<{ Body: CollectedItem }>(root, (request) => {
     const { businessType, uploadMemberId, collectionMemberCount, fileType } = request.body
@@ -52,7 +54,7 @@ export const area: Area = (app, { of, sessions }) => {
     if (businessType === '7' && ofKnowledge.some((sent) => sent === undefined)) refuse(3)
     const item = { ...request.body, id: randomUUID(), createTime: Date.now() }
     collectionOf(sessions.memberOf(request)).unshift(item)
-    return item
+    return only(item, 'id')
   })
   app.delete<ById>(`${root}/:id`, (request) => {
     const items = collectionOf(sessions.memberOf(request))
@@ -64,12 +66,12 @@ export const area: Area = (app, { of, sessions }) => {
 
   app.get<Paged & { Querystring: { businessType: string } }>(`${root}/front-list`, (request) => {
     const items = collectionOf(sessions.memberOf(request))
-    return pageOf(
-      items.filter(({ businessType }) => businessType === request.query.businessType),
-      request.query,
+    const ofKind = items.filter(({ businessType }) => businessType === request.query.businessType)
+    return eachAs(pageOf(ofKind, request.query), (item) =>
+      only(item, 'businessId', 'collectName', 'createTime'),
     )
   })
   app.get<ByIds>('/api/v1/course-study/knowledge/front/find-by-ids', (request) =>
-    someOf(documents, request.query.ids),
+    eachOf(documents, request.query.ids).map((item) => item && only(item, 'id', 'type')),
   )
 }

@@ -14,7 +14,7 @@ const paths = {
 
 /** A work of the learner's own, as it stands in its present stage. */
 export type OwnWork = Pick<Work, 'id' | 'name' | 'coverPath' | 'competitionInfo' | 'competitionPrize'> & {
-  processWorks: Partial<ProcessWorks>
+  processWorks: Partial<Omit<ProcessWorks, 'id'>>
   competitionProcess?: Pick<Stage, 'name' | 'isLast' | 'isFinish'> | null
 }
 
@@ -45,7 +45,7 @@ export function matchList(status: '' | 2 | 3): Promise<OwnCompetition[]> {
 }
 
 /** A stage of a competition, with what the learner has in it. */
-export type OwnStage = Stage & { processWorksList: StageEntry[] }
+export type OwnStage = Omit<Stage, 'id'> & { processWorksList: StageEntry[] }
 
 export type StageEntry = Pick<ProcessWorks, 'review' | 'result'> & {
   worksInfo: Pick<Work, 'id' | 'name'> & Partial<Pick<Work, 'browseTotal' | 'praiseTotal'>>

@@ -33,6 +33,9 @@ export type Work = {
   praiseTotal: number
 }
 
+/** What is known of a work that stands beside another one. */
+export type RelatedWork = Pick<Work, 'id' | 'name' | 'coverPath' | 'member'>
+
 /** 0 still competing, 1 promoted, 2 not promoted. */
 export type StageResult = 0 | 1 | 2
 
@@ -74,15 +77,15 @@ export type WorkDetail = Work & {
   filename?: string
   organization?: { name?: string } | null
   competitionType?: { id: string; name: string } | null
-  competitionProcess?: (Pick<Stage, 'id' | 'name'> & StageRules) | null
+  competitionProcess?: (Pick<Stage, 'id'> & StageRules) | null
   processWorks?: ProcessWorks | null
-  /** There for whoever judges it; null as a score: none given yet. */
-  worksJury?: { score?: number }
+  /** `score` null: this judge hasn't given one. Missing: the work isn't theirs to judge. */
+  worksJury?: { score?: number | null }
 }
 
 /** How a work did in one of the stages that it went through. */
 export type WorkStage = {
-  competitionProcess: Stage
+  competitionProcess: Omit<Stage, 'id'>
   result?: StageResult
   competitionPrize?: WonPrize
   totalScore?: number | null
@@ -111,7 +114,8 @@ export async function getAwardWorks(competitionId: string): Promise<Work[]> {
 }
 
 export async function worksDeatil(worksId: string): Promise<WorkDetail> {
-  return workOf(await request.record<WorkDetail>(paths.worksDeatil(worksId)))
+  const found = await request.record<WorkDetail>(paths.worksDeatil(worksId), {}, { telling: ['score'] })
+  return workOf(found)
 }
 
 function workOf<Sent extends Work>(sent: Sent): Sent {
@@ -140,13 +144,8 @@ export async function relevantWork(query: {
   processId: string
   typeId: string
   worksId: string
-}): Promise<Work[]> {
-  const found = await request.page<Work, Work>(
-    paths.relevantWork,
-    { page: 1, pageSize: 10, ...query },
-    workOf,
-  )
-  return found.items
+}): Promise<RelatedWork[]> {
+  return (await request.page<RelatedWork>(paths.relevantWork, { page: 1, pageSize: 10, ...query })).items
 }
 
 export async function worksZan(worksId: string): Promise<void> {

@@ -27,11 +27,10 @@ export type FlowEntry = {
 
 /** The newest first. */
 export function getIntegralExchangeList(page: number, pageSize: number): Promise<Page<FlowEntry>> {
-  const idOf = ({ createTime, ruleName, availableScore }: FlowEntry): string =>
-    `${createTime} ${ruleName} ${availableScore}`
-  return request.page<FlowEntry, FlowEntry>(paths.personListFlow, { page, pageSize }, (entry) => ({
+  // The platform gives entries no id. No two of one moment and cause leave equally many points.
+  return request.page(paths.personListFlow, { page, pageSize }, (entry: Omit<FlowEntry, 'id'>) => ({
     ...entry,
-    id: entry.id ?? idOf(entry),
+    id: [entry.createTime, entry.ruleName, entry.availableScore].join(' '),
   }))
 }
 

@@ -133,7 +133,7 @@ export type MallNotice = {
   isRead?: 0 | 1
 }
 
-export type MallNoticeDetails = MallNotice & {
+export type MallNoticeDetails = Pick<MallNotice, 'title' | 'publishTime'> & {
   publisher?: string
   summary?: string
   /** HTML. */

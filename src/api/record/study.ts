@@ -18,8 +18,6 @@ const paths = {
 }
 
 type Studied = {
-  /** Of the record. */
-  id: string
   courseId: string
   courseInfo: { name: string; coverPath?: string; url?: string }
   /** 1: required. Arrives as a number or as text, as the others do. */
@@ -27,13 +25,17 @@ type Studied = {
   finishStatus?: FinishStatus
   /** 1: the learner has begun by themselves; others were told to. */
   type?: number
-  memberId?: string
   registerTime?: number
   lastAccessTime?: number
   finishTime?: number
 }
-export type StudiedCourse = Studied
-export type StudiedSubject = Studied
+export type StudiedCourse = Studied & {
+  /** Of the record. */
+  id: string
+  memberId?: string
+}
+/** Under the id of the learning path: its record has none. */
+export type StudiedSubject = Studied & { id: string }
 
 export type StudyQuery = PageQuery & {
   /** Empty: all. */
@@ -44,7 +46,11 @@ export type StudyQuery = PageQuery & {
 export type CourseQuery = StudyQuery & { finishStatus: '' | '0' | '1' | '2' }
 
 export function getProfileCourseList(query: CourseQuery): Promise<Page<StudiedCourse>> {
-  return studied(paths.courses, { findStudy: 0, businessType: 0, ...query })
+  return request.page(
+    paths.courses,
+    { findStudy: 0, businessType: 0, ...query },
+    withFinishStatus<StudiedCourse>,
+  )
 }
 
 export async function giveUpCourse(recordId: string): Promise<void> {
@@ -52,11 +58,11 @@ export async function giveUpCourse(recordId: string): Promise<void> {
 }
 
 export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSubject>> {
-  return studied(paths.subjects, { findStudy: 0, businessType: 2, finishStatus: '', ...query })
-}
-
-function studied(path: string, query: PageQuery & Record<string, string | number>): Promise<Page<Studied>> {
-  return request.page<Studied, Studied>(path, query, withFinishStatus)
+  const all = { findStudy: 0, businessType: 2, finishStatus: '', ...query }
+  return request.page(paths.subjects, all, (subject: Studied) => ({
+    ...withFinishStatus(subject),
+    id: subject.courseId,
+  }))
 }
 
 /** How many parts of a learning path are done. */

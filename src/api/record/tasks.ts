@@ -18,10 +18,11 @@ export type MyTask = OpenTask & {
   subjectType?: number
 }
 export type TaskStatus = 1 | 2 | 3 | 4
+export type SentTask = Omit<MyTask, 'id' | 'subjectType' | 'url'>
 
 /** Without a status, all of them. Learning paths come with what their entry check wants to know. */
 export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }): Promise<Page<MyTask>> {
-  const page = await request.page<Omit<MyTask, 'id'>>(path, { ...query, filterAuthExam: 1 })
+  const page = await request.page<SentTask>(path, { ...query, filterAuthExam: 1 })
   const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
   const ids = paths.map(({ businessId }) => businessId)
   const summaries = ids.length ? await fetchSummaries('course', ids) : []

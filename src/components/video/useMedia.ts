@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } from 'vue'
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
+import { useIsShown } from '@/commons/navigation/useIsShown'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { whenBackOnline } from '@/commons/whenBackOnline'
@@ -42,6 +43,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
   let isWaiting = false
+  const isShown = useIsShown()
 
   function attach(given: HTMLMediaElement): void {
     element = given
@@ -86,7 +88,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     // A jump takes the poster away, even one to the beginning.
     if (place > 0) element.currentTime = place
     // Behind another screen, nobody would know where the sound comes from, nor wants it after a while.
-    state.wantsToPlay &&= element.isConnected
+    state.wantsToPlay &&= isShown.value
     if (state.wantsToPlay) play()
   }
 

@@ -20,6 +20,12 @@ it('banners wait for the pictures of what they lead to, but not for long', async
   expect([sameLive?.coverId, exam?.coverId]).toEqual([undefined, 'app/covers/fire-safety.svg'])
 })
 
+it('a banner stands although what it leads to is gone', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'gensee/front/find-by-ids', body: '[null]' })
+  expect((await getActivityBannerAction())[0]).toMatchObject({ targetId: 'live-service', coverId: undefined })
+})
+
 it('a banner leads into a broadcast through its entry check, and to a promoted activity with the session', async () => {
   signInColleague()
   await gotoBanner({ id: 'banner', type: 2, targetId: 'live-service', name: '' })

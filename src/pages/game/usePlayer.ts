@@ -26,7 +26,7 @@ export function usePlayer(): {
   const player = shallowRef<Player>()
   keepAsking(async () => {
     try {
-      player.value = (await gameMemberInfo()) ?? {}
+      player.value = await gameMemberInfo()
     } catch (failure) {
       console.warn('The player is unknown.', String(failure))
       player.value ??= {}

@@ -99,7 +99,7 @@ const pickedKinds: Record<DataType, PickedKind> = {
 }
 
 export function cardOfPicked(item: LayoutItem, place: Place): Card {
-  const { id, dataName, coverPath } = item
+  const { dataId: id, dataName = '', coverPath } = item
   const kind = pickedKinds[item.dataType] as PickedKind | undefined
   if (!kind) return { id, name: '', coverPath, cover: 'course', kind: texts.unknown, count: texts.unknown }
   return {

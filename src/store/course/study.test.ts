@@ -166,7 +166,7 @@ it('collected and taken back, only the present state counts', async () => {
   const study = useStudyStore()
   const course = { businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' } as const
   const collected = async (): Promise<string[]> =>
-    (await getMyCollection('1', 1, 10)).items.map(({ id }) => id)
+    (await getMyCollection('1', { page: 1, pageSize: 10 })).items.map(({ id }) => id)
   /** It arrives, but its answer gets lost, and the network with it. */
   const loseNetworkAfter = (method: 'POST' | 'DELETE'): void => {
     backend().controls.trouble({ path: 'system/collect', method, cut: 'answer', times: 1 })
@@ -179,7 +179,8 @@ it('collected and taken back, only the present state counts', async () => {
   await expect(study.collect(course)).rejects.toThrow()
   backend().controls.calm()
   await study.collect(course)
-  expect(await collected()).toEqual([study.collectId])
+  expect(await collected()).toEqual(['fire-safety'])
+  expect(study.collectId).not.toBe('')
 
   // On another phone it was given up, and collected anew.
   await request.delete(`api/v1/system/collect/${study.collectId}`)

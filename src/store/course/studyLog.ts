@@ -3,7 +3,7 @@ import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
 import { addStudyTime, insertOffcsInfo } from '@/dao/offlineCourses'
-import type { StudyCommit } from '@/dao/studyCommits'
+import { toldPlace, type StudyCommit } from '@/dao/studyCommits'
 import { notePlace } from '@/dao/studyPlaces'
 import { hasSessionEnded, isFinalRefusal, isOffline } from '@/commons/failure'
 import { platformNow } from '@/commons/time/platformClock'
@@ -47,8 +47,7 @@ export class StudyLog {
   /** When the last time was counted; nothing after a break. */
   private countedUntil: number | undefined
   private place: Place = {}
-  /** Where the platform has the learner, as far as this page knows. */
-  private toldPlace: number
+  private readonly start: number
   /** Of the platform's log; empty until that is open. */
   private id = ''
   private readonly opening: Promise<void>
@@ -64,7 +63,7 @@ export class StudyLog {
   ) {
     this.milliseconds = before ? before.milliseconds - before.toldSeconds * 1000 : 0
     this.countedUntil = before?.countedUntil
-    this.toldPlace = Number(section.lessonLocation) || 0
+    this.start = Number(section.lessonLocation) || 0
     this.courseId = section.courseId ?? useStudyStore().courseInfo?.id ?? ''
     window.addEventListener('pagehide', this.leavePage)
     document.addEventListener('visibilitychange', this.leavePage)
@@ -110,7 +109,6 @@ export class StudyLog {
     if (this.isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
-      this.toldPlace = place.lessonLocation ?? this.toldPlace
     } catch (failure) {
       this.isOver = isFinalRefusal(failure)
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
@@ -131,7 +129,7 @@ export class StudyLog {
       const lessonLocation = Number(record.lessonLocation) || Number(this.section.lessonLocation) || undefined
       const resourceTotalTime = record.resourceTotalTime || undefined
       const commit = this.commitOf(logId, record.studyTime, { lessonLocation, resourceTotalTime })
-      return { ...commit, placesBefore: [record.placeBefore ?? 0] }
+      return { ...commit, placesBefore: record.placesBefore ?? [] }
     }).catch(console.warn)
     if (!this.isSameLearner) throw new Error('The learner has signed out.')
     this.id = await startStudyLog(id)
@@ -146,6 +144,9 @@ export class StudyLog {
   private get userId(): string {
     return this.user?.id ?? ''
   }
+  private get placesBefore(): number[] {
+    return [this.start, toldPlace({ userId: this.userId, resourceId: this.section.resourceId })]
+  }
   private get isSameLearner(): boolean {
     return ownId() === this.userId
   }
@@ -158,7 +159,7 @@ export class StudyLog {
       courseId: this.courseId,
       resourceId: this.section.resourceId,
       kind,
-      placesBefore: [this.toldPlace],
+      placesBefore: this.placesBefore,
       commit: {
         logId,
         studyTime,
@@ -188,7 +189,7 @@ export class StudyLog {
     if (!this.seconds || !this.userId || isFinalRefusal(this.failure)) return
     const { id, resourceId } = this.section
     insertOffcsInfo({ id, resourceId, courseId: this.courseId }, this.userId)
-    const studied = { studyTime: this.seconds, createTime: this.startedAt, placeBefore: this.toldPlace }
+    const studied = { studyTime: this.seconds, createTime: this.startedAt, placesBefore: this.placesBefore }
     addStudyTime({ id, ...studied, ...this.place }, this.userId)
     deliverLater()
   }

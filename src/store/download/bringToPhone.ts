@@ -5,7 +5,7 @@ import { useDownloadStore } from './download'
 import { finish, ownKey, type NewDownload } from './downloadRecord'
 import type { FileToKeep } from './fileToKeep'
 import { phoneIsFull } from './phoneSpace'
-import { percentOf, whileItArrives } from './whileItArrives'
+import { whileItArrives } from './whileItArrives'
 
 /**
  * The path of a file from the download list, for a learner who waits to open it. What isn't on the phone is listed and
@@ -25,8 +25,7 @@ export async function bringToPhone(
     ? (await store.resumeDownload(key)) !== 'declined'
     : await store.startDownload({ ...wanted, ...(await findFile()) }, { pay })
   if (!isComing) throw new Setback()
-  const percent = (): number => percentOf(store.downloadListInfo[key] ?? { progress: 0, total: 0 })
-  await whileItArrives(percent, arrivalOf(key))
+  await whileItArrives(() => store.downloadListInfo[key] ?? { progress: 0, total: 0 }, arrivalOf(key))
   return (await store.findFile(key)) ?? Promise.reject(new Setback(commonsStrings.settingsdownloadFail))
 }
 

@@ -169,7 +169,8 @@ export const useDownloadStore = defineStore('download', {
       const record = this.downloadListInfo[key]
       if (record?.status !== finish) return null
       const path = getDownloadPath(record)
-      if ((await sizeAt(path)) === record.total) return path
+      const size = await sizeAt(path)
+      if (size && size === record.total) return path
       this.UPDATE_DOWNLOAD_STATUS({ key, status: waiting, start: 0, progress: 0 })
       return null
     },

@@ -108,6 +108,22 @@ it('a lost connection keeps what has come, and a cleaned phone begins anew', asy
   expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600', 'a.pdf 0'])
 })
 
+it('a file that nobody has measured is complete once it has arrived, and goes on until then', async () => {
+  const key = await want('a', { total: 0 })
+  await count(1)
+  phone.last.arrive(600)
+  await useDownloadStore().pauseDownload(key)
+  expect(await useDownloadStore().findFile(key)).toBeNull()
+  await useDownloadStore().resumeDownload(key)
+  await count(2)
+  phone.last.arrive(400)
+  phone.last.succeed()
+  await rest()
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 600'])
+  expect(record(key)).toMatchObject({ status: 12, total: 1000 })
+  expect(await useDownloadStore().findFile(key)).toBe(`${folder}/a.pdf`)
+})
+
 it('a sign-in page in place of the file is no file', async () => {
   const key = await want('a')
   await count(1)
@@ -307,10 +323,10 @@ it('a file that is deleted while it arrives leaves nothing behind', async () => 
 })
 
 it('a course goes with all its sections, and no other course with it', async () => {
-  const file = { total: 0 }
-  await want('1', { itemId: '2', ...file })
-  await want('5', { itemId: '23', ...file })
-  await want('6', { itemId: '23', ...file })
+  for (const name of [1, 5, 6]) phone.files[`${folder}/${name}.pdf`] = 1000
+  await want('1', { itemId: '2' })
+  await want('5', { itemId: '23' })
+  await want('6', { itemId: '23' })
   await rest()
   await useDownloadStore().REMOVE_ALL_INFO(['courselin235'])
   expect(Object.keys(useDownloadStore().downloadListInfo)).toEqual(['courselin21'])

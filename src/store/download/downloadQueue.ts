@@ -177,8 +177,8 @@ export class DownloadQueue {
     const board = this.board()
     // The learner has deleted it, or signed out.
     if (board.downloadListInfo[key]) {
-      const status = outcome === 'complete' ? finish : waiting
-      board.UPDATE_DOWNLOAD_STATUS({ key, status, start: size, progress: size })
+      const news = outcome === 'complete' ? { status: finish, total: size } : { status: waiting }
+      board.UPDATE_DOWNLOAD_STATUS({ key, ...news, start: size, progress: size })
       if (outcome === 'refused' || outcome === 'full' || outcome === 'lost') {
         board.halted[key] = outcome === 'refused' ? 'failed' : outcome
         board.DOWN_LOAD_FAILED({ key })
@@ -193,11 +193,11 @@ export class DownloadQueue {
     const { key } = run
     let start = await sizeAt(path)
     // A longer file is another one.
-    if (start > total) {
+    if (total && start > total) {
       await removeAt(path)
       start = 0
     }
-    if (start === total) return 'complete'
+    if (total && start === total) return 'complete'
     if ((await freeBytes()) < total - start) return 'full'
     if (run.isStopped) return 'stopped'
     if (!this.mayFetch(key)) return 'held'
@@ -211,12 +211,14 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      if (!isConnectionLost(reason)) return 'refused'
-      return this.mayFetch(key) ? 'lost' : 'held'
+      if (isConnectionLost(reason)) return this.mayFetch(key) ? 'lost' : 'held'
+      // Of a file that nobody has measured, all may have been here.
+      if (!total) await removeAt(path)
+      return 'refused'
     }
     const size = await sizeAt(path)
-    if (size === total) return 'complete'
-    if (run.isStopped && size < total) return 'stopped'
+    if (run.isStopped && (!total || size < total)) return 'stopped'
+    if (total ? size === total : size) return 'complete'
     // Cut off, or a page that asks for a sign-in: nothing of it can be used.
     await removeAt(path)
     return 'refused'

@@ -19,7 +19,7 @@ export type DownloadRecord = {
   /** Where the file is fetched from. */
   url: string
   extention: string
-  /** Size of the whole file in bytes. */
+  /** Size of the whole file in bytes; 0: nobody knows before it has arrived. */
   total: number
   /** Bytes on the phone. */
   progress: number

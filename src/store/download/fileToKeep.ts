@@ -23,7 +23,7 @@ export async function documentToKeep(id: string, ending: 'own' | 'known' = 'own'
 }
 
 function placeOf(
-  { configId, path, extention, size }: Awaited<ReturnType<typeof fetchFile>>,
+  { configId, path, extention, size = 0 }: Awaited<ReturnType<typeof fetchFile>>,
   isCloud?: number,
 ): FileToKeep {
   return { url: getResourceUrl(configId, 'viewUrl', path, isCloud), extention, total: size }

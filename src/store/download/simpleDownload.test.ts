@@ -49,6 +49,15 @@ it.each([
   expect(await fetched).toBe(path)
 })
 
+it('a single file that nobody has measured comes anew, and is complete once it has arrived', async () => {
+  phone.files[path] = 400
+  const fetched = simpleDownload({ ...file, size: undefined })
+  await expect.poll(() => phone.transfers.map(({ startPos }) => startPos)).toEqual([0])
+  phone.last.arrive(1000)
+  phone.last.succeed()
+  expect(await fetched).toBe(path)
+})
+
 it('a page in place of the file is told as a failure, and nothing of it stays', async () => {
   const fetched = simpleDownload(file)
   await expect.poll(() => phone.transfers.length).toBe(1)

@@ -3,7 +3,7 @@ import { queue } from './download'
 import { getDownloadPath, type FileOfOwner } from './downloadRecord'
 import { entryAt, isConnectionLost, removeAt, sizeOf, transfer } from './phoneFiles'
 import { freeBytes, phoneIsFull } from './phoneSpace'
-import { percentOf, whileItArrives } from './whileItArrives'
+import { whileItArrives, type Part } from './whileItArrives'
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
@@ -19,12 +19,12 @@ const texts = defineTexts({
 })
 
 type SingleFile = FileOfOwner & {
-  /** Bytes of the whole file. */
+  /** Bytes of the whole file, where they are known. */
   size?: number
 }
 
 /** What is on its way, by its place on the phone: whoever has gone on may tap the file again. */
-const arrivals = new Map<string, { percent: () => number; end: Promise<string> }>()
+const arrivals = new Map<string, { part: () => Part; end: Promise<string> }>()
 
 /**
  * Brings one file to the phone, outside the download list, and answers the address at which it opens there.
@@ -36,12 +36,12 @@ export async function simpleDownload(file: SingleFile): Promise<string> {
   if (file.flag === 'img') return fetchToPhone(file)
 
   const path = getDownloadPath(file)
-  const { percent, end } = arrivals.get(path) ?? begin(file)
-  arrivals.set(path, { percent, end })
-  return whileItArrives(percent, end)
+  const { part, end } = arrivals.get(path) ?? begin(file)
+  arrivals.set(path, { part, end })
+  return whileItArrives(part, end)
 }
 
-function begin(file: SingleFile): { percent: () => number; end: Promise<string> } {
+function begin(file: SingleFile): { part: () => Part; end: Promise<string> } {
   const progress = ref(0)
   const end = fetchToPhone(file, progress)
     .catch((failure: unknown) => {
@@ -49,29 +49,28 @@ function begin(file: SingleFile): { percent: () => number; end: Promise<string> 
       throw new Setback()
     })
     .finally(() => arrivals.delete(getDownloadPath(file)))
-  return { percent: () => percentOf({ progress: progress.value, total: file.size ?? 0 }), end }
+  return { part: () => ({ progress: progress.value, total: file.size ?? 0 }), end }
 }
 
 async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<number>): Promise<string> {
   const path = getDownloadPath(file)
-  // How large the start picture is, nobody tells.
-  const isMeasured = file.flag !== 'img'
   let entry = await entryAt(path)
-  const sizeHere = entry && isMeasured ? await sizeOf(entry) : size
-  if (!entry || sizeHere !== size) {
-    // A longer file is another one.
-    const start = entry && sizeHere < size ? sizeHere : 0
-    if (isMeasured && (await freeBytes()) < size - start) throw phoneIsFull()
+  const sizeHere = entry ? await sizeOf(entry) : 0
+  // How large the start picture is, nobody ever tells.
+  const isWhole = file.flag === 'img' || (size > 0 && sizeHere === size)
+  if (!entry || !isWhole) {
+    // A longer file is another one, and of one that nobody has measured, nobody knows what is missing.
+    const start = sizeHere < size ? sizeHere : 0
+    if (size && (await freeBytes()) < size - start) throw phoneIsFull()
     if (queue.isBusy) throw new Setback(texts.busy)
     const { ended } = transfer(file.url, path, start, ({ loaded }) => {
       if (progress) progress.value = start + loaded
     })
     try {
       entry = await ended
-      if (isMeasured && (await sizeOf(entry)) !== size)
-        throw new Error(`Not the ${size} bytes of ${file.url}.`)
+      if (size && (await sizeOf(entry)) !== size) throw new Error(`Not the ${size} bytes of ${file.url}.`)
     } catch (failure) {
-      const canGoOn = isMeasured && isConnectionLost(failure)
+      const canGoOn = size && isConnectionLost(failure)
       if (!canGoOn) await removeAt(path)
       throw failure
     } finally {

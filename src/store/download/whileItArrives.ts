@@ -1,6 +1,7 @@
 import { h } from 'vue'
 import { Setback } from '@/commons/failure'
 import { UNMASK } from '@/commons/loadingMask'
+import { byte2Cover } from '@/commons/filters'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
@@ -17,16 +18,19 @@ const texts = defineTexts({
 /** What arrives at once needs no box. */
 const untilShownMilliseconds = 300
 
+/** Bytes. With `total` 0 nobody knows how many there will be. */
+export type Part = { progress: number; total: number }
+
 /**
  * Shows how far a file is that the learner waits for. They may close the box and go on: then this ends without a word,
  * while the file arrives all the same.
  */
-export function whileItArrives<Result>(percent: () => number, arrival: Promise<Result>): Promise<Result> {
+export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
     let isShown = false
     const timer = setTimeout(() => {
       isShown = true
-      const words = (): string => (root.isConnectNetwork ? `${percent()}%` : texts.offline)
+      const words = (): string => (root.isConnectNetwork ? partText(part()) : texts.offline)
       const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
       // The mask of the tap would lie over it.
       UNMASK()
@@ -43,6 +47,10 @@ export function whileItArrives<Result>(percent: () => number, arrival: Promise<R
   })
 }
 
-export function percentOf({ progress, total }: { progress: number; total: number }): number {
+function partText(part: Part): string {
+  return part.total ? `${percentOf(part)}%` : byte2Cover(part.progress)
+}
+
+export function percentOf({ progress, total }: Part): number {
   return total ? Math.min(100, Math.floor((progress / total) * 100)) : 0
 }

@@ -1219,6 +1219,24 @@ it.each(['the learner hands in once more', 'time goes on', 'they come back to th
   },
 )
 
+it('a hand-in waits for a paper that is still asked for: it would be the next attempt’s', async () => {
+  const sitting = await sit()
+  sitting.cover()
+  await network()
+  await sitting.goOn()
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'exam-paper', until })
+  await pass(6)
+  void sitting.handIn()
+  await network()
+  expect(attempt('exam-safety').submitTime).toBeUndefined()
+  arrive()
+  await network()
+  expect(kinds()).toEqual(['handedIn'])
+  expect(attemptsAt('exam-safety')).toHaveLength(1)
+})
+
 it('who goes back while the paper is on its way is asked: the attempt has begun', async () => {
   backend().controls.trouble({ path: 'exam-paper', delay: 5000 })
   useLoginStore().isLogin = true

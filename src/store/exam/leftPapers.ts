@@ -1,12 +1,12 @@
 import { fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
-import { errorCodeOf } from '@/commons/failure'
+import { isFinalRefusal } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { wayLeft } from '@/commons/storage/sentInDoubt'
+import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
 import { showToast } from '@/commons/toast'
 import {
   forgetAnswers,
@@ -17,9 +17,10 @@ import {
   unsentAnswersOf,
   type UnsentAnswer,
 } from './answerCache'
-import { leadToExam, readPaper, tellOfNextAttempt } from './attemptPaper'
+import { leadToExam, readPaper, tellOfNextAttempt, type Reading } from './attemptPaper'
 import { isHandedIn, lostOf } from './ending'
 import { entryTexts } from './entryTexts'
+import { useExamStore } from './exam'
 import { handedOver } from './otherPhone'
 import type { HandInReason } from './sittingScreen'
 import { saysItIsOver, sendSubmission, submissionOf, type SentHandIn } from './submission'
@@ -152,6 +153,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   const waitsForLearner = paper.owes === 'learner' && !record
   if (waitsForLearner && !unsent.length) return remindOf(recordId, paper)
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
+  if (owes) notePaper(recordId, { ...paper, sent: handInOf(owes, recordId, sent, exam) })
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)
   const outcome = await sendSubmission(submission, sent).catch((failure: unknown) => {
@@ -176,10 +178,25 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   return waitsForLearner ? remindOf(recordId, paper) : void paperIsOver(recordId)
 }
 
-/** Without the face that the platform wants to see, nothing but its own word is known of an attempt. */
-function withoutFace(failure: unknown): { standing: 'underWay'; exam?: undefined } {
-  // A platform in trouble tells at the next try.
-  if (!errorCodeOf(failure)) throw failure
+function handInOf(
+  reason: HandInReason,
+  recordId: string,
+  answers: UnsentAnswer[],
+  exam: PaperAnswer | undefined,
+): SentHandIn {
+  return {
+    recordId,
+    reason,
+    time: Math.max(0, ...answers.map(({ time = 0 }) => time)),
+    until: Date.now() + longestWay,
+    isSubjective: !!Number(exam?.paper?.isSubjective),
+    lostPhotos: 0,
+  }
+}
+
+/** The platform wants to see a face first, which nobody can show now. While it is in trouble, it tells at the next try. */
+function withoutFace(failure: unknown): Reading {
+  if (!isFinalRefusal(failure)) throw failure
   return { standing: 'underWay' }
 }
 
@@ -196,6 +213,7 @@ function remindOf(recordId: string, paper: OpenPaper): Word | undefined {
 function end(recordId: string): void {
   forgetAnswers(recordId)
   paperIsOver(recordId)
+  useExamStore().handedInBehind += 1
 }
 
 /** Whoever sits another exam hears of it afterwards. */

@@ -19,6 +19,7 @@ import {
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
 import { type Summary, type SummaryKind } from '@/api/summaries'
+import { platformJson } from '@/commons/platformJson'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
 import { findSummaries } from './findSummaries'
@@ -68,8 +69,8 @@ export async function fetchBlockItems(module: HomeModule, organizationId: string
 /** Without entries, the text is the module's own name. */
 function entriesOf(text = ''): NavigationEntry[] {
   try {
-    const entries = JSON.parse(text) as unknown
-    return Array.isArray(entries) ? (entries as NavigationEntry[]) : []
+    const entries = platformJson<NavigationEntry[] | undefined>(text)
+    return Array.isArray(entries) ? entries : []
   } catch {
     return []
   }
@@ -119,8 +120,9 @@ export async function fetchLayoutItems(
     picked.map(async (item) => {
       const record = await findRecordOf(item)
       if (!record) return item
-      if (isFullList) return { ...item, ...record }
-      return { ...record, ...item, coverPath: item.imagePath || record.coverIdPath || record.coverPath }
+      const coverPath = record.coverIdPath || record.coverPath
+      if (isFullList) return { ...item, ...record, coverPath }
+      return { ...record, ...item, coverPath: item.imagePath || coverPath }
     }),
   )
   return items.sort((one, other) => (one.appSort ?? 0) - (other.appSort ?? 0))

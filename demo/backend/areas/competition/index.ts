@@ -7,7 +7,7 @@ import type {
 import type { Work, WorkDetail, WorkStage } from '@/api/competition/works'
 import { bannerPath } from '../../banners.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCompetitions, progressOf } from './competitions.ts'
@@ -30,6 +30,19 @@ type WorksQuery = Paged & {
   }
 }
 type OfCompetition = { Querystring: { competitionId: string } }
+
+const detailFields = [
+  ...(['id', 'name', 'backgroundPath', 'holdName', 'scjoinMemberCount', 'isFinish', 'content'] as const),
+  ...(['requireRegist', 'registBegin', 'registEnd', 'uploadWorksLimit'] as const),
+  ...(['competitionTypes', 'competitionCourses', 'competitionPrizes'] as const),
+] as const
+const stageFields = [
+  ...(['id', 'name', 'status'] as const),
+  ...(['startTime', 'worksCommitBegin', 'worksCommitEnd', 'resultPublish'] as const),
+] as const
+/** How the works of a stage are judged, and how it went. */
+const ruleFields = ['juryType', 'scoreTableId', 'jurySys', 'scoreLimit', 'requireAudience'] as const
+const outcomeFields = ['name', 'status', 'isLast', 'isFinish', 'startTime', 'resultPublish'] as const
 
 /** Competitions as everybody sees them: their works, and what colleagues say to these. */
 export const area: Area = (app, demo) => {
@@ -84,13 +97,16 @@ export const area: Area = (app, demo) => {
   ])
   app.get<ById>(`${root}/competition/detail/:id`, (request): CompetitionDetail => {
     const competition = oneOf(competitions, request.params.id)
-    const { refusedWith, ...shown } = competition
+    const { refusedWith } = competition
     const member = sessions.memberOf(request)
     const mayLeadersSee = refusedWith === 80100 && member.roles.includes('supervisor')
     if (refusedWith && !mayLeadersSee) refuse(refusedWith, 403)
     competition.browseTotal += 1
-    const competitionRegist = signUpsOf(member).get(competition.id)
-    return { ...shown, competitionRegist }
+    return {
+      ...only(competition, ...detailFields),
+      competitionProcesses: competition.competitionProcesses.map((stage) => only(stage, ...stageFields)),
+      competitionRegist: signUpsOf(member).get(competition.id),
+    }
   })
 
   app.post<{ Body: { competitionId: string } }>(`${root}/competition-regist`, (request) => {
@@ -125,19 +141,14 @@ export const area: Area = (app, demo) => {
 
   const shown = works.filter((work) => latestEntry(work).review === 1)
 
+  const workOf = (work: DemoWork): Omit<Work, 'competitionPrize'> => ({
+    ...only(work, 'id', 'name', 'coverPath', 'browseTotal', 'praiseTotal'),
+    member: only(work.author, 'fullName'),
+    competitionInfo: only(competitionOf(work), 'name', 'isFinish'),
+  })
   const rowOf = (work: DemoWork): Work => {
-    const { id, name, coverPath, author, browseTotal, praiseTotal } = work
-    const competition = competitionOf(work)
-    return {
-      id,
-      name,
-      coverPath,
-      member: { fullName: author.fullName },
-      competitionInfo: { name: competition.name, isFinish: competition.isFinish },
-      competitionPrize: latestEntry(work).competitionPrize,
-      browseTotal,
-      praiseTotal,
-    }
+    const { competitionPrize } = latestEntry(work)
+    return { ...workOf(work), competitionPrize: competitionPrize && only(competitionPrize, 'name') }
   }
 
   const orders: ((one: DemoWork, other: DemoWork) => number)[] = [
@@ -182,33 +193,29 @@ export const area: Area = (app, demo) => {
     const member = sessions.memberOf(request)
     const work = oneOf(works, request.params.id)
     work.browseTotal += 1
-    const { author, description, createTime, fileId, fileType, filename, typeId } = work
+    const { author, typeId } = work
     const entry = latestEntry(work)
     const given = scoreBy(member, audienceScores, entry)
     return {
-      ...rowOf(work),
-      description,
-      createTime,
+      ...workOf(work),
+      ...only(work, 'description', 'createTime', 'fileId', 'fileType', 'filename'),
       haveClick: likes(member).has(work.id) ? 1 : 0,
       isMy: author.id === member.id ? 1 : 0,
       memberScoreRecord: given === undefined ? null : { score: given },
-      fileId,
-      fileType,
-      filename,
-      organization: author.organization,
+      organization: only(author.organization, 'name'),
       competitionType: competitionOf(work).competitionTypes.find(({ id }) => id === typeId),
-      competitionProcess: stageOf(work, entry),
-      processWorks: entry,
+      competitionProcess: only(stageOf(work, entry), 'id', ...ruleFields),
+      processWorks: only(entry, 'id', 'audienceScore'),
       worksJury: { score: scoreBy(member, juryScores, entry) },
     }
   })
   app.get<ById>(`${judges}/worksProgress/:id`, (request): WorkStage[] => {
     const work = oneOf(works, request.params.id)
     return work.entries.map((entry) => ({
-      competitionProcess: stageOf(work, entry),
+      competitionProcess: only(stageOf(work, entry), ...outcomeFields),
       result: entry.result,
       totalScore: entry.totalScore,
-      competitionPrize: entry.competitionPrize,
+      competitionPrize: entry.competitionPrize && only(entry.competitionPrize, 'id', 'name'),
     }))
   })
   app.get<Paged & { Querystring: { processId: string; typeId: string; worksId: string } }>(
@@ -218,7 +225,10 @@ export const area: Area = (app, demo) => {
       const related = shown.filter(
         (work) => work.id !== worksId && work.typeId === typeId && latestEntry(work).stageId === processId,
       )
-      return eachAs(pageOf(related, request.query), rowOf)
+      return eachAs(itemsOf(related, request.query), (work) => ({
+        ...only(work, 'id', 'name', 'coverPath'),
+        member: only(work.author, 'fullName'),
+      }))
     },
   )
   app.put<ById>(`${judges}/worksZan/:id`, (request) => {

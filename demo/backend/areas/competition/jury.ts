@@ -2,7 +2,7 @@ import type { JudgedWork, TableAnswerRecord, TableTotal } from '@/api/competitio
 import type { OwnCompetition, OwnStage, OwnWork } from '@/api/competition/own'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createCompetitions } from './competitions.ts'
 import { createJuryScores, createSignUps, scoreBy, timeIsOver } from './scores.ts'
@@ -75,7 +75,7 @@ export const juryArea: Area = (app, { of, sessions }) => {
   })
 
   app.get<{ Querystring: { researchQuestionaryId: string } }>(`${judges}/scoreTableInfo`, (request) => ({
-    researchQuestionary: oneOf(scoreTables, request.query.researchQuestionaryId),
+    researchQuestionary: only(oneOf(scoreTables, request.query.researchQuestionaryId), 'dimensions'),
   }))
   app.get<OfTable>(`${judges}/submitFirst`, () => ({}))
   app.get<OfTable>(`${judges}/editTableInfo`, (request) => {
@@ -134,17 +134,13 @@ export const juryArea: Area = (app, { of, sessions }) => {
       .filter((work) => [work.name, competitionOf(work).name].some((text) => text.includes(name)))
       .filter((work) => !status || stateOf(work) === status)
     return eachAs(pageOf(found, request.query), (work): OwnWork => {
-      const { id, coverPath } = work
       const entry = latestEntry(work)
-      const { name: competition, isFinish } = competitionOf(work)
       return {
-        id,
-        name: work.name,
-        coverPath,
-        processWorks: entry,
-        competitionInfo: { name: competition, isFinish },
-        competitionProcess: stageOf(work, entry),
-        competitionPrize: entry.competitionPrize,
+        ...only(work, 'id', 'name', 'coverPath'),
+        processWorks: only(entry, 'review', 'result', 'createTime', 'note'),
+        competitionInfo: only(competitionOf(work), 'name', 'isFinish'),
+        competitionProcess: only(stageOf(work, entry), 'name', 'isLast', 'isFinish'),
+        competitionPrize: entry.competitionPrize && only(entry.competitionPrize, 'id', 'name'),
       }
     })
   })
@@ -173,14 +169,16 @@ export const juryArea: Area = (app, { of, sessions }) => {
       ({ competitionId }) => competitionId === competition.id,
     )
     return competition.competitionProcesses.map((stage) => ({
-      ...stage,
+      ...only(stage, 'name', 'status', 'isLast', 'isFinish', 'resultPublish'),
+      ...only(stage, 'worksCommitBegin', 'worksCommitEnd', 'worksJuryBegin', 'worksJuryEnd'),
       processWorksList: own.flatMap(({ id, name, typeId, browseTotal, praiseTotal, entries }) =>
         entries
           .filter(({ stageId }) => stageId === stage.id)
           .map((entry) => ({
-            ...entry,
+            ...only(entry, 'review', 'result', 'totalScore'),
             worksInfo: { id, name, browseTotal, praiseTotal },
-            competitionType: competition.competitionTypes.find((type) => type.id === typeId),
+            competitionType: only(oneOf(competition.competitionTypes, typeId), 'name'),
+            competitionPrize: entry.competitionPrize && only(entry.competitionPrize, 'id', 'name'),
           })),
       ),
     }))

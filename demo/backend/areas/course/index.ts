@@ -5,7 +5,7 @@ import type { Category, CourseAnswer, CourseFilter, CourseRow, ProgressCommit, S
 import type { CourseFile, VideoFile } from '@/api/files'
 import { pathOf } from '../../files.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { eachOf, oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createPaths, rowOf } from '../path/paths.ts'
 import { createDeeds, isDone } from '../record/deeds.ts'
@@ -60,7 +60,7 @@ export const area: Area = (app, demo) => {
       }),
     ...someOf(of(createPaths), ids).map(rowOf),
   ]
-  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
+  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, ({ query: { ids } }) => eachOf(recordsOf(ids), ids))
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
@@ -119,7 +119,7 @@ export const area: Area = (app, demo) => {
 
   /* Files of sections */
 
-  const fileOf = (id: string): CourseFile & { name: string } => {
+  const fileOf = (id: string): CourseFile & { name: string; size: number } => {
     const original = files.find(id.replace(copyForReading, '')) ?? refuse(notThere, 404)
     const file = id.startsWith(copyForReading) ? { ...original, name: `${original.name}.pdf` } : original
     // Players take the address of video and audio as it is.
@@ -135,26 +135,22 @@ export const area: Area = (app, demo) => {
         file.type === 'application/pdf' && !file.name.endsWith('.pdf') ? copyForReading + file.id : undefined,
     }
   }
-  app.get<ById>(`${root}/file/safe/:id`, (request) =>
-    request.params.id === scormPackage
-      ? {
-          path: `app/scorm/${scormPackage}.zip`,
-          configId: 'default',
-          size: 4096,
-          contentType: 'application/zip',
-          extention: 'zip',
-          translateFlag: 1,
-        }
-      : only(
-          fileOf(request.params.id),
-          'path',
-          'configId',
-          'size',
-          'contentType',
-          'extention',
-          'translateId',
-        ),
-  )
+  app.get<ById>(`${root}/file/safe/:id`, (request): CourseFile => {
+    const { id } = request.params
+    if (id === scormPackage) {
+      return {
+        path: `app/scorm/${scormPackage}.zip`,
+        configId: 'default',
+        contentType: 'application/zip',
+        extention: 'zip',
+        translateFlag: 1,
+      }
+    }
+    const { size, ...file } = fileOf(id)
+    const told = only(file, 'path', 'configId', 'contentType', 'extention', 'translateId')
+    // How large its own copies are, the platform doesn't tell.
+    return id.startsWith(copyForReading) ? told : { ...told, size }
+  })
   app.get<ById>(`${root}/file/info-app/:id`, (request): VideoFile[] => {
     const definition = (def: number, name: string, fileId: string): VideoFile => ({
       ...only(fileOf(fileId), 'path', 'size'),

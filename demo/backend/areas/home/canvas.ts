@@ -36,6 +36,14 @@ const blocksIn = (say: (chinese: string, english: string) => string): CanvasBloc
 export function storesCanvas(language: 0 | 1) {
   const blocks = blocksIn((...words) => words[language])
   return {
-    listApp: [{ cubeLayout: { renderList: blocks.map((block, index) => ({ [`block-${index}`]: block })) } }],
+    listApp: [
+      {
+        cubeLayout: {
+          renderList: blocks.map((block, index) => ({
+            [`block-${index}`]: { secondCode: null, alias: null, extraParam: null, ...block },
+          })),
+        },
+      },
+    ],
   }
 }

@@ -1,9 +1,10 @@
 import type { FastifyRequest } from 'fastify'
 import type { Summary } from '@/api/summaries'
 import type { HomeConfig, RankedCourse, RankItem } from '@/api/home'
+import type { NewsItem } from '@/api/news'
 import { drawBanner } from '../../banners.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, itemsOf, type ById, type Paged } from '../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, someOf, type ById, type Paged } from '../../lists.ts'
 import { perMember } from '../../perMember.ts'
 import { refuse } from '../../refusal.ts'
 import { createCommunity } from '../community/community.ts'
@@ -121,14 +122,17 @@ export const area: Area = (app, demo) => {
 
   /* News */
 
+  const inBlock = (news: NewsItem): NewsItem =>
+    only(news, 'id', 'title', 'summary', 'createTime', 'visitors', 'cover', 'coverPath')
   app.get<{ Querystring: { organizationId: string; size: string } }>(`${root}/home-news`, (request) =>
     portal.news
       .filter(({ organizationId }) => organizationId === request.query.organizationId)
-      .slice(0, Number(request.query.size)),
+      .slice(0, Number(request.query.size))
+      .map(inBlock),
   )
   app.get<Paged>(`${root}/home-news/homePages`, (request) => {
     const news = portal.news.filter(({ organizationId }) => organizationId === company.organization.id)
-    return itemsOf(news, request.query)
+    return eachAs(itemsOf(news, request.query), inBlock)
   })
   app.get(`${root}/news-category/list`, () => newsCategories)
   type OfNews = Paged & { Querystring: { organizationId?: string; categoryId?: string } }
@@ -137,17 +141,20 @@ export const area: Area = (app, demo) => {
     const news = portal.news.filter(
       (item) => item.organizationId === organizationId && (!categoryId || item.categoryId === categoryId),
     )
-    return pageOf(news, request.query)
+    return eachAs(pageOf(news, request.query), (item) =>
+      only(item, 'id', 'title', 'coverPath', 'createTime', 'visitors'),
+    )
   }
   app.get<OfNews>(`${root}/home-news/home-pages`, newsPage)
   app.get<OfNews>(`${root}/home-news/business-home-home-pages`, newsPage)
   app.get<Sized>(`${root}/home-news/business-home`, (request) =>
-    portal.news.slice(0, Number(request.query.size)),
+    portal.news.slice(0, Number(request.query.size)).map(inBlock),
   )
   app.get<{ Querystring: { id: string } }>(`${root}/home-news/detail`, (request) => {
     const news = oneOf(portal.news, request.query.id)
     news.visitors = (news.visitors ?? 0) + 1
-    return news
+    const { organizationId: _organizationId, categoryId: _categoryId, cover: _cover, ...told } = news
+    return told
   })
 
   /* Homes of business units, each designed on a canvas */
@@ -171,7 +178,7 @@ export const area: Area = (app, demo) => {
 
   app.get<Paged>(`${root}/topic/select/pages`, (request) => {
     const topics = company.topicTypes.flatMap((type) => type.topics)
-    return pageOf(topics, request.query)
+    return itemsOf(topics, request.query)
   })
   app.post('/api/v1/human/member/topic', () => ({}))
   app.post('/api/v1/human/member/init-setting', (request) => {

@@ -15,7 +15,6 @@ import { bannerPath, type Words } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
 import { createTeachers } from '../knowledge/library.ts'
-import { createNames } from '../../titles.ts'
 
 /** A home page as its administrators have put it together, in one language. */
 export type DemoHome = {
@@ -39,27 +38,17 @@ export type Portal = {
   news: (NewsDetails & { organizationId: string; categoryId: string })[]
 }
 
-/** Something that an administrator has put on the page, under its own name. */
-type Picked = (dataType: DataType, dataId: string, dataName?: string) => PickedItem
-
 const salesId = 'dept-sales'
 
 /** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
 export function createPortal(demo: Demo): Portal {
   const { company, of } = demo
-  const nameOf = demo.of(createNames)
-  const picked: Picked = (dataType, dataId, dataName = nameOf(dataId)) => ({
-    id: '',
-    dataType,
-    dataId,
-    dataName,
-  })
   const firmId = company.organization.id
   const branch: HomeEntry = { id: salesId, name: '华东销售部' }
   return {
     organizations: [branch, { id: firmId, name: company.organization.name }],
     businessHomes: [{ id: 'business-stores', name: '门店业务部', type: 1 }],
-    homes: [0, 1].flatMap((language) => [firmHome(firmId, language, picked), salesHome(language, picked)]),
+    homes: [0, 1].flatMap((language) => [firmHome(firmId, language), salesHome(language)]),
     lecturers: of(createTeachers)
       .filter(({ lecturerType }) => lecturerType === 0)
       .slice(0, 12)
@@ -74,7 +63,7 @@ export function createPortal(demo: Demo): Portal {
 
 /* The two homes. `language` is 0 for Chinese, 1 for English. */
 
-function firmHome(organizationId: string, language: number, picked: Picked): DemoHome {
+function firmHome(organizationId: string, language: number): DemoHome {
   const say = (words: Words): string => words[language]!
   const id = language ? 'home-firm-en' : 'home-firm'
   return {
@@ -198,7 +187,7 @@ function firmHome(organizationId: string, language: number, picked: Picked): Dem
   }
 }
 
-function salesHome(language: number, picked: Picked): DemoHome {
+function salesHome(language: number): DemoHome {
   const say = (words: Words): string => words[language]!
   const id = language ? 'home-sales-en' : 'home-sales'
   return {
@@ -252,13 +241,14 @@ function salesHome(language: number, picked: Picked): DemoHome {
 function numbered(homeId: string, modules: Omit<DemoModule, 'id'>[]): DemoModule[] {
   return modules.map((module, index) => {
     const id = `${homeId}-${index + 1}`
-    const content = module.content?.map((item, place) => ({
-      ...item,
-      id: `${id}-${place + 1}`,
-      appSort: place,
-    }))
+    const content = module.content?.map((item, appSort) => ({ ...item, appSort }))
     return { ...module, id, ...(content && { content }) }
   })
+}
+
+/** Something that an administrator has put on the page. Most things bear their own name there. */
+function picked(dataType: DataType, dataId: string, dataName?: string): PickedItem {
+  return { dataType, dataId, dataName }
 }
 
 function advert(
@@ -300,13 +290,14 @@ const areas: Record<string, Words> = {
 /** What colleagues are compared by. */
 const rankings = ['rank-finish-course', 'rank-study-time', 'rank-class-hour', 'rank-credit', 'rank-integral']
 
-function navigation(language: number, codes: string[]): NavigationEntry[] {
+function navigation(language: number, codes: string[]): object[] {
   return codes.map((code) => ({
     code,
     name: areas[code]![language]!,
-    ...(code === 'ranking' && {
-      rank: { dataSource: 0, dataRange: 0, rankType: rankings, displayMode: '0' },
-    }),
+    img: null,
+    url: null,
+    rank:
+      code === 'ranking' ? { dataSource: 0, dataRange: null, rankType: rankings, displayMode: null } : null,
   }))
 }
 

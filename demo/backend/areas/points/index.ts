@@ -1,5 +1,5 @@
 import type { Area } from '../../index.ts'
-import { pageOf, type Paged } from '../../lists.ts'
+import { eachAs, only, pageOf, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { exchange } from './exchange.ts'
 import { lottery } from './lottery/index.ts'
@@ -16,7 +16,9 @@ export const area: Area = (app, demo) => {
   const purseOf = of(createPurses)
 
   app.get<Paged>('/api/v1/system/integral-detail/person-list', (request) =>
-    pageOf(purseOf(sessions.memberOf(request)).entries, request.query),
+    eachAs(pageOf(purseOf(sessions.memberOf(request)).entries, request.query), (entry) =>
+      only(entry, 'createTime', 'ruleName', 'score', 'typeStr', 'availableScore'),
+    ),
   )
   commands.set('givePoints', {
     says: 'Give points to (or take them from, with a minus)',

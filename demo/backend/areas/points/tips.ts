@@ -1,7 +1,6 @@
 import type { RewardRecord, RewardTotals } from '@/api/points/rewards'
-import { personOf } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, type Paged } from '../../lists.ts'
 import { createCommunity } from '../community/community.ts'
 
 const own = '/api/v1/profile'
@@ -19,7 +18,7 @@ export const tips: Area = (app, { company, of, sessions }) => {
       tipsOf(id, side).reduce((total, { integral }) => total + integral, 0)
     return { received: sum('received'), given: sum('given') }
   })
-  const personWith = (id: string) => personOf(oneOf(company.members, id))
+  const personWith = (id: string) => only(oneOf(company.members, id), 'fullName', 'headPortraitPath')
   for (const [side, path] of [
     ['received', 'getReceivedRewardUrl'],
     ['given', 'getGivenRewardUrl'],
@@ -28,7 +27,7 @@ export const tips: Area = (app, { company, of, sessions }) => {
       eachAs(
         pageOf(tipsOf(sessions.memberOf(request).id, side), request.query),
         ({ memberId, rewardMemberId, ...reward }): Omit<RewardRecord, 'id'> => ({
-          ...reward,
+          ...only(reward, 'businessId', 'title', 'createTime', 'integral'),
           businessType: 1,
           member: personWith(memberId),
           rewardMember: personWith(rewardMemberId),

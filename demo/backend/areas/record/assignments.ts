@@ -1,4 +1,4 @@
-import type { MyTask, TaskStatus } from '@/api/record/tasks'
+import type { SentTask, TaskStatus } from '@/api/record/tasks'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { day, minute } from '../../time.ts'
@@ -48,7 +48,7 @@ export function createAssignments({ of }: Demo): (Assignment & Period)[] {
   })
 }
 
-export type TasksOf = (member: DemoMember, status?: string) => MyTask[]
+export type TasksOf = (member: DemoMember, status?: string) => SentTask[]
 
 /** What members have to do, and how far it is. */
 export function createTasksOf({ of }: Demo): TasksOf {
@@ -60,13 +60,12 @@ export function createTasksOf({ of }: Demo): TasksOf {
     const now = Date.now()
     // Nobody is late for what was over before they came.
     const own = assignments.filter(({ endTime }) => endTime > beginning || !isNewcomer(member))
-    const tasks = own.map((assignment): MyTask => {
+    const tasks = own.map((assignment): SentTask => {
       const { businessId, startTime, endTime } = assignment
       const isFinished = isDone(deeds.of(member, businessId))
       const isOver = endTime < now
       return {
         ...assignment,
-        id: `task-${businessId}`,
         name: nameOf(businessId),
         memberId: member.id,
         status: isFinished ? 3 : isOver ? 4 : startTime > now ? 2 : 1,

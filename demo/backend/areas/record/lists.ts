@@ -6,10 +6,11 @@ import type {
   OwnLiveStatus,
   WatchedLive,
 } from '@/api/record/activities'
-import type { OwnKnowledge, StudiedCourse, SubjectProgress } from '@/api/record/study'
+import type { StudiedCourse, SubjectProgress } from '@/api/record/study'
+import type { FastifyRequest } from 'fastify'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, someOf, itemsOf, type ById, type ByIds } from '../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { createCourses } from '../course/courses.ts'
 import { createStudyRecords } from '../course/studyRecords.ts'
 import { createAttempts } from '../exam/attempts.ts'
@@ -74,19 +75,19 @@ export const lists: Area = (app, demo) => {
     lastAccessTime ?? registerTime
 
   const { courses, archive } = of(createCourses)
-  const studyLists = { 'course/list': [...courses, ...archive], subject: of(createPaths) }
-  for (const [path, things] of Object.entries(studyLists))
-    app.get<Query>(`${root}/${path}`, (request) => {
-      const { query } = request
-      const records = studied(sessions.memberOf(request), things).filter(wanted(query))
-      return pageOf(records.sort(byTime(query.studyTimeOrder)), query)
-    })
+  const allCourses = [...courses, ...archive]
+  const studyPage = (request: FastifyRequest<Query>, things: readonly Thing[]) => {
+    const { query } = request
+    const records = studied(sessions.memberOf(request), things).filter(wanted(query))
+    return pageOf(records.sort(byTime(query.studyTimeOrder)), query)
+  }
+  app.get<Query>(`${root}/course/list`, (request) => studyPage(request, allCourses))
+  app.get<Query>(`${root}/subject`, (request) =>
+    eachAs(studyPage(request, of(createPaths)), ({ id: _id, memberId: _memberId, ...record }) => record),
+  )
   app.put<ById>(`${root}/course/giveupStudyUrl/:id`, (request) => {
     const courseId = request.params.id.replace('study-', '')
-    of(createStudyRecords).giveUp(
-      sessions.memberOf(request).id,
-      oneOf(studyLists['course/list'], courseId).id,
-    )
+    of(createStudyRecords).giveUp(sessions.memberOf(request).id, oneOf(allCourses, courseId).id)
     return {}
   })
   app.get<ByIds>(`${root}/studyNumber`, (request): SubjectProgress[] => {
@@ -107,10 +108,19 @@ export const lists: Area = (app, demo) => {
     const own = items
       .filter(({ uploadMember }) => uploadMember.id === memberId)
       .filter((item) => !auditStatus || String(item.auditStatus) === auditStatus)
-      .map(({ uploadMember, createTime, ...item }) => ({
-        ...(item as OwnKnowledge),
-        uploadMemberId: uploadMember.id,
-        uploadTime: createTime,
+      .map((item) => ({
+        ...only(
+          item,
+          'id',
+          'resourceId',
+          'name',
+          'type',
+          'auditStatus',
+          'browseCount',
+          'downloadMemberCount',
+        ),
+        uploadMemberId: item.uploadMember.id,
+        uploadTime: item.createTime,
       }))
       .sort((one, other) => other.uploadTime - one.uploadTime)
     return pageOf(timeOrder === 'asc' ? own.reverse() : own, request.query)
@@ -286,6 +296,7 @@ export const lists: Area = (app, demo) => {
     const lessons = of(createLightLessons).filter(
       (lesson) => !finishStatus || String(lesson.finishStatus) === finishStatus,
     )
-    return itemsOf(isOldHand(sessions.memberOf(request)) ? lessons : [], request.query)
+    const own = isOldHand(sessions.memberOf(request)) ? lessons : []
+    return eachAs(itemsOf(own, request.query), ({ startTime: _startTime, ...lesson }) => lesson)
   })
 }

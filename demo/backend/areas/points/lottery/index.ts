@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Claim, DrawnPrize, LotteryInfo, Winner, WonPrize } from '@/api/points/lottery'
 import type { DemoMember } from '../../../company.ts'
 import type { Area } from '../../../index.ts'
-import { oneOf, pageOf, type ById, type Paged } from '../../../lists.ts'
+import { eachAs, oneOf, pageOf, type ById, type Paged } from '../../../lists.ts'
 import { perMember } from '../../../perMember.ts'
 import { refuse } from '../../../refusal.ts'
 import { day, hour } from '../../../time.ts'
@@ -103,6 +103,7 @@ export const lottery: Area = (app, demo) => {
 
   /* What was won */
 
+  const recordOf = ({ integral: _integral, ...record }: Won): WonPrize => record
   app.get<{ Querystring: { activityId: string } }>(`${root}/lottery-record/roll-records`, (request) =>
     winnersOf(oneOf(lotteries, request.query.activityId), demo.company.members),
   )
@@ -111,14 +112,17 @@ export const lottery: Area = (app, demo) => {
     (request) => {
       const { exchangeStatus = '' } = request.query
       const { won } = ticketOf(sessions.memberOf(request))
-      return pageOf(
-        won.filter(({ status }) => !exchangeStatus || status === Number(exchangeStatus)),
-        request.query,
+      return eachAs(
+        pageOf(
+          won.filter(({ status }) => !exchangeStatus || status === Number(exchangeStatus)),
+          request.query,
+        ),
+        recordOf,
       )
     },
   )
   app.get<ById>(`${root}/lottery-record/:id`, (request) =>
-    oneOf(ticketOf(sessions.memberOf(request)).won, request.params.id),
+    recordOf(oneOf(ticketOf(sessions.memberOf(request)).won, request.params.id)),
   )
   app.put<ById & { Body: Claim }>(`${activity}/exchange-student/:id`, (request) => {
     const member = sessions.memberOf(request)

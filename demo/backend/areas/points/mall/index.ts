@@ -1,10 +1,10 @@
 import type { FastifyRequest } from 'fastify'
 import type { Address, AddressForm } from '@/api/points/addresses'
 import type { Goods, GoodsDetail, GoodsGroup, MallBanner } from '@/api/points/mall'
-import type { OrderItem, PlacedOrder } from '@/api/points/orders'
+import type { OrderItem } from '@/api/points/orders'
 import type { DemoMember } from '../../../company.ts'
 import type { Area } from '../../../index.ts'
-import { eachAs, oneOf, pageOf, itemsOf, type ById, type Paged } from '../../../lists.ts'
+import { eachAs, itemsOf, oneOf, only, pageOf, type ById, type Paged } from '../../../lists.ts'
 import { perMember } from '../../../perMember.ts'
 import { refuse } from '../../../refusal.ts'
 import { createPurses } from '../purses.ts'
@@ -152,7 +152,7 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
   app.get(`${root}/pick-up-station/list`, () => stations)
 
   type Wanted = { goodsId: string; goodsCount: number | string }
-  app.post<{ Body: OrderBody }>(`${root}/order-front`, (request): PlacedOrder => {
+  app.post<{ Body: OrderBody }>(`${root}/order-front`, (request) => {
     const member = sessions.memberOf(request)
     const { expressType, pickUpId, notes, orderItems, ...recipient } = request.body
     const [{ goodsId, goodsCount }] = JSON.parse(orderItems) as [Wanted]
@@ -165,9 +165,8 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
             recipient: recipient.recipient,
             recipientNumber: recipient.recipientNumber,
             recipientAddress: recipient.recipientAddress,
-            postcode: recipient.postCode,
           }
-        : stationOf(pickUpId)
+        : only(oneOf(stations, pickUpId), 'pickUpPoint')
     const cost = wanted.integral * count
     purseOf(member).book({
       ruleName: `兑换${wanted.name}`,
@@ -177,21 +176,18 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
     })
     wanted.inventory -= count
     wanted.saleCount += count
-    const item = orderItemOf(wanted, count, {
-      status: 1,
-      expressType: expressType === '1' ? 1 : 2,
-      orderTime: Date.now(),
-      notes,
-      ...way,
-    })
-    ordersOf(member).unshift(item)
-    const { notes: _notes, ...order } = item.mallOrder
-    return { ...order, orderItems: [{ itemIntegral: item.itemIntegral }] }
+    ordersOf(member).unshift(
+      orderItemOf(wanted, count, {
+        status: 1,
+        expressType: expressType === '1' ? 1 : 2,
+        orderTime: Date.now(),
+        notes,
+        ...way,
+      }),
+    )
+    // The order stands on its owner's list: the platform doesn't always say more.
+    return {}
   })
-  function stationOf(id: string): { area: string; pickUpPoint: string } {
-    const { area, pickUpPoint } = oneOf(stations, id)
-    return { area, pickUpPoint }
-  }
 
   /* One's own orders */
 
@@ -260,11 +256,12 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
       isDefault: own.length ? 0 : 1,
     }
     own.push(address)
-    return address
+    return {}
   })
-  app.put<ById & { Body: AddressForm }>(`${book}/:id`, (request) =>
-    Object.assign(oneOf(ownAddresses(request)[1], request.params.id), checked(request.body)),
-  )
+  app.put<ById & { Body: AddressForm }>(`${book}/:id`, (request) => {
+    Object.assign(oneOf(ownAddresses(request)[1], request.params.id), checked(request.body))
+    return {}
+  })
   app.put<ById>(`${book}/set-default/:id`, (request) => {
     const [, own] = ownAddresses(request)
     const chosen = oneOf(own, request.params.id)
@@ -305,13 +302,13 @@ export const mall: Area = (app, { commands, company, of, sessions }) => {
       })),
     ),
   )
-  app.get(`${root}/announcement`, (request) => notices.slice(0, 3).map(seenBy(request)))
+  app.get(`${root}/announcement`, () => notices.slice(0, 3).map((notice) => only(notice, 'id', 'title')))
   app.get<Paged>(`${root}/announcement/get-page`, (request) =>
     eachAs(pageOf(notices, request.query), seenBy(request)),
   )
   app.get<ById>(`${root}/announcement/:id`, (request) => {
-    const notice = oneOf(notices, request.params.id)
-    readBy(sessions.memberOf(request)).add(notice.id)
+    const { id, ...notice } = oneOf(notices, request.params.id)
+    readBy(sessions.memberOf(request)).add(id)
     return notice
   })
 }

@@ -13,7 +13,7 @@ const told: [title: string, summary: string, content: string][] = [
 ]
 
 /** What the mall has to say, the newest first. */
-export function createMallNotices(): MallNoticeDetails[] {
+export function createMallNotices(): (MallNoticeDetails & { id: string })[] {
   return Array.from({ length: 25 }, (_, place) => {
     const [title, summary, content] = told[place] ?? [
       `第 ${25 - place} 期上新预告`,

@@ -3,7 +3,7 @@ import type { Address } from '@/api/points/addresses'
 import type { ExpressType, OrderItem, OrderStatus, PickupStation } from '@/api/points/orders'
 import type { DemoMember } from '../../../company.ts'
 import type { Demo } from '../../../index.ts'
-import { oneOf } from '../../../lists.ts'
+import { oneOf, only } from '../../../lists.ts'
 import { perMember } from '../../../perMember.ts'
 import { day, hour } from '../../../time.ts'
 import { createGoods } from './goods.ts'
@@ -49,9 +49,10 @@ export function pastOrdersOf(
     const orderTime = Date.now() - daysAgo * day - 3 * hour
     const goods = oneOf(of(createGoods), goodsId)
     const address = addressesOf(member)[0]!
-    const { id: _, isDefault: _isDefault, ...recipient } = address
-    const { id: _id, ...station } = createStations()[1]!
-    const way = expressType === 1 ? recipient : station
+    const way =
+      expressType === 1
+        ? only(address, 'recipient', 'recipientNumber', 'recipientAddress')
+        : only(createStations()[1]!, 'pickUpPoint')
     const item = orderItemOf(goods, count, { status, expressType, orderTime, notes: '', ...way })
     if (expressType === 1 && status > 1) sendOff(item)
     return { at: orderTime, cost: item.itemIntegral, item }

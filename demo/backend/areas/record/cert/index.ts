@@ -1,7 +1,13 @@
-import type { Certificate, CertificateDetails, CertificateTemplate, TemplateKind } from '@/api/record/cert'
+import type {
+  Certificate,
+  CertificateDetails,
+  CertificateKind,
+  CertificateTemplate,
+  TemplateKind,
+} from '@/api/record/cert'
 import type { DemoMember } from '../../../company.ts'
 import type { Area } from '../../../index.ts'
-import { oneOf, pageOf, type ById, type ByIds, type Paged } from '../../../lists.ts'
+import { eachAs, oneOf, only, pageOf, type ById, type ByIds, type Paged } from '../../../lists.ts'
 import { day, dayOf } from '../../../time.ts'
 import { createTitles } from '../../../titles.ts'
 import { createPaths } from '../../path/paths.ts'
@@ -51,11 +57,14 @@ export const certificates: Area = (app, { company, of, sessions }) => {
   const lists = { allCert: 0, courseCertlist: 1, subjectCertlist: 2, classCertlist: 3, examCertlist: 4 }
   for (const [path, type] of Object.entries(lists))
     app.get<Paged>(`${own}/${path}`, (request) =>
-      pageOf(
-        certificatesOf(sessions.memberOf(request)).filter(
-          ({ templateId }) => !type || oneOf(templates, templateId ?? '4').type === type,
+      eachAs(
+        pageOf(
+          certificatesOf(sessions.memberOf(request)).filter(
+            ({ templateId }) => !type || oneOf(templates, templateId ?? '4').type === type,
+          ),
+          request.query,
         ),
-        request.query,
+        ({ thing: _thing, ...certificate }) => certificate,
       ),
     )
   app.get<ByIds>(`${own}/getCerts`, (request): TemplateKind[] =>
@@ -71,27 +80,34 @@ export const certificates: Area = (app, { company, of, sessions }) => {
     return reply.type('image/svg+xml').send(drawCertificate(oneOf(templates, owner ? 'class' : id), owner))
   })
 
-  const details = (member: DemoMember, id: string): CertificateDetails => {
+  const details = (member: DemoMember, id: string, kind: CertificateKind): CertificateDetails => {
     const { thing, issueTime } = oneOf(certificatesOf(member), id)
     const { fullName = '', name, rootOrganization, organization, headPortraitPath } = member
     const number = [...thing].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 1_000_000, 7)
-    return {
+    const common = {
       issueTime: issueTime!,
       num: `${dayOf(issueTime!).replaceAll('-', '')}${String(number).padStart(6, '0')}`,
       headPortrait: headPortraitPath,
-      organizationName: rootOrganization.name,
-      fullName,
-      username: name,
-      className: nameOf(thing),
-      courseName: nameOf(thing),
-      member: { fullName, name, organization },
-      exam: { organizationName: rootOrganization.name },
-      scoreLevel: 3,
     }
+    if (kind === 'exam') {
+      const exam = { organizationName: rootOrganization.name }
+      return {
+        ...common,
+        member: { fullName, name, organization: only(organization, 'name') },
+        exam,
+        scoreLevel: 3,
+      }
+    }
+    const source = { [kind === 'class' ? 'className' : 'courseName']: nameOf(thing) }
+    return { ...common, organizationName: rootOrganization.name, fullName, username: name, ...source }
   }
-  for (const path of ['subjectDetail', 'classcertDeatil'])
-    app.get<ById>(`${own}/${path}/:id`, (request) => details(sessions.memberOf(request), request.params.id))
+  app.get<ById>(`${own}/subjectDetail/:id`, (request) =>
+    details(sessions.memberOf(request), request.params.id, 'course'),
+  )
+  app.get<ById>(`${own}/classcertDeatil/:id`, (request) =>
+    details(sessions.memberOf(request), request.params.id, 'class'),
+  )
   app.get<{ Querystring: { id: string } }>(`${own}/myCertificateDetail`, (request) =>
-    details(sessions.memberOf(request), request.query.id),
+    details(sessions.memberOf(request), request.query.id, 'exam'),
   )
 }
