@@ -51,16 +51,16 @@ export const area: Area = (app, demo) => {
     someOf(allCourses, request.query.ids).map((course) => only(course, 'publishClient')),
   )
   /** Courses and paths as the blocks of a home page show them. */
-  const recordsOf = (ids: string | undefined): (Summary | null)[] => [
-    ...someOf(allCourses, ids).map((course) => {
-      // What was withdrawn leaves an empty entry.
-      if (course.isWithdrawn) return null
-      const { releaseOrg: organization } = course
-      return { ...only(course, 'id', 'name', 'coverPath', 'visits', 'avgScore', 'description'), organization }
-    }),
-    ...someOf(of(createPaths), ids).map(rowOf),
-  ]
-  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, ({ query: { ids } }) => eachOf(recordsOf(ids), ids))
+  const recordsOf = (ids: string | undefined): (Summary | null)[] => {
+    const found = someOf(allCourses, ids)
+      .filter(({ isWithdrawn }) => !isWithdrawn)
+      .map((course) => ({
+        ...only(course, 'id', 'name', 'coverPath', 'visits', 'avgScore', 'description'),
+        organization: course.releaseOrg,
+      }))
+    return eachOf([...found, ...someOf(of(createPaths), ids).map(rowOf)], ids)
+  }
+  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
   app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
     recordsOf(request.body.ids),
   )
