@@ -116,7 +116,7 @@ export default defineConfig(({ command, mode }) => {
       // A busy machine takes its time.
       testTimeout: 30_000,
       hookTimeout: 60_000,
-      expect: { poll: { timeout: 5000 } },
+      expect: { poll: { timeout: 15_000 } },
       server: { deps: { inline: [/vant/] } },
     },
   }

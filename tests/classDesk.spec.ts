@@ -142,6 +142,34 @@ test('a session is added once, within the time of its class, and deleted', async
   await expect(added).toHaveCount(0)
 })
 
+test('a session that is changed again at once goes on from the last change', async ({ learner, browser }) => {
+  const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
+  const dialog = desk.getByRole('dialog', { name: '修改签到' })
+  const name = dialog.getByLabel('签到名称')
+  const open = async (session: string): Promise<void> => {
+    await sessionOf(desk, session).getByRole('button', { name: '更多操作' }).click()
+    await desk.getByRole('button', { name: '修改签到' }).click()
+  }
+  await open('课后签到')
+  const saving = await hold(desk, /head-teacher\/sign\/sign-/)
+  await name.fill('晚间签到')
+  await dialog.getByRole('button', { name: '保存' }).click()
+  await saving.isAsked
+  await desk.touchscreen.tap(180, 40)
+  await expect(dialog).toBeHidden()
+  await open('课后签到')
+  // The list is read anew, and that takes its time.
+  const list = await hold(desk, /head-teacher\/sign\/list/)
+  saving.release()
+  await list.isAsked
+  await expect(name).toHaveValue('晚间签到')
+  await dialog.getByLabel('签到地点').fill('三楼')
+  list.release()
+  await dialog.getByRole('button', { name: '保存' }).click()
+  await expect(dialog).toBeHidden()
+  await expect(sessionOf(desk, '晚间签到')).toContainText('三楼')
+})
+
 test('a correction leaves alone whoever signs in meanwhile', async ({ learner, browser }) => {
   const desk = await openDesk(
     browser,

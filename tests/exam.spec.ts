@@ -76,6 +76,28 @@ test('a network that is lost in the middle costs no answer', async ({ page, cont
   await expect(second!.getByRole('radio', { name: '119' })).toBeChecked()
 })
 
+test('an exam that found no network waits for the learner’s tap, though the network is back', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/#/activity/basic/exam/exam-safety')
+  const start = page.getByRole('button', { name: '开始考试' })
+  await expect(start).toBeVisible()
+  // From now on, the backend remembers what this phone asks for.
+  await received(page, '')
+  await page.route('**/exam-paper?*', (route) => route.abort(), { times: 1 })
+  await start.click()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await context.setOffline(true)
+  await expect(page.getByText('暂无网络')).toBeVisible()
+  await context.setOffline(false)
+  // The phone has looked whether an attempt is under way.
+  await expect.poll(() => received(page, 'user-record')).toHaveLength(1)
+  expect(await received(page, 'exam-paper')).toHaveLength(0)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('timer')).toBeVisible()
+})
+
 test('a photo that is taken without a network is in the paper all the same', async ({ page, context }) => {
   await openExam(page, 'exam-every-type')
   const essay = question(page, '疏散路线')

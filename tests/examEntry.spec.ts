@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, trouble } from './learner'
+import { expect, hold, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -105,6 +105,23 @@ test('signing up with a form: what is shown is sent, once, also after a lapsed s
   await page.goto('/#/activity/basic/exam/exam-sign-up')
   await page.getByRole('button', { name: '取消报名' }).click()
   await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
+})
+
+test('who opens the form again while it is being sent is led back to the exam once it has arrived', async ({
+  page,
+}) => {
+  await page.goto('/#/activity/basic/exam/exam-sign-up')
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await page.getByLabel('手机号码').fill('13800000001')
+  await page.getByLabel('邮箱').fill('lin@orvane.example')
+  const sending = await hold(page, /sign-auth/)
+  await page.getByRole('button', { name: '立即报名' }).click()
+  await sending.isAsked
+  await page.goBack()
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('上次提交的内容还在发送')).toBeVisible()
+  sending.release()
+  await expect(page.getByRole('button', { name: '取消报名' })).toBeVisible()
 })
 
 test('an earlier attempt is looked at from the list of attempts', async ({ page }) => {

@@ -36,6 +36,15 @@ test('the first day: data put right, a picture, topics, and the home page', asyn
   await save(page).click()
   await expect(row(page, '证件号码')).toContainText('11010519491231002X')
 
+  // The same type, chosen again, keeps the number.
+  await row(page, '证件类型').click()
+  const identityCard = page.getByRole('radio', { name: '身份证' })
+  await expect(identityCard).toBeChecked()
+  await identityCard.click()
+  await save(page).click()
+  await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()
+  await expect(row(page, '证件号码')).toContainText('11010519491231002X')
+
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '更换头像' }).click()
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')

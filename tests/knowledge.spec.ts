@@ -151,17 +151,22 @@ test('a photo is published with tags for one department, and shows after its rev
   await button(page, '保存').click()
   await expect(page.getByRole('button', { name: '选择标签 门店销售、橱窗灯光' })).toBeVisible()
 
-  // The first try fails, and nothing is lost. The second one arrives, and its answer is lost.
-  const path = '/course-study/knowledge'
-  for (const [trouble, says] of [
-    [{ status: 500 }, '添加失败'],
-    [{ cut: 'answer' }, '添加成功'],
-  ] as const) {
-    const data = { method: 'POST', path, times: 1, ...trouble }
-    await page.request.post('/demo-backend/troubles', { data })
-    await button(page, '提交审核').click()
-    await expect(page.getByText(says)).toBeVisible()
-  }
+  // The first try fails when its author has left, and nothing is lost. The second one arrives, and its answer is lost.
+  const once = { method: 'POST', path: '/course-study/knowledge', times: 1 }
+  await trouble(page, { ...once, status: 500 })
+  const sending = await hold(page, /course-study\/knowledge$/)
+  await button(page, '提交审核').click()
+  await sending.isAsked
+  await button(page, '返回').click()
+  await expect(page.getByLabel('知识名称')).toHaveCount(0)
+  await page.goto('/#/knowledge/add-knowledge')
+  await expect(page.getByText('上次提交的内容还在发送')).toBeVisible()
+  sending.release()
+  await expect(page.getByText('添加失败')).toBeVisible()
+  await trouble(page, { ...once, cut: 'answer' })
+  await button(page, '提交审核').click()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(page.getByLabel('知识名称')).toHaveCount(0)
   const requests = await received(page, '/knowledge')
   const sent = requests.filter(({ method, url }) => method === 'POST' && url.endsWith('/knowledge')).pop()!
   expect(sent.body).toMatchObject({ name, integral: '100', shareScope: '1' })

@@ -14,7 +14,7 @@ test('study time follows the period, and a late answer stays out of another one'
   await page.goto('/#/profile/learnTime')
   const total = page.getByRole('definition').first()
   const courses = page.getByRole('status').filter({ hasText: '共学习' })
-  await expect(courses).toHaveText(/共学习 \d+ 门课程/)
+  await expect(courses).toHaveText(/共学习 \d+\+? 门课程/)
   const thisYear = await courses.innerText()
   const hoursOfThisYear = await total.innerText()
 
@@ -45,10 +45,10 @@ test('study time follows the period, and a late answer stays out of another one'
   await expect(total).not.toHaveText(hoursOfThisYear)
 
   await page.getByLabel('来源').selectOption('Pellow')
-  await expect(courses).toHaveText(/共学习 \d+ 门课程/)
+  await expect(courses).toHaveText(/共学习 \d+\+? 门课程/)
   const lessonsOfLastYear = await courses.innerText()
   await choose('今年')
-  await expect(courses).toHaveText(/共学习 \d+ 门课程/)
+  await expect(courses).toHaveText(/共学习 \d+\+? 门课程/)
   await expect(courses).not.toHaveText(lessonsOfLastYear)
 })
 

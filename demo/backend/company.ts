@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { OrganizationNode } from '../../src/api/accountSetup.ts'
 import type { Member, Organization } from '../../src/api/settings.ts'
 import type { Role } from '@/store/centre/profile'
+import { only } from './lists.ts'
 import { shopsOf } from './shops.ts'
 import { staff } from './staff.ts'
 
@@ -229,6 +230,9 @@ export function personOf({ id, fullName, headPortraitPath, organization }: DemoM
 }
 
 /** A member as everybody may see it. */
-export function publicRecord({ password: _password, roles: _roles, ...member }: DemoMember): Member {
-  return member
+export function publicRecord(member: DemoMember): Member {
+  return {
+    ...only(member, 'id', 'name', 'fullName', 'headPortraitPath', 'initSetting'),
+    ...only(member, 'rootOrganization', 'organization', 'companyOrganization'),
+  }
 }

@@ -19,7 +19,7 @@ export type Announcement = {
   organization?: { name: string }
   /** 0: the learner hasn't opened it yet. */
   isRead?: 0 | 1
-  announcementDetail?: { readStatus?: number | null } | null
+  announcementDetail?: { readStatus?: number }
 }
 
 /** 1: what organisations tell everybody, for a list; 2: what lies over the home page until it is read. */

@@ -1,4 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
+import { platformJson } from '@/commons/platformJson'
 import { request } from '@/commons/request'
 import { isWidgetKind, type WidgetKind } from './boardFigures'
 
@@ -87,7 +88,7 @@ export async function dashTemplate(id: string): Promise<Board> {
 /** The first widget of a layout is the frame that administrators put the others in. */
 function widgetsOf(containers?: string): BoardWidget[] {
   if (!containers) return []
-  const [layout] = JSON.parse(containers) as SentLayout
+  const [layout] = platformJson<SentLayout>(containers)
   const placed = layout!.cubeLayout.renderList.slice(1).map((wrapper) => Object.values(wrapper)[0]!)
   return placed
     .filter(isKnown)

@@ -26,7 +26,7 @@ const paths = {
 export const gameTypes = { practice: 0, challenge: 1 } as const
 export type GameType = (typeof gameTypes)[keyof typeof gameTypes]
 
-export type Game = { id: string; name: string; coverPath?: string | null; type: GameType }
+export type Game = { id: string; name: string; coverPath?: string; type: GameType }
 
 export function getGameList(query: PageQuery & { type: string }): Promise<Page<Game>> {
   return request.page(paths.gameList, query)
@@ -163,7 +163,7 @@ function questionOf(question: SentQuestion): GameQuestion {
 
 /* Players */
 
-export type Player = { fullName?: string; headPortraitPath?: string | null; experience?: number }
+export type Player = { fullName?: string; headPortraitPath?: string; experience?: number }
 
 /** The learner as a player. */
 export function gameMemberInfo(): Promise<Player> {
@@ -173,7 +173,7 @@ export function gameMemberInfo(): Promise<Player> {
 export type RankedPlayer = Player & {
   rank: number
   /** In the ranking of one game: the `order` of the section that they have reached; null for who isn't ranked. */
-  currentSection?: number | null
+  currentSection?: number
 }
 
 /** `type` 1: the whole firm; 2: the learner's department. With an `id`, the ranking of that challenge. */

@@ -50,8 +50,8 @@ export type Submission = {
 }
 
 type FileAnswer = Partial<WorkFile> & { fileName?: string }
-type TaskAnswer = Partial<Omit<StudyTask, 'attachments'>> & { attachments?: FileAnswer[] | null }
-type SubmissionAnswer = Partial<Omit<Submission, 'attachmentList'>> & { attachmentList?: FileAnswer[] | null }
+type TaskAnswer = Partial<Omit<StudyTask, 'attachments'>> & { attachments?: FileAnswer[] }
+type SubmissionAnswer = Partial<Omit<Submission, 'attachmentList'>> & { attachmentList?: FileAnswer[] }
 
 export async function messageStudyTask(taskId: string): Promise<StudyTask> {
   const task = (await request.get<TaskAnswer>(paths.task(taskId))) ?? {}

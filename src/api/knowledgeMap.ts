@@ -35,10 +35,10 @@ type Named = { id: string; name: string }
 
 /* The learner */
 
-export type BasicInfo = { majoyPosition?: Partial<Named> | null; job?: Partial<Named> | null }
+export type BasicInfo = { majoyPosition?: Partial<Named>; job?: Partial<Named> }
 
-export function getBasicInfo(memberId: string): Promise<BasicInfo> {
-  return request.record(paths.basicInfo(memberId))
+export async function getBasicInfo(memberId: string): Promise<BasicInfo> {
+  return (await request.get<BasicInfo>(paths.basicInfo(memberId))) ?? {}
 }
 
 /** How many courses there are for the learner, and how many they have finished. */
@@ -58,22 +58,22 @@ export type ContentItem = {
   courseId: string
   courseName: string
   /** 0 or none: a course. Others: a learning path. */
-  businessType?: number | null
-  courseHour?: number | null
-  credit?: number | null
+  businessType?: number
+  courseHour?: number
+  credit?: number
   finishStatus?: FinishStatus
   /** 1 required, 0 elective; missing where nobody has said. */
-  isRequired?: number | null
+  isRequired?: number
   /** 3: a path on another site. */
-  subjectType?: number | null
+  subjectType?: number
   /** Where the path is a page of its own. */
-  subjectUrl?: string | null
+  subjectUrl?: string
 }
 
 export type CourseProgress = Pick<ContentItem, 'courseId' | 'finishStatus' | 'isRequired'> & {
   courseInfo?: Pick<ContentItem, 'businessType' | 'courseHour' | 'credit' | 'subjectType'> & {
     name?: string
-    url?: string | null
+    url?: string
   }
 }
 
@@ -91,7 +91,7 @@ export function myCourseList(query: PageParams): Promise<Page<ContentItem>> {
 /** A course or path as lists name it. */
 export type ContentRow = Named &
   Pick<ContentItem, 'businessType' | 'courseHour' | 'credit' | 'finishStatus' | 'subjectType'> & {
-    url?: string | null
+    url?: string
   }
 
 function contentOf({ name, url, ...row }: ContentRow): ContentItem {
@@ -135,7 +135,7 @@ export async function postRelatedCourse(configs: readonly StudyConfig[]): Promis
   })
 }
 
-export type SubjectRecord = Pick<ContentItem, 'id' | 'businessType' | 'subjectType'> & { url?: string | null }
+export type SubjectRecord = Pick<ContentItem, 'id' | 'businessType' | 'subjectType'> & { url?: string }
 
 /** How a learning path is to be opened. */
 export async function subjectRelatedInfo(ids: string): Promise<SubjectRecord[]> {
@@ -150,7 +150,7 @@ export function courseLecturers(courseId: string): Promise<Lecturer[]> {
   return request.list(paths.courseLecturers, { courseId })
 }
 
-export type LecturerLevel = { id: string; lectureLevel?: { name?: string } | null }
+export type LecturerLevel = { id: string; lectureLevel?: { name?: string } }
 
 /** Lecturers of type 1 are known as members. */
 export async function lecturerLevel(id: string, lecturerType?: number): Promise<LecturerLevel | undefined> {
@@ -184,12 +184,12 @@ export type Subordinate = {
   id: string
   memberId: string
   memberName: string
-  headPortrait?: string | null
+  headPortrait?: string
   organizationName?: string
   /** Milliseconds. */
-  lastAccessTime?: number | null
-  finishNum?: number | null
-  totalNum?: number | null
+  lastAccessTime?: number
+  finishNum?: number
+  totalNum?: number
 }
 
 /** What they have to study counts, on every page: else the figures of one list couldn't be compared. */
@@ -203,10 +203,10 @@ export function subordinateList(query: PageParams): Promise<Page<Subordinate>> {
 }
 
 export type StudySituation = Partial<Omit<Subordinate, 'id' | 'memberId'>> & {
-  totalCourseHourScore?: number | null
-  totalCreditScore?: number | null
+  totalCourseHourScore?: number
+  totalCreditScore?: number
   /** Seconds. */
-  studyTotalTime?: number | null
+  studyTotalTime?: number
 }
 
 export async function subStudySituation(memberId: string): Promise<StudySituation> {

@@ -1,6 +1,7 @@
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
+import { platformJson } from '@/commons/platformJson'
 import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
@@ -178,7 +179,7 @@ function regionsOf(styles: string | undefined): Regions {
 /** Where the layout can't be read, the page shows the chapters: the path is still of use. */
 function layoutOf(styles: string | undefined): SubjectStyles {
   try {
-    return (JSON.parse(styles || '{}') as SubjectStyles | null) ?? {}
+    return platformJson<SubjectStyles | null>(styles || '{}') ?? {}
   } catch (failure) {
     console.warn(String(failure))
     return { regions: [{ regionModule: { code: 'content', display: true } }] }
@@ -244,7 +245,7 @@ export type ItemDetails = {
 
 export type SubjectChapterAnswer = Omit<SubjectChapter, 'courseChapterSections'> & {
   courseChapterSections?: (Omit<SubjectItem, 'progress'> & {
-    progress?: { finishStatus?: FinishStatus | null; sectionType?: number } | null
+    progress?: { finishStatus?: FinishStatus; sectionType?: number }
   })[]
 }
 
@@ -359,7 +360,8 @@ export async function fetchItemDetails(
         : request.list<DetailRecord>(source.path, { ids }),
     ),
   )
-  const records = answers.flatMap((answer) => answer ?? [])
+  // What was withdrawn leaves an empty entry.
+  const records = answers.flatMap((answer) => answer ?? []).filter(Boolean)
   return new Map(records.map((record) => [String(record.id), source.detailsOf(record)]))
 }
 
@@ -374,7 +376,7 @@ export type SubjectRow = {
   /** 0 ordinary, 1 made for somebody, 2 a way through levels, 3 on another site. */
   subjectType?: number
   /** Where the path is a page of its own. */
-  url?: string | null
+  url?: string
   courseHour?: number
   credit?: number
   visits?: number
@@ -391,10 +393,9 @@ export async function fetchRelatedSubjects(subjectId: string, topicIds: string[]
 }
 
 export type RankedLearner = {
-  id?: string
   /** Seconds. */
   studyTotalTime?: number
-  member: { id?: string; fullName: string; headPortraitPath?: string; organization?: { name: string } }
+  member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
 }
 
 /** Who has studied the path longest. */

@@ -42,7 +42,7 @@ export type Person = {
   organization?: Organization
   job?: Organization
   /** The post. */
-  majoyPosition?: { name: string } | null
+  majoyPosition?: { name: string }
   majorPositionId?: string
   memberDetail: PersonDetail
 }
@@ -117,8 +117,9 @@ export function editPersonApi(change: PersonChange): Promise<void> {
 }
 
 /** What the firm offers to choose from: 3 political statuses, 5 types of documents. */
-export function memberListKeyApi(key: 3 | 5): Promise<{ id: string; value: string }[]> {
-  return request.list(paths.lists, { key })
+export async function memberListKeyApi(key: 3 | 5): Promise<{ id: string; value: string }[]> {
+  const entries = await request.list<{ id: string | number; value: string }>(paths.lists, { key })
+  return entries.map(({ id, value }) => ({ id: String(id), value }))
 }
 
 /** A post or a job, and the department that it belongs to. */
@@ -131,7 +132,7 @@ export function fetchPosts(
   page: number,
   pageSize: number,
 ): Promise<Page<Post>> {
-  return request.record(paths[kind], { orgId, page, pageSize })
+  return request.page(paths[kind], { orgId, page, pageSize })
 }
 
 /** The departments above one, the firm first. */

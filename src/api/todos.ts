@@ -53,11 +53,11 @@ export type PaperToMark = {
   /** Of the attempt. */
   targetId: string
   /** Set once it is marked. */
-  submitTime?: number | null
+  submitTime?: number
   examRecord?: {
     submitTime?: number
     /** Hundredths of a point. */
-    score?: number | null
+    score?: number
     exam: {
       /** 1 exam, 2 course, 3 subject, 4 class, 5 live broadcast, 6 position. */
       sourceType: number
@@ -97,7 +97,7 @@ export type WorkToReview = {
   orgName?: string
   member?: Person
   /** Tenths of a point. */
-  score?: number | null
+  score?: number
 }
 
 export const getMessageAuditWorks = listOf<WorkToReview>(paths.works, ({ id }) => id)

@@ -19,10 +19,12 @@ export type OwnSection = Pick<StudyCommit, 'userId' | 'resourceId'>
 /** One list for everybody who signs in on this phone, with one commit a log. */
 const { all: allCommits, save } = keptList<StudyCommit>('app.common.studycommits')
 
-/* What this page knows: where learners are in each section, where it has told the platform that they are, and ... */
+/* What this page knows, by section and by log. */
+
+/** Where learners are. */
 const places = new Map<string, number>()
+/** Where the platform has them. */
 const toldPlaces = new Map<string, number>()
-/** ... of each log the last commit. */
 const lastCommits = new Map<string, ProgressCommit>()
 const keyOf = ({ userId, resourceId }: OwnSection): string => `${userId} ${resourceId}`
 
@@ -30,7 +32,7 @@ export function commitsOf(userId: string): StudyCommit[] {
   return allCommits().filter((waiting) => waiting.userId === userId)
 }
 
-/** A commit holds the whole time of its log: it takes the place of the one before, of which nobody knows whether it has arrived. */
+/** A commit holds the whole time of its log: it takes the place of the one before, which may have arrived or not. */
 export function keepCommit(commit: StudyCommit): void {
   const isSameLog = (waiting: StudyCommit): boolean => waiting.commit.logId === commit.commit.logId
   const before = allCommits().find(isSameLog)

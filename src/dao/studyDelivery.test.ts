@@ -40,6 +40,20 @@ async function takenTimes(account: string): Promise<number[]> {
   return ((await answer.json()) as { studyTime: number }[]).map(({ studyTime }) => studyTime)
 }
 
+it.each([path, 'course-section-progress'])(
+  'while %s is down, the phone tries again by itself',
+  async (down) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+    const lin = signIn(`learner+${down}`)
+    study(lin, 30)
+    backend().controls.trouble({ path: down, status: 503, times: 1 })
+    await upload()
+    vi.advanceTimersByTime(30_000)
+    await expect.poll(() => takenTimes(`learner+${down}`)).toEqual([30])
+    vi.useRealTimers()
+  },
+)
+
 it('sends each learner only the own time, and takes off only what was sent', async () => {
   const zhou = signIn('teacher+own')
   study(zhou, 15)

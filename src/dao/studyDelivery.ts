@@ -64,16 +64,21 @@ export function deliverWaiting(): Promise<void> {
     if (!user) return
     const countWaiting = (): number => commitsOf(user.id).length + selectAllOffcsInfo(user.id).length
     const waiting = countWaiting()
-    await heedOtherDevices(user.id)
-    const sent = commitsOf(user.id).map(send)
-    sent.push(upload(user.id, user.organization.id))
-    const answers = await Promise.allSettled(sent)
+    try {
+      await heedOtherDevices(user.id)
+      await allSent([...commitsOf(user.id).map(send), upload(user.id, user.organization.id)])
+    } catch (failure) {
+      console.warn('Study time waits for the next delivery.', String(failure))
+      deliverLater()
+    }
     if (countWaiting() < waiting) deliveries.value += 1
-    const failures = answers.filter(({ status }) => status === 'rejected')
-    if (!failures.length) return
-    console.warn('Study time waits for the next delivery.', failures.length)
-    deliverLater()
   })
+}
+
+/** Rejects with the first failure, but not before all others have had their answer. */
+async function allSent(sent: Promise<void>[]): Promise<void> {
+  await Promise.allSettled(sent)
+  await Promise.all(sent)
 }
 
 /** What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. */

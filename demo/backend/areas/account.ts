@@ -12,6 +12,7 @@ import type { RegisterRule } from '../../../src/api/ruleTable.ts'
 import { cookieOf, originOf } from '../visitor.ts'
 import { childrenOf, publicRecord, type DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'
+import { only } from '../lists.ts'
 import { Refusal, refuse } from '../refusal.ts'
 import type { Sessions } from '../sessions.ts'
 
@@ -250,7 +251,7 @@ export const area: Area = (app, demo) => {
     return { accessToken, member: publicRecord(member) }
   }
   app.post<{ Body: { token: string } }>('/api/v1/security-center/auth-registered', (request) =>
-    openOutside(request.body.token),
+    only(openOutside(request.body.token), 'accessToken'),
   )
   app.get<{ Params: { token: string } }>('/api/v1/content/course-info/log-in/:id/:code/:token', (request) =>
     openOutside(request.params.token),

@@ -2,7 +2,7 @@ import type { Person, PersonChange, PersonDetail, Post } from '@/api/person'
 import { childrenOf, type DemoMember } from '../company.ts'
 import { pathOf } from '../files.ts'
 import type { Area } from '../index.ts'
-import { oneOf, pageOf, type Paged } from '../lists.ts'
+import { oneOf, only, pageOf, type Paged } from '../lists.ts'
 import { perMember } from '../perMember.ts'
 import { refuse } from '../refusal.ts'
 import { drawPortrait } from '../staff.ts'
@@ -11,17 +11,12 @@ import { createWeChatAccounts } from './account.ts'
 const root = '/api/v1/human'
 const wrongCode = 20134
 
-const politicalStatuses = [
-  { id: 'masses', value: '群众' },
-  { id: 'youth-league', value: '共青团员' },
-  { id: 'party', value: '中共党员' },
-]
-const credentialTypes = [
-  { id: 'identity-card', value: '身份证' },
-  { id: 'passport', value: '护照' },
-  { id: 'work-permit', value: '外国人工作许可证' },
-]
-const lists: Partial<Record<string, { id: string; value: string }[]>> = {
+/** The platform numbers them, and keeps a member's choice as the text that it was sent. */
+const numbered = (...values: string[]): { id: number; value: string }[] =>
+  values.map((value, place) => ({ id: place + 1, value }))
+const politicalStatuses = numbered('群众', '共青团员', '中共党员')
+const credentialTypes = numbered('身份证', '护照', '外国人工作许可证')
+const lists: Partial<Record<string, { id: number; value: string }[]>> = {
   3: politicalStatuses,
   5: credentialTypes,
 }
@@ -63,7 +58,7 @@ export const area: Area = (app, { company, files, messages, of, sessions }) => {
     job: jobs[0]!,
     detail: {
       summary: '每天进步一点点',
-      politicalizationId: 'youth-league',
+      politicalizationId: '2',
       politicalizationName: '共青团员',
     },
   }))
@@ -81,12 +76,12 @@ export const area: Area = (app, { company, files, messages, of, sessions }) => {
       phoneNumber: phone,
       email,
       organization,
-      compOrganization: companyOrganization,
+      compOrganization: companyOrganization && only(companyOrganization, 'name'),
       nameUpdate,
       unionId,
       majorPositionId: position.id,
-      majoyPosition: position,
-      job,
+      majoyPosition: only(position, 'name'),
+      job: only(job, 'id', 'name'),
       memberDetail: { ...detail, headPortraitPath: member.headPortraitPath },
     }
   })
@@ -123,11 +118,13 @@ export const area: Area = (app, { company, files, messages, of, sessions }) => {
     if (headPortrait) member.headPortraitPath = pathOf(files.find(headPortrait) ?? refuse(3, 404))
     if (politicalizationId) {
       detail.politicalizationId = politicalizationId
-      detail.politicalizationName = politicalStatuses.find(({ id }) => id === politicalizationId)?.value
+      detail.politicalizationName = politicalStatuses.find(
+        ({ id }) => String(id) === politicalizationId,
+      )?.value
     }
     if (credentialType) {
       detail.credentialType = credentialType
-      detail.credentialTypeName = credentialTypes.find(({ id }) => id === credentialType)?.value
+      detail.credentialTypeName = credentialTypes.find(({ id }) => String(id) === credentialType)?.value
     }
     if (form.credentialValue !== undefined) detail.credentialValue = form.credentialValue
     // As on the platform: what isn't sent is gone.

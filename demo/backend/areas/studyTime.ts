@@ -1,7 +1,7 @@
 import type { Period } from '@/api/centre/profile'
 import type { StudiedCourse } from '@/api/centre/studyTime'
 import type { Area } from '../index.ts'
-import { pageOf, type Paged } from '../lists.ts'
+import { itemsOf, only, pageOf, type Paged } from '../lists.ts'
 import { isWithin } from '../time.ts'
 import { createStudyRecords } from './course/studyRecords.ts'
 import { createDeeds } from './record/deeds.ts'
@@ -10,6 +10,7 @@ import { isOldHand } from './record/past.ts'
 
 const root = '/api/v1/profile/learnTime'
 
+type Sent = Omit<StudiedCourse, 'id'>
 type Query = Paged & { Querystring: Partial<Period> }
 
 /** The courses in which members have spent the time of a period: the one begun last comes first. */
@@ -28,8 +29,7 @@ export const area: Area = (app, { of, sessions }) => {
     const studied = of(createDeeds)
       .listOf(member, 'course')
       .sort((one, other) => other.begunAt! - one.begunAt!)
-      .map(({ thing, finishStatus, begunAt }): StudiedCourse => ({
-        id: `studied-${thing.id}`,
+      .map(({ thing, finishStatus, begunAt }): Sent => ({
         courseId: thing.id,
         name: thing.name,
         finishStatus,
@@ -46,11 +46,11 @@ export const area: Area = (app, { of, sessions }) => {
     const lessons = isOldHand(sessions.memberOf(request)) ? of(createLightLessons) : []
     const studied = lessons
       .filter(({ startTime }) => isWithin(request.query, startTime))
-      .map(({ finishStatus, ...lesson }): StudiedCourse => ({
-        ...lesson,
-        finishStatus: finishStatus ? 2 : 1,
+      .map((lesson): Sent => ({
+        ...only(lesson, 'name', 'linkUrl', 'startTime', 'totalStudyTime'),
+        finishStatus: lesson.finishStatus ? 2 : 1,
       }))
-    return pageOf(studied, request.query)
+    return itemsOf(studied, request.query)
   })
   app.get('/demo-backend/light-learning/*', (_request, reply) =>
     reply

@@ -5,7 +5,7 @@ import type { FreeLogin } from '@/api/accountSetup'
 import { tallBannerPath } from '../banners.ts'
 import { publicRecord } from '../company.ts'
 import type { Area } from '../index.ts'
-import { someOf, type ByIds } from '../lists.ts'
+import { only, someOf, type ByIds } from '../lists.ts'
 import { isProtected } from '../rules.ts'
 import { originOf } from '../visitor.ts'
 
@@ -46,7 +46,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     const member = sessions.memberOf(request)
     const { headPortraitPath } = member
     return {
-      ...publicRecord(member),
+      ...only(member, 'id', 'name', 'fullName'),
       memberDetail: { headPortraitPath },
       openLiveGrant: member.name === 'teacher',
     }
@@ -57,12 +57,15 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {
     const { key } = request.query
     const text = rules.textOf(key, request)
-    const value = text && isProtected(key) ? hidden(text) : text
+    // Of a rule that nobody has set, there is nothing to tell.
+    if (!text) return {}
+    const value = isProtected(key) ? hidden(text) : text
     return { value, companyName: company.organization.name, organizationId: company.organization.id }
   })
-  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => ({
-    value: rules.textOf(request.query.key, request),
-  }))
+  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => {
+    const value = rules.textOf(request.query.key, request)
+    return value ? { value } : {}
+  })
   app.get<{ Querystring: { keys: string } }>(`${root}/rule-config/getkeys`, (request) =>
     Object.fromEntries(
       request.query.keys.split(',').map((key) => [key, { value: rules.textOf(key, request) }]),
@@ -72,7 +75,7 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
 
   /* The firm's look */
 
-  app.get(`${root}/company-sync/get-company-by-id`, () => ({ ...company.organization, skin: 1 }))
+  app.get(`${root}/company-sync/get-company-by-id`, () => ({ skin: 1 }))
   app.get(`${root}/custom-config/front`, () => [])
   app.get<{ Querystring: { type: string } }>(`${root}/advertisement-config/get-by-type`, (request) => ({
     id: request.query.type === '3' ? 'about' : 'start',

@@ -96,7 +96,7 @@ export type Verdict = {
   organizationName?: string
   confirmResult: number
   confirmTime?: number
-  comment?: string | null
+  comment?: string
 }
 
 /** A hand that the request passes through. */
@@ -157,8 +157,8 @@ export async function approvalRevoke(businessId: string): Promise<void> {
 export type Approver = {
   id?: string
   fullName: string
-  memberDetail?: { headPortraitPath?: string } | null
-  organization?: { companyName?: string } | null
+  memberDetail?: { headPortraitPath?: string }
+  organization?: { companyName?: string }
 }
 
 /** `ids` are joined by a comma. */

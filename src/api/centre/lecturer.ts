@@ -16,14 +16,14 @@ export type LecturerCard = {
   id: string
   headPortraitPath?: string
   member?: { fullName: string }
-  lectureLevel?: { name: string } | null
+  lectureLevel?: { name: string }
   /** The introduction as plain text, and as HTML. */
-  content?: string | null
-  contentRich?: string | null
+  content?: string
+  contentRich?: string
   /** Tenths. */
-  times?: number | null
+  times?: number
   /** How satisfied learners were on average, in hundredths. */
-  score?: number | null
+  score?: number
 }
 
 /** Null for whoever is no lecturer. */
@@ -42,7 +42,7 @@ export async function setProfileLecturerInfo(introduction: {
 export type Lecture = {
   id: string
   /** `satisfaction` in hundredths. */
-  classActivity?: { businessName?: string; startTime?: number; satisfaction?: number | null }
+  classActivity?: { businessName?: string; startTime?: number; satisfaction?: number }
   classInfo?: {
     id: string
     /** As of every class. */
@@ -51,9 +51,9 @@ export type Lecture = {
     organization?: { name?: string }
     implementOrganization?: { name?: string }
   }
-  classRoomInfo?: { classroomAddress?: string } | null
+  classRoomInfo?: { classroomAddress?: string }
   /** The fee in hundredths. */
-  cost?: number | null
+  cost?: number
 }
 
 type Lectures = (query: PageQuery) => Promise<Page<Lecture>>

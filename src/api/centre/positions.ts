@@ -16,9 +16,9 @@ export type Position = {
   id?: string
   name?: string
   /** The competency model, as plain text. */
-  desc?: string | null
+  desc?: string
   /** File of the manual. */
-  instructionId?: string | null
+  instructionId?: string
   studyConfigs: StudyConfig[]
   devPositions: { id: string; name: string }[]
 }
@@ -37,9 +37,9 @@ export type LearningItem = StudyConfig & {
   courseName?: string
   finishStatus?: FinishStatus
   /** 3: a path on another site. */
-  subjectType?: number | null
+  subjectType?: number
   /** Where the path is a page of its own. */
-  subjectUrl?: string | null
+  subjectUrl?: string
 }
 
 type PositionAnswer = Partial<Position> | null
@@ -60,42 +60,18 @@ function positionOf(answer: PositionAnswer): Position | null {
 
 export type JobProgress = Omit<LearningItem, keyof StudyConfig> & { courseId: string }
 
-/** How far the member is with what their own position asks for. */
-export async function getJobCourseList(configs: StudyConfig[]): Promise<LearningItem[]> {
-  return joined(configs, await fetchProgress(configs))
-}
-
-/** The same for another position: of what the member hasn't begun there is no progress, but a name. */
-export async function getProgressCourseList(configs: StudyConfig[]): Promise<LearningItem[]> {
-  const [courses, progress] = await Promise.all([fetchNames(configs), fetchProgress(configs)])
-  const records = courses.flatMap((course) => {
-    if (!course) return []
-    const own = progress.find(({ courseId }) => String(courseId) === String(course.id))
-    return { ...own, courseId: course.id, courseName: course.name }
+/** What a position asks for. What the member hasn't begun has no progress, what is gone has no name. */
+export async function getLearningItems(configs: StudyConfig[]): Promise<LearningItem[]> {
+  if (!configs.length) return []
+  const form = { ids: configs.map(({ businessId }) => businessId).join() }
+  const [courses, progress] = await Promise.all([
+    request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, form),
+    request.post<JobProgress[]>(paths.courseList, form),
+  ])
+  return configs.map((config) => {
+    const isMeant = (id: string): boolean => String(id) === String(config.businessId)
+    const own = progress?.find(({ courseId }) => isMeant(courseId))
+    const course = courses?.find((course) => course && isMeant(course.id))
+    return { ...own, courseName: course?.name ?? own?.courseName, ...config }
   })
-  return joined(configs, records)
-}
-
-function joined(configs: StudyConfig[], records: JobProgress[]): LearningItem[] {
-  return configs.map((config) => ({
-    ...records.find(({ courseId }) => String(courseId) === String(config.businessId)),
-    ...config,
-  }))
-}
-
-const idsOf = (configs: StudyConfig[]): { ids: string } => ({
-  ids: configs.map(({ businessId }) => businessId).join(),
-})
-
-async function fetchProgress(configs: StudyConfig[]): Promise<JobProgress[]> {
-  if (!configs.length) return []
-  return (await request.post<JobProgress[]>(paths.courseList, idsOf(configs))) ?? []
-}
-
-async function fetchNames(configs: StudyConfig[]): Promise<({ id: string; name: string } | null)[]> {
-  if (!configs.length) return []
-  return (
-    (await request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, idsOf(configs))) ??
-    []
-  )
 }

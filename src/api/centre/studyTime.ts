@@ -38,10 +38,10 @@ export function fetchStudiedCourses(
 ): Promise<Page<StudiedCourse>> {
   const kind = source === '2' ? { finishStatus: '' } : { businessType: 0, registerTimeOrder: 'desc' }
   const query = { ...kind, page, pageSize, ...period }
-  // Records of several parts name the same course.
-  const withId = (course: StudiedCourse): StudiedCourse => ({
+  // Records of several parts name the same course, and have no ids of their own.
+  const withId = (course: Omit<StudiedCourse, 'id'>): StudiedCourse => ({
     ...course,
-    id: course.id ?? `${course.courseId ?? course.linkUrl ?? ''} ${course.name}`,
+    id: `${course.courseId ?? course.linkUrl ?? ''} ${course.name}`,
   })
   return request.page(source === '2' ? paths.lightLearning : paths.courses, query, withId)
 }

@@ -83,7 +83,7 @@ export type CompetitionDetail = {
   competitionProcesses: Stage[]
   competitionPrizes: Prize[]
   /** The learner's own; missing before they have signed up. */
-  competitionRegist?: SignUp | null
+  competitionRegist?: SignUp
 }
 
 export type CompetitionBanner = { id: string; picturePath?: string; url?: string }

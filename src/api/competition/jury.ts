@@ -21,8 +21,8 @@ export type JudgedWork = {
   worksInfo: { id: string; name: string }
   /** `score` in hundredths of a point; null until the learner has given one. 0 is a score. */
   worksJury: { score: number | null }
-  member?: { fullName?: string } | null
-  competitionInfo?: { name?: string } | null
+  member?: { fullName?: string }
+  competitionInfo?: { name?: string }
 }
 
 /** `isScored` "0": not yet by this judge, "1": by them. `name` of the work or of its competition. */
@@ -43,32 +43,32 @@ export function getJudgesList(
 /* Score tables */
 
 /** `score` in hundredths of a point. */
-export type TableOption = { name: string | number; value: string; score?: number | null }
+export type TableOption = { name: string | number; value: string; score?: number }
 
 /** Where a judge chooses an option, or writes: a question, or a row of a matrix. */
 export type TablePlace = {
   id: string
   /** HTML of a question, plain text of a row. */
   content: string
-  questionAttrs?: TableOption[] | null
+  questionAttrs?: TableOption[]
   /** What the judge has answered before: the option's `name`, or a text. */
-  choose?: string | number | null
-  score?: number | null
+  choose?: string | number
+  score?: number
 }
 
 /** 1 single choice, 5 in own words, 9 matrix; nothing else is asked. */
-export type TableQuestion = TablePlace & { type: number; subs?: TablePlace[] | null }
+export type TableQuestion = TablePlace & { type: number; subs?: TablePlace[] }
 
 export type ScoreTable = {
   /** Of what the judge has answered before; a blank table has none. */
   id?: string
-  dimensions: { id: string; name?: string | null; questions: TableQuestion[] }[]
+  dimensions: { id: string; name?: string; questions: TableQuestion[] }[]
 }
 
 type TableAnswer = {
   id?: string
   researchQuestionary?: {
-    dimensions?: { id: string; name?: string | null; questions?: TableQuestion[] | null }[] | null
+    dimensions?: { id: string; name?: string; questions?: TableQuestion[] }[]
   } | null
 } | null
 

@@ -15,7 +15,7 @@ const paths = {
 /** A work of the learner's own, as it stands in its present stage. */
 export type OwnWork = Pick<Work, 'id' | 'name' | 'coverPath' | 'competitionInfo' | 'competitionPrize'> & {
   processWorks: Partial<Omit<ProcessWorks, 'id'>>
-  competitionProcess?: Pick<Stage, 'name' | 'isLast' | 'isFinish'> | null
+  competitionProcess?: Pick<Stage, 'name' | 'isLast' | 'isFinish'>
 }
 
 /** `status` 4 prized, 3 competing, 1 waiting for review, 2 refused. */
@@ -36,7 +36,7 @@ export type OwnCompetition = Pick<
   /** 1: the results are out. */
   isFinish?: 0 | 1
   /** 1 signed up, 2 competing, 3 over, 4 without a prize, 5 with one. */
-  competitionRegist?: { status?: 1 | 2 | 3 | 4 | 5 } | null
+  competitionRegist?: { status?: 1 | 2 | 3 | 4 | 5 }
 }
 
 /** `status` 2 running, 3 over. */
@@ -49,9 +49,9 @@ export type OwnStage = Omit<Stage, 'id'> & { processWorksList: StageEntry[] }
 
 export type StageEntry = Pick<ProcessWorks, 'review' | 'result'> & {
   worksInfo: Pick<Work, 'id' | 'name'> & Partial<Pick<Work, 'browseTotal' | 'praiseTotal'>>
-  competitionType?: { name?: string } | null
+  competitionType?: { name?: string }
   /** In hundredths of a point. */
-  totalScore?: number | null
+  totalScore?: number
   competitionPrize?: WonPrize
 }
 

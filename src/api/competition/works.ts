@@ -19,15 +19,15 @@ const paths = {
 }
 
 /** What a work has won; without an `id`: nothing. */
-export type WonPrize = Partial<Pick<Prize, 'id' | 'name'>> | null
+export type WonPrize = Partial<Pick<Prize, 'id' | 'name'>>
 
 /** What somebody has handed in to a competition, as lists show it. */
 export type Work = {
   id: string
   name: string
   coverPath?: string
-  member?: { fullName?: string } | null
-  competitionInfo?: { name: string; /** Its results are out. */ isFinish?: 0 | 1 } | null
+  member?: { fullName?: string }
+  competitionInfo?: { name: string; /** Its results are out. */ isFinish?: 0 | 1 }
   competitionPrize?: WonPrize
   browseTotal: number
   praiseTotal: number
@@ -47,7 +47,7 @@ export type ProcessWorks = {
   createTime?: number
   /** Why it was refused. */
   note?: string
-  audienceScore?: number | null
+  audienceScore?: number
 }
 
 /** How the works of a stage are judged. */
@@ -71,14 +71,14 @@ export type WorkDetail = Work & {
   haveClick?: 0 | 1 | boolean
   isMy?: 0 | 1 | boolean
   /** Missing until the learner has scored the work as one of the audience. */
-  memberScoreRecord?: object | null
+  memberScoreRecord?: object
   fileId?: string
-  fileType?: WorkFileType | null
+  fileType?: WorkFileType
   filename?: string
-  organization?: { name?: string } | null
-  competitionType?: { id: string; name: string } | null
-  competitionProcess?: (Pick<Stage, 'id'> & StageRules) | null
-  processWorks?: ProcessWorks | null
+  organization?: { name?: string }
+  competitionType?: { id: string; name: string }
+  competitionProcess?: Pick<Stage, 'id'> & StageRules
+  processWorks?: ProcessWorks
   /** `score` null: this judge hasn't given one. Missing: the work isn't theirs to judge. */
   worksJury?: { score?: number | null }
 }
@@ -88,7 +88,7 @@ export type WorkStage = {
   competitionProcess: Omit<Stage, 'id'>
   result?: StageResult
   competitionPrize?: WonPrize
-  totalScore?: number | null
+  totalScore?: number
 }
 
 /** 0 newest first, 1 most viewed first, 2 most liked first. */

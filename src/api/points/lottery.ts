@@ -21,7 +21,7 @@ const paths = {
 export type ModuleType = '0' | '1'
 
 /** Something that can be won. Its `order` is its cell on the grid, 1 to 12. */
-export type Prize = { order: number; name: string; imgPath?: string | null }
+export type Prize = { order: number; name: string; imgPath?: string }
 
 export type LotteryInfo = {
   id: string
@@ -60,7 +60,7 @@ export type DrawnPrize = {
   id: string
   lotteryPrize: Pick<Prize, 'order'> | null
   /** Without it, the cell's name isn't that of the prize. */
-  lotteryPrizeId?: string | null
+  lotteryPrizeId?: string
   lotteryPrizeName?: string
   /** 0: nothing. */
   isPrize: 0 | 1

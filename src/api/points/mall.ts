@@ -62,7 +62,7 @@ export async function exchangeList(): Promise<Goods[]> {
 }
 
 export async function getAggregateList(): Promise<GoodsGroup[]> {
-  const groups = await request.list<{ categoryName: string; mallGoods?: Partial<Goods>[] | null }>(
+  const groups = await request.list<{ categoryName: string; mallGoods?: Partial<Goods>[] }>(
     paths.aggregateList,
     { size },
   )

@@ -97,7 +97,7 @@ export type OrderItem = {
     name: string
     /** 1: off the shelf, nobody can say anything about it any more. */
     saleStatus?: number
-    mallImage?: { path?: string } | null
+    mallImage?: { path?: string }
   }
   mallOrder: Order
 }

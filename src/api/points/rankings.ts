@@ -38,10 +38,10 @@ export type RankEntry = {
 
 type SentEntry = {
   memberName?: string
-  avater?: string | null
-  headPortrait?: string | null
-  organizationName?: string | null
-  orgName?: string | null
+  avater?: string
+  headPortrait?: string
+  organizationName?: string
+  orgName?: string
 } & Partial<Record<(typeof rankings)[RankType]['amount'], number>>
 
 /** The path of each ranking, and where its entries keep what they are compared by. */

@@ -53,7 +53,7 @@ export type RewardRecord = {
   /** Who got it. */
   rewardMember?: Person
 }
-type Person = { fullName?: string; headPortraitPath?: string | null }
+type Person = { fullName?: string; headPortraitPath?: string }
 
 export type RewardSide = 'received' | 'given'
 

@@ -14,7 +14,7 @@ export type PointsRule = {
   descFirst: string
   descSecond: string
   /** Without it, the sentence has one figure only. */
-  descThird?: string | null
+  descThird?: string
   /** How often. */
   ruleNum?: number
   /** How many points. */
@@ -27,7 +27,7 @@ export async function getIntegralGrade(): Promise<RuleGroup[]> {
 }
 
 /** What a learner is called from so many points on. */
-export type PointsGrade = { gradeScore?: number; gradeName: string; cover?: string | null }
+export type PointsGrade = { gradeScore?: number; gradeName: string; cover?: string }
 
 export function getRatingRule(): Promise<PointsGrade[]> {
   return request.list(paths.ratingRule)

@@ -97,15 +97,15 @@ export type MyExam = {
   /** The platform's time. */
   currentTime?: number
   /** Hundredths. */
-  credit?: number | null
+  credit?: number
   /** Missing: no paper has been put together yet. `totalScore` in hundredths. */
-  paperClass?: { totalScore?: number } | null
+  paperClass?: { totalScore?: number }
   /** Points. */
-  passScore?: number | null
+  passScore?: number
   /** 0: as often as one likes. */
   allowExamTimes?: number
   /** 0: not again once passed. */
-  isRepeat?: number | null
+  isRepeat?: number
   paperViewRule?: 0 | 1 | 2 | 3
   /** -1: scores stay hidden. */
   showAnswerRule?: number

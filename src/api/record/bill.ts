@@ -89,14 +89,14 @@ export type LearningTags = Partial<
 
 /** As it travels: lists are JSON texts. */
 export type SentBill = {
-  personInfo?: Partial<PersonInfo> | null
-  totaLearningTime?: TotalTime | null
-  learningRadar?: LearningRadar | null
-  learningTrajectory?: (Trajectory & { studyMonthJson?: string }) | null
-  interestPreference?: string | null
+  personInfo?: Partial<PersonInfo>
+  totaLearningTime?: TotalTime
+  learningRadar?: LearningRadar
+  learningTrajectory?: Trajectory & { studyMonthJson?: string }
+  interestPreference?: string
   /** `courseHourJSON` "0": no study at all. */
-  learningPeriod?: { courseHourJSON?: string } | null
-  learningTags?: LearningTags | null
+  learningPeriod?: { courseHourJSON?: string }
+  learningTags?: LearningTags
 }
 
 type Member = { companyId: string; memberId: string }
@@ -109,18 +109,18 @@ export async function getStudyBill(member: Member, year: number): Promise<StudyB
   const { pc, app } = read<Partial<HoursOfDay>>(sent?.learningPeriod?.courseHourJSON) ?? {}
   return {
     personInfo: { ...personInfo, memberName: personInfo.memberName },
-    totaLearningTime: totaLearningTime ?? undefined,
-    learningRadar: learningRadar ?? undefined,
-    learningTrajectory: learningTrajectory ?? undefined,
+    totaLearningTime,
+    learningRadar,
+    learningTrajectory,
     studyMonth: listOf(read(learningTrajectory?.studyMonthJson)),
     interestList: listOf(read(sent?.interestPreference)),
     courseHour: { pc: listOf(pc), app: listOf(app) },
-    learningTags: learningTags ?? undefined,
+    learningTags,
   }
 }
 
 /** Undefined for a text that nobody can read. */
-function read<Value>(text: string | null | undefined): Value | undefined {
+function read<Value>(text: string | undefined): Value | undefined {
   try {
     return text ? JSON.parse(text) : undefined
   } catch {

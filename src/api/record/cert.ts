@@ -31,14 +31,14 @@ export type Certificate = {
   templateId: string
   name: string
   /** What it was given for, where that isn't its name. */
-  sourceName?: string | null
-  issueTime?: number | null
+  sourceName?: string
+  issueTime?: number
   /** Where there is no `issueTime`. */
-  certificateTime?: number | null
+  certificateTime?: number
   /** Missing: it never ends. */
-  effectiveTime?: number | null
+  effectiveTime?: number
   /** The finished certificate, where the platform has drawn one. */
-  imgPath?: string | null
+  imgPath?: string
 }
 
 /** The one for certificates that name none. */
@@ -86,7 +86,7 @@ export type CertificateDetails = {
   issueTime: number
   /** The certificate's number. */
   num?: string
-  headPortrait?: string | null
+  headPortrait?: string
   organizationName?: string
   fullName?: string
   /** Sign-in name. */

@@ -7,7 +7,9 @@ import { currentRoute, goBack, presentVisit } from './history'
 export function stillHere(): () => boolean {
   const { fullPath } = currentRoute()
   const visit = presentVisit()
-  return () => presentVisit() === visit && currentRoute().fullPath === fullPath
+  // An address that opens no screen, such as a link to a page elsewhere, is left again at once: there is no visit to it.
+  const isSameVisit = (): boolean => !visit || presentVisit() === visit
+  return () => isSameVisit() && currentRoute().fullPath === fullPath
 }
 
 /** Back, if the learner is still here by then. */

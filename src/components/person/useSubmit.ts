@@ -2,7 +2,7 @@ import { ref, type ComputedRef, type Ref } from 'vue'
 import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/root'
-import { sendOnce } from '@/commons/sendOnce'
+import { sendInOrder, sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
@@ -23,7 +23,7 @@ export function useSubmit(
   const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange) => {
     tishiVal.value = ''
     try {
-      await (change.account ? rename(change.account) : editPersonApi(change))
+      await (change.account ? rename(change.account) : changePerson(change))
     } catch (failure) {
       return void (tishiVal.value = failureText(failure))
     }
@@ -33,6 +33,11 @@ export function useSubmit(
     close()
   })
   return { tishiVal, isSaving, submitClick }
+}
+
+/** The platform takes all of a person at once: an earlier change that arrives late would bring back what stood there. */
+export function changePerson(change: PersonChange): Promise<void> {
+  return sendInOrder('own data', change, () => editPersonApi(change))
 }
 
 /** An account changes only once: a second try would be refused. Whatever else is sent again does no harm. */

@@ -4,7 +4,7 @@ import { cardOfComing, cardOfPast, scoreText } from './lectures'
 it.each([
   { cost: 12050, satisfaction: 8550, fee: '￥120.5', score: '85.50' },
   { cost: 0, satisfaction: 0, fee: '￥0.00', score: '暂无' },
-  { cost: null, satisfaction: undefined, fee: '￥0.00', score: '暂无' },
+  { cost: undefined, satisfaction: undefined, fee: '￥0.00', score: '暂无' },
 ])(
   'a fee of $cost reads $fee, a satisfaction of $satisfaction $score',
   ({ cost, satisfaction, fee, score }) => {

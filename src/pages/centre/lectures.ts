@@ -8,7 +8,7 @@ import { toneOfClass } from './managedClass'
 type LectureCard = { title: string; status?: FactStatus; lines: Fact[] }
 
 /** A score in hundredths. */
-export function scoreText(hundredths: number | null | undefined): string {
+export function scoreText(hundredths: number | undefined): string {
   return hundredths ? (hundredths / 100).toFixed(2) : texts.noData
 }
 

@@ -6,7 +6,7 @@ import {
 } from '@/api/centre/approvals'
 import { Setback } from '@/commons/failure'
 import { ownId } from '@/commons/root'
-import { sendOnce } from '@/commons/sendOnce'
+import { sendForGood } from '@/commons/sendOnce'
 import { myApproval as texts } from './i18n/myApproval'
 
 /** A request as the member sees it. */
@@ -23,16 +23,19 @@ export async function fetchRequest(id: string): Promise<ShownRequest | null> {
 
 /**
  * Sends a decision or a withdrawal once, and only while the request stands where the member has seen it: somebody may
- * have been faster, and a second word would count for the next step. `leadsTo`: how the request may stand afterwards.
+ * have been faster, and a second word would count for the next step. `leadsTo`: how the request may stand afterwards. False: an
+ * earlier try counts, with another opinion.
  */
-export async function settleRequest(
+export function settleRequest(
   id: string,
   shown: ShownRequest,
   leadsTo: readonly ApprovalStatus[],
+  opinion: string,
   send: () => Promise<void>,
-): Promise<void> {
-  await sendOnce({
+): Promise<boolean> {
+  return sendForGood({
     place: `request ${id} ${leadsTo.join()}`,
+    content: opinion,
     async send() {
       if (hasMovedOn(shown, await fetchRequest(id))) throw new Setback(texts.movedOn)
       await send()

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { mayOpen } from '@/commons/address/mayOpen'
 import { currentRoute } from '@/commons/navigation/history'
 import { stayAt } from '@/commons/navigation/screens'
 import { findWebAddress, showOutsidePage } from '@/commons/address/showOutsidePage'
@@ -15,6 +16,7 @@ export function openOutsidePage(
   const [given] = String(params.address).split('?')
   const address = findWebAddress(given === 'pellow' ? query.url : params.address)
   const open = (): void => {
+    if (!mayOpen(address)) return
     // Anybody may write such a link, with any name in it: only a partner's page is shown under that name.
     if (isTrustedSite(address)) showOutsidePage(address, String(query.titleName ?? ''))
     else if (ownPathOf(address)) showOutsidePage(address)

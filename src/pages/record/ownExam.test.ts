@@ -27,7 +27,7 @@ it.each([
   { what: 'one that was passed', exam: exam({}, { passStatus: 0 }), action: undefined },
   { what: 'one that may be repeated from its page', exam: exam({ isRepeat: 1 }), action: undefined },
   { what: 'one whose result stands', exam: exam({}, { status: 6 }), action: undefined },
-  { what: 'one without a paper', exam: exam({ paperClass: null }), action: undefined },
+  { what: 'one without a paper', exam: exam({ paperClass: undefined }), action: undefined },
   { what: 'one that is over', exam: exam({ currentTime: 3001 }), action: undefined },
   {
     what: 'one without attempts left',

@@ -11,7 +11,7 @@ import {
 import { worksDeatil } from '@/api/competition/works'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { isNone } from '@/commons/failure'
-import { sendOnce } from '@/commons/sendOnce'
+import { sendInOrder, sendOnce } from '@/commons/sendOnce'
 import { deliverScore, giveScore, untilScoreDelivered } from './juryScore'
 import { answerRecords, earlierAnswers, type TableAnswers } from './scoreTable'
 
@@ -93,7 +93,7 @@ export class ScoreSheet {
   /** A judge has one filled table for each work. Where there is one already, it is changed. */
   private async handIn(table: FilledTable, isTaken: boolean): Promise<TableTotal> {
     const known = this.table.id ?? (await this.findKnown(isTaken))
-    if (known) return scoreEditSubmit({ ...table, id: known })
+    if (known) return changeTable({ ...table, id: known })
     const answer = await sendOnce<TableTotal, { id: string }>({
       place: `score table ${table.researchQuestionaryId} ${table.businessId}`,
       send: () => scoreSubmit(table),
@@ -102,7 +102,7 @@ export class ScoreSheet {
         return id ? { id } : undefined
       },
     })
-    return 'score' in answer ? answer : scoreEditSubmit({ ...table, id: answer.id })
+    return 'score' in answer ? answer : changeTable({ ...table, id: answer.id })
   }
 
   /** The judge may have filled the table in on another phone since the work was opened here. */
@@ -111,6 +111,10 @@ export class ScoreSheet {
     const isFilled = isTaken || !isFirst || (await worksDeatil(id)).worksJury?.score != null
     return isFilled ? (await findFilled(this.visit))?.id : undefined
   }
+}
+
+function changeTable(table: FilledTable): Promise<TableTotal> {
+  return sendInOrder(`score table ${table.id}`, table, () => scoreEditSubmit(table))
 }
 
 /** The table as the judge has answered it before, if they have. */

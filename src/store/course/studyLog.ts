@@ -47,6 +47,7 @@ export class StudyLog {
   /** When the last time was counted; nothing after a break. */
   private countedUntil: number | undefined
   private place: Place = {}
+  /** Where the platform had the learner. */
   private readonly start: number
   /** Of the platform's log; empty until that is open. */
   private id = ''

@@ -16,11 +16,15 @@ import type { SentHandIn } from './submission'
  */
 export type Standing = 'underWay' | 'brokenOff' | 'over'
 
-export async function latestAttempt(examId: string): Promise<{ id: string; standing: Standing } | undefined> {
-  const { id, status = 0, submitTime, isReset } = (await fetchUserRecord(examId)).examRecord ?? {}
+/** One that the platform has made for the learner is under way, too, though it hasn't begun. */
+type Attempt = { id: string; standing: Standing; hasBegun: boolean }
+
+export async function latestAttempt(examId: string): Promise<Attempt | undefined> {
+  const { examRecord } = await fetchUserRecord(examId)
+  const { id, status = 0, startTime, submitTime, isReset } = examRecord ?? {}
   if (!id) return undefined
   const isOver = status > 4 || (isReset === 1 && status === 1) || (!!submitTime && status !== 4)
-  return { id, standing: isOver ? 'over' : submitTime ? 'brokenOff' : 'underWay' }
+  return { id, standing: isOver ? 'over' : submitTime ? 'brokenOff' : 'underWay', hasBegun: !!startTime }
 }
 
 export async function standingOf(examId: string, recordId: string): Promise<Standing> {
@@ -38,7 +42,7 @@ type Asked = {
 }
 
 export type Reading = {
-  /** `followed`: it was over in the moment before it was read, and the next one has begun. The learner has to hear so. */
+  /** `followed`: it ended in the moment before its paper was read, and that has begun the next one. */
   standing: Standing | 'followed'
   /** Missing where nobody may ask for it now. */
   exam?: PaperAnswer

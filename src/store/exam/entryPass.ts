@@ -45,7 +45,7 @@ export async function goesOn(examId: string): Promise<boolean> {
   if (recordId) return (await standingOf(examId, recordId)) !== 'over'
   if (!read(examId)) return false
   const latest = await latestAttempt(examId)
-  if (latest?.standing !== 'underWay') return false
+  if (latest?.standing !== 'underWay' || !latest.hasBegun) return false
   givePass(examId, latest.id)
   return true
 }

@@ -1283,14 +1283,20 @@ it('a face that is known only after the learner has left begins no attempt', asy
 it.each([
   { before: 'nothing was asked for', goesOn: false },
   { before: 'the paper was asked for, and got lost on its way', goesOn: true },
-])('when the network is back and $before, an exam goes on by itself: $goesOn', async ({ goesOn }) => {
-  backend().controls.trouble({ path: 'exam-paper', cut: goesOn ? 'answer' : true, times: 1 })
-  const sitting = await sit()
-  expect(sitting.state.phase).toBe('failed')
-  await sitting.openAgain()
-  expect(sitting.state.phase).toBe(goesOn ? 'answering' : 'failed')
-  expect(attemptsAt('exam-safety')).toHaveLength(goesOn ? 1 : 0)
-})
+  { before: 'an administrator had given it', isGiven: true, goesOn: false },
+])(
+  'when the network is back and $before, an exam goes on by itself: $goesOn',
+  async ({ goesOn, isGiven }) => {
+    const given = isGiven && attempts().enter(learner, attempts().findExam('exam-safety'))
+    if (given) Object.assign(given, { status: 1, startTime: undefined })
+    backend().controls.trouble({ path: 'exam-paper', cut: goesOn ? 'answer' : true, times: 1 })
+    const sitting = await sit()
+    expect(sitting.state.phase).toBe('failed')
+    await sitting.openAgain()
+    expect(sitting.state.phase).toBe(goesOn ? 'answering' : 'failed')
+    expect(attemptsAt('exam-safety').filter(({ startTime }) => startTime)).toHaveLength(goesOn ? 1 : 0)
+  },
+)
 
 it('a page that is loaded anew before the paper has come begins nothing by itself', async () => {
   givePass('exam-safety')

@@ -78,7 +78,7 @@ const ofShops = [
 ]
 
 function widget(name: string, alias: string, extraParam?: SentWidget['extraParam']): SentWidget {
-  return { newID: `widget-${name}`, name, alias, extraParam }
+  return { newID: `widget-${name}`, name, alias, extraParam: extraParam ?? null }
 }
 
 /** One with every kind of widget, one as an administrator has set it, and one that nothing stands on yet. */

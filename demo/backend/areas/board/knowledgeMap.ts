@@ -13,7 +13,7 @@ import type {
 } from '@/api/knowledgeMap'
 import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { eachAs, oneOf, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { day } from '../../time.ts'
 import { createCourses, type DemoCourse } from '../course/courses.ts'
@@ -72,7 +72,9 @@ export const knowledgeMap: Area = (app, { company, of, sessions }) => {
     const member = sessions.memberOf(request)
     if (member.id !== request.params.id) refuse(3, 403)
     const majoyPosition = positions.ofMember(member)
-    return majoyPosition ? { majoyPosition, job } : {}
+    return majoyPosition
+      ? { majoyPosition: only(majoyPosition, 'id', 'name'), job: only(job, 'id', 'name') }
+      : {}
   })
 
   /** What they have begun, the latest first, after what they still have to. */
@@ -124,7 +126,7 @@ export const knowledgeMap: Area = (app, { company, of, sessions }) => {
       memberName: member.fullName,
       headPortrait: member.headPortraitPath,
       organizationName: member.organization.name,
-      lastAccessTime: Math.max(...all.map(({ lastAt = 0 }) => lastAt)) || null,
+      lastAccessTime: Math.max(...all.map(({ lastAt = 0 }) => lastAt)) || undefined,
       finishNum: counted.filter(isDone).length,
       totalNum: counted.length,
     }
@@ -145,8 +147,9 @@ export const knowledgeMap: Area = (app, { company, of, sessions }) => {
         of(createEarnings).of(member, kind),
       )
       const studyTotalTime = studied(member).reduce((sum, { seconds = 0 }) => sum + seconds, 0)
+      const { memberId: _memberId, ...progress } = progressOf(member, isRequired === '1')
       return {
-        ...progressOf(member, isRequired === '1'),
+        ...progress,
         totalCreditScore,
         totalCourseHourScore,
         studyTotalTime,
@@ -170,7 +173,7 @@ export const knowledgeMap: Area = (app, { company, of, sessions }) => {
   app.get<ByIds>('/api/v1/training/lecturer/find-lecturers-by-ids', (request): LecturerLevel[] =>
     someOf(teachers, request.query.ids).map(({ id, levelName }) => ({
       id,
-      lectureLevel: levelName ? { name: levelName } : null,
+      lectureLevel: levelName ? { name: levelName } : undefined,
     })),
   )
   app.get<Paged & { Querystring: { courseId: string; topicIds?: string } }>(
@@ -196,12 +199,11 @@ export const knowledgeMap: Area = (app, { company, of, sessions }) => {
 
   /* What a post, a job or a group asks for */
 
-  app.get<ById>(
-    `${human}/position/:id`,
-    (request): PostInfo => positions.find(request.params.id) ?? refuse(900005, 404),
+  app.get<ById>(`${human}/position/:id`, (request): PostInfo =>
+    only(positions.find(request.params.id) ?? refuse(900005, 404), 'studyConfigs', 'devPositions'),
   )
-  app.get<ById>(`${human}/job/:id`, (request) => oneOf([job], request.params.id))
-  app.get<ById>(`${human}/tag/:id`, (request) => oneOf(groups, request.params.id))
+  app.get<ById>(`${human}/job/:id`, (request) => only(oneOf([job], request.params.id), 'studyConfigs'))
+  app.get<ById>(`${human}/tag/:id`, (request) => only(oneOf(groups, request.params.id), 'studyConfigs'))
   app.get(`${human}/member/get-member-tags`, (request) =>
     sessions.memberOf(request).initSetting ? groups.map(({ id, name }) => ({ id, name })) : [],
   )

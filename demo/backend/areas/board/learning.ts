@@ -62,6 +62,7 @@ export function learningFigures({ board, spans, studies }: Counted, { topicTypes
       return topics
         .map(({ id, name }) => ({ name, heat: heatOf(id) }))
         .sort((one, other) => other.heat - one.heat)
+        .map(({ name }) => ({ name }))
     },
     course: (): Figures['Course'] => ({ studyMember: peopleOf(studies), personTimes: studies.length }),
 

@@ -201,7 +201,7 @@ export const area: Area = (app, demo) => {
       ...only(work, 'description', 'createTime', 'fileId', 'fileType', 'filename'),
       haveClick: likes(member).has(work.id) ? 1 : 0,
       isMy: author.id === member.id ? 1 : 0,
-      memberScoreRecord: given === undefined ? null : { score: given },
+      memberScoreRecord: given === undefined ? undefined : { score: given },
       organization: only(author.organization, 'name'),
       competitionType: competitionOf(work).competitionTypes.find(({ id }) => id === typeId),
       competitionProcess: only(stageOf(work, entry), 'id', ...ruleFields),

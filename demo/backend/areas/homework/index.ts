@@ -1,12 +1,12 @@
 import type { StudyTask, Submission, Work } from '@/api/homework'
 import type { WorkToReview } from '@/api/todos'
 import type { Area } from '../../index.ts'
-import { pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
+import { eachAs, only, pageOf, someOf, type ById, type ByIds, type Paged } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createAttempts } from '../exam/attempts.ts'
 import { createApprovals } from '../centre/manage/approvals.ts'
 import { createTasks } from './tasks.ts'
-import { createTodos } from './todos.ts'
+import { createTodos, nameplateOf } from './todos.ts'
 import { createWorks, type DemoWork } from './works.ts'
 
 const root = '/api/v1/course-study/study-task'
@@ -18,8 +18,12 @@ export const area: Area = (app, { of, sessions }) => {
 
   /* Homework */
 
-  app.get<ById>(`${root}/:id`, (request): StudyTask => works.findTask(request.params.id))
-  app.get<ByIds>(`${root}/find-by-ids`, (request) => someOf(of(createTasks), request.query.ids))
+  app.get<ById>(`${root}/:id`, (request): Partial<StudyTask> =>
+    only(works.findTask(request.params.id), 'name', 'description', 'attachments', 'members'),
+  )
+  app.get<ByIds>(`${root}/find-by-ids`, (request) =>
+    someOf(of(createTasks), request.query.ids).map((task) => only(task, 'id', 'description')),
+  )
   app.get<{ Querystring: { progressId: string } }>(`${root}/find-progress`, (request): Submission =>
     answerOf(works.open(request.query.progressId, sessions.memberOf(request))),
   )
@@ -29,7 +33,7 @@ export const area: Area = (app, { of, sessions }) => {
       const { taskId, memberId } = request.query
       if (memberId !== sessions.memberOf(request).id) refuse(3, 403)
       const work = works.find(works.findTask(taskId).id, memberId)
-      return work ? answerOf(work) : { taskId }
+      return work ? answerOf(work) : { commitMemberName: '' }
     },
   )
   app.post<{ Body: Work }>(`${root}/submit`, (request) => {
@@ -69,14 +73,27 @@ export const area: Area = (app, { of, sessions }) => {
     pageOf(todos.reportsOf(sessions.memberOf(request)), request.query),
   )
   app.get<Paged>('/api/v1/system/student-approved-record-like', (request) =>
-    pageOf(of(createApprovals).listOf(sessions.memberOf(request), 'unApproved'), request.query),
+    eachAs(
+      pageOf(of(createApprovals).listOf(sessions.memberOf(request), 'unApproved'), request.query),
+      ({ status: _status, ...approval }) => approval,
+    ),
   )
 }
 
-function answerOf({ listed: _listed, reviewerId: _reviewer, ...submission }: DemoWork): Submission {
+function answerOf({ id: _id, memberId: _member, listed: _listed, ...work }: DemoWork): Submission {
+  const { reviewerId: _reviewer, ...submission } = work
   return submission
 }
 
 function listed({ id, taskId, finishStatus, score, listed }: DemoWork): WorkToReview {
-  return { id, taskId, finishStatus, score, ...listed }
+  const { studyTask, member } = listed
+  return {
+    ...listed,
+    id,
+    taskId,
+    finishStatus,
+    score,
+    studyTask: studyTask && only(studyTask, 'businessType', 'name'),
+    member: member && nameplateOf(member),
+  }
 }

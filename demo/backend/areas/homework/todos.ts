@@ -1,6 +1,7 @@
-import type { ClassReport, PaperToMark, SatisfactionSurvey } from '@/api/todos'
+import type { ClassReport, PaperToMark, SatisfactionSurvey, WorkToReview } from '@/api/todos'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
+import { only } from '../../lists.ts'
 import { day } from '../../time.ts'
 import { createClassrooms } from '../class/classrooms.ts'
 import { createNominations } from '../class/nominations.ts'
@@ -18,6 +19,13 @@ export type Todos = {
 }
 
 const evaluation = 2
+
+/** Somebody as a list of papers or homework names them. */
+export const nameplateOf = ({ fullName, organization }: PersonOfWork): PersonOfWork => ({
+  fullName,
+  organization: organization && only(organization, 'name'),
+})
+type PersonOfWork = NonNullable<WorkToReview['member']>
 
 /** What waits for a member: everybody is asked about their classes, teachers have papers, requests and places, too. */
 export function createTodos({ of, company }: Demo): Todos {
@@ -37,12 +45,11 @@ export function createTodos({ of, company }: Demo): Todos {
       .flatMap(({ info: { id: ownerId, className, status }, activities }) =>
         activities
           .filter(({ businessType, startTime }) => businessType === evaluation && startTime <= Date.now())
-          .map(({ id, businessId, businessName, startTime, endTime }) => {
+          .map(({ businessId, businessName, startTime, endTime }) => {
             const isOver = endTime < Date.now()
             const finishStatus = isDone(deeds.of(member, businessId)) ? 1 : isOver ? 2 : 0
             const classInfo = { className, status }
             return {
-              id,
               finishStatus,
               classActivity: {
                 createTime: startTime,
@@ -72,7 +79,7 @@ export function createTodos({ of, company }: Demo): Todos {
           submitTime,
           score,
           exam: { sourceType, name },
-          member: { fullName: learner.fullName, organization: learner.organization },
+          member: nameplateOf(learner),
         },
       }))
   }
@@ -82,7 +89,7 @@ export function createTodos({ of, company }: Demo): Todos {
       ? nominations.listOf(member).map(({ id, classInfo, status, reportNum, reportNumFinish, endTime }) => ({
           id,
           createTime: Math.min(endTime - 7 * day, yesterday),
-          classInfo,
+          classInfo: only(classInfo, 'className'),
           status,
           reportNum,
           reportNumFinish,

@@ -6,9 +6,9 @@ import type {
   SubjectChapterAnswer,
   SubjectFilter,
 } from '@/api/path'
-import { publicRecord, type DemoMember } from '../../company.ts'
+import type { DemoMember } from '../../company.ts'
 import type { Area } from '../../index.ts'
-import { oneOf, pageOf, type ById } from '../../lists.ts'
+import { eachAs, oneOf, only, pageOf, type ById } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { hour } from '../../time.ts'
 import { createPathRecords } from './pathRecords.ts'
@@ -48,8 +48,8 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
     return { result: 'success' }
   })
   function answerFor(member: DemoMember, path: DemoPath): SubjectAnswer {
-    const { chapters: _chapters, companyId: _company, topicIds, ...answer } = path
-    path.visits += 1
+    const { chapters: _chapters, companyId: _company, subjectType: _type, visits, topicIds, ...answer } = path
+    path.visits = visits + 1
     const studyProgress = records.registrationOf(member, path)
     return {
       ...answer,
@@ -94,9 +94,12 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
   /* Who has studied it longest */
 
   const ranked: RankedLearner[] = company.members.map((member, index) => ({
-    id: `rank-${member.id}`,
     studyTotalTime: Math.round((9.6 * hour) / 1000 / (index + 1)),
-    member: { ...publicRecord(member), fullName: member.fullName ?? member.name },
+    member: {
+      fullName: member.fullName ?? member.name,
+      headPortraitPath: member.headPortraitPath,
+      organization: only(member.organization, 'name'),
+    },
   }))
   app.get<{ Querystring: { limitCount: string } }>(`${root}/course-study-progress/list`, (request) =>
     ranked.slice(0, Number(request.query.limitCount)),
@@ -117,8 +120,7 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
         .filter(({ topicIds }) => !topics || topicIds.some((id) => topics.includes(id)))
         .filter(({ topicIds }) => !topicId || topicIds.includes(topicId))
         .sort((one, other) => (order ? (other[order] ?? 0) - (one[order] ?? 0) : 0))
-      const page = pageOf(found, request.query)
-      return { ...page, items: page.items.map(rowOf) }
+      return eachAs(pageOf(found, request.query), rowOf)
     },
   )
   app.get<{ Querystring: { limit: string } }>(`${root}/subject/front-subject-recommend`, (request) =>

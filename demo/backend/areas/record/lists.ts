@@ -269,7 +269,13 @@ export const lists: Area = (app, demo) => {
   app.get<Query>(`${root}/myClass`, (request) => {
     const own = deeds.listOf(sessions.memberOf(request), 'class').map(({ thing, finishStatus }) => {
       const { id, className, startTime, endTime, trainType, organization } = thing
-      const classInfo: Omit<MyClass, 'id'> = { className, startTime, endTime, trainType, organization }
+      const times = { startTime, endTime }
+      const classInfo: Omit<MyClass, 'id'> = {
+        className,
+        ...times,
+        trainType,
+        organization: only(organization, 'name'),
+      }
       return { classId: id, graduateStatus: isDone({ finishStatus }) ? 2 : 1, classInfo }
     })
     return pageOf(own, request.query)

@@ -1,5 +1,5 @@
 /** Hours and credits in little room: "1.23k" from four digits on, "1.23w" from five. */
-export function filterNum(value: number | null | undefined): string {
+export function filterNum(value: number | undefined): string {
   if (!value) return '-'
   const digits = String(Math.trunc(value)).length
   if (digits < 4) return String(value)

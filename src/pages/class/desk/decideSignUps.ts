@@ -1,6 +1,7 @@
 import { putTrainAudit } from '@/api/class/teaching'
 import { Setback } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
+import { sendInOrder } from '@/commons/sendOnce'
 import { deskStrings } from '../i18n/deskStrings'
 
 export const accepted = 2
@@ -12,7 +13,9 @@ export async function decideSignUps(
   status: typeof accepted | typeof refused,
   reason = '',
 ): Promise<void> {
-  if (!(await putTrainAudit(ids, status, reason))) throw new Setback(deskStrings.signUps.unchanged)
+  await sendInOrder(`sign-ups ${ids.join()}`, [status, reason], async () => {
+    if (!(await putTrainAudit(ids, status, reason))) throw new Setback(deskStrings.signUps.unchanged)
+  })
 }
 
 export function mayAccept(count: number): Promise<boolean> {

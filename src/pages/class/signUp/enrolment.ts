@@ -6,7 +6,9 @@ import {
   type EnrolmentAnswer,
 } from '@/api/class/classInfo'
 import { isUndecided, Setback } from '@/commons/failure'
+import { commonsStrings } from '@/commons/i18n'
 import { sendOnce } from '@/commons/sendOnce'
+import { showToast } from '@/commons/toast'
 import { signUpStrings } from '../i18n/signUpStrings'
 
 export type SignUpState = 'open' | 'early' | 'closed' | 'waiting' | 'refused'
@@ -23,11 +25,20 @@ export function signUpState(
   return enrolment?.status === 3 ? 'refused' : 'open'
 }
 
-/** What has become of it: nobody has to enrol twice. */
-export async function enrol(classId: string, send: () => Promise<EnrolmentAnswer>): Promise<number> {
+/** What has become of it: nobody has to enrol twice. Where an earlier try counts, with another reason, it says so. */
+export async function enrol(
+  classId: string,
+  reason: string,
+  send: () => Promise<EnrolmentAnswer>,
+): Promise<number> {
   try {
     return await sendOnce({
       place: `enrolment ${classId}`,
+      content: reason,
+      correct: async (status) => {
+        showToast(commonsStrings.firstCounts)
+        return status
+      },
       send: async () => (await send()).status,
       hasArrived: async () => {
         const { status = 0 } = (await classSignupGetSignUpInfoAction(classId)) ?? {}

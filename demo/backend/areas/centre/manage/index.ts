@@ -3,7 +3,7 @@ import type { ApprovalKind, ApprovalRecord, Approver } from '@/api/centre/approv
 import type { Subordinate } from '@/api/centre/subordinates'
 import type { DemoMember } from '../../../company.ts'
 import type { Area } from '../../../index.ts'
-import { pageOf, someOf, type ById, type Paged } from '../../../lists.ts'
+import { eachAs, only, pageOf, someOf, type ById, type Paged } from '../../../lists.ts'
 import { refuse } from '../../../refusal.ts'
 import { createApprovals } from './approvals.ts'
 import { createLecturers } from './lecturer.ts'
@@ -24,14 +24,18 @@ export const management: Area = (app, { commands, company, of, sessions }) => {
     return { unApproved: count('unApproved'), approved: count('approved'), orginal: count('orginal') }
   })
   app.get<Paged & { Querystring: { type: ApprovalKind } }>(`${root}/approval/list`, (request) =>
-    pageOf(approvals.listOf(sessions.memberOf(request), request.query.type), request.query),
+    eachAs(
+      pageOf(approvals.listOf(sessions.memberOf(request), request.query.type), request.query),
+      ({ createTime: _createTime, ...approval }) => approval,
+    ),
   )
   app.get<{ Querystring: { processinessId: string } }>(`${root}/approval/ifExistTask`, (request) =>
     approvals.isWaitingFor(sessions.memberOf(request), request.query.processinessId),
   )
-  app.get<ById>(`${root}/approval/desc/:id`, (request): ApprovalRecord =>
-    approvals.find(sessions.memberOf(request), request.params.id),
-  )
+  app.get<ById>(`${root}/approval/desc/:id`, (request): ApprovalRecord => {
+    const record = approvals.find(sessions.memberOf(request), request.params.id)
+    return only(record, 'status', 'bussineId', 'startUser', 'startUserDepartmentName', 'startTime', 'nodes')
+  })
   app.get<{ Querystring: Record<'processinessId' | 'approvalDesc' | 'type', string> }>(
     `${root}/approval/operate`,
     (request) => {
@@ -47,8 +51,7 @@ export const management: Area = (app, { commands, company, of, sessions }) => {
   app.post<{ Body: { ids?: string } }>(`${root}/approval/members`, (request): Approver[] => {
     sessions.memberOf(request)
     return someOf(company.members, request.body.ids).map(
-      ({ id, fullName, headPortraitPath, companyOrganization }) => ({
-        id,
+      ({ fullName, headPortraitPath, companyOrganization }) => ({
         fullName,
         memberDetail: { headPortraitPath },
         organization: { companyName: companyOrganization?.name },
@@ -71,8 +74,7 @@ export const management: Area = (app, { commands, company, of, sessions }) => {
     const { name = '' } = request.query
     const found = subordinatesOf(sessions.memberOf(request))
       .filter(({ fullName }) => fullName.includes(name))
-      .map(({ id, fullName, organization }): Subordinate => ({
-        id,
+      .map(({ fullName, organization }): Subordinate => ({
         memberName: fullName,
         organizationName: organization.name,
       }))
@@ -88,11 +90,12 @@ export const management: Area = (app, { commands, company, of, sessions }) => {
     `${root}/jobs/detail`,
     (request) => positions.find(request.query.id) ?? null,
   )
-  for (const key of ['courseList', 'courseProgressList']) {
-    app.post<{ Body: { ids: string } }>(`${root}/jobs/${key}`, (request) =>
-      positions.progressOf(sessions.memberOf(request), request.body.ids.split(',')),
-    )
-  }
+  app.post<{ Body: { ids: string } }>(`${root}/jobs/courseList`, (request) =>
+    positions.progressOf(sessions.memberOf(request), request.body.ids.split(',')),
+  )
+  app.post<{ Body: { ids: string } }>(`${root}/jobs/courseProgressList`, (request) =>
+    positions.named(request.body.ids.split(',')),
+  )
 
   /* Lecturers */
 

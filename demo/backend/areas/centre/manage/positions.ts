@@ -1,7 +1,7 @@
-import type { FinishStatus } from '@/api/course'
 import type { JobProgress, Position, StudyConfig } from '@/api/centre/positions'
 import type { DemoMember } from '../../../company.ts'
 import type { Demo } from '../../../index.ts'
+import { only, someOf } from '../../../lists.ts'
 import { createCourses } from '../../course/courses.ts'
 import { createPaths } from '../../path/paths.ts'
 import { createDeeds } from '../../record/deeds.ts'
@@ -56,7 +56,10 @@ export type Positions = {
   /** Who has just begun has none. */
   ofMember: (member: DemoMember) => DemoPosition | undefined
   find: (id: string) => DemoPosition | undefined
-  progressOf: (member: DemoMember, ids: string[]) => (JobProgress & { id: string; name: string })[]
+  /** What there is of these courses and paths. */
+  named: (ids: string[]) => { id: string; name: string }[]
+  /** Nothing of what the member hasn't begun. */
+  progressOf: (member: DemoMember, ids: string[]) => JobProgress[]
 }
 
 export function createPositions({ of }: Demo): Positions {
@@ -65,23 +68,16 @@ export function createPositions({ of }: Demo): Positions {
   return {
     find: (id) => positions.find((position) => position.id === id),
     ofMember: ({ initSetting }) => (initSetting ? positions[0] : undefined),
+    named: (ids) =>
+      someOf<{ id: string; name: string }>([...courses, ...paths], ids.join()).map((one) =>
+        only(one, 'id', 'name'),
+      ),
     progressOf: (member, ids) =>
-      ids.flatMap((id) => {
-        const answer = (name: string, finishStatus: FinishStatus, link: object = {}) => ({
-          id,
-          courseId: id,
-          name,
-          courseName: name,
-          finishStatus,
-          ...link,
-        })
-        const { finishStatus } = of(createDeeds).of(member, id)
-        const course = courses.find((course) => course.id === id)
-        if (course) return answer(course.name, finishStatus)
-        const path = paths.find((path) => path.id === id)
-        if (!path) return []
-        const { name, subjectType, url: subjectUrl } = path
-        return answer(name, finishStatus, { subjectType, subjectUrl })
+      ids.flatMap((courseId) => {
+        const { finishStatus } = of(createDeeds).of(member, courseId)
+        if (!finishStatus) return []
+        const { subjectType, url: subjectUrl } = paths.find(({ id }) => id === courseId) ?? {}
+        return { courseId, finishStatus, subjectType, subjectUrl }
       }),
   }
 }

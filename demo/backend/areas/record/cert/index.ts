@@ -48,9 +48,9 @@ export const certificates: Area = (app, { company, of, sessions }) => {
         templateId: templateId as string,
         name: nameOf(thing),
         issueTime: finishedAt,
-        effectiveTime: thing === 'fire-safety' ? finishedAt + 365 * day : null,
+        effectiveTime: thing === 'fire-safety' ? finishedAt + 365 * day : undefined,
         // Some are finished pictures.
-        imgPath: thing === 'class-autumn' ? `app/certificates/${member.id}.svg` : null,
+        imgPath: thing === 'class-autumn' ? `app/certificates/${member.id}.svg` : undefined,
       }))
   }
 
