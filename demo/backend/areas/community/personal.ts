@@ -68,7 +68,10 @@ export const personal: Area = (app, demo) => {
   })
   app.get<Paged>(`${bar}/discuss/my-discuss`, (request) => {
     const member = sessions.memberOf(request)
-    const own = remarks.filter(({ authorId }) => authorId === member.id).reverse()
+    const own = remarks
+      .filter(({ authorId }) => authorId === member.id)
+      .reverse()
+      .sort((a, b) => b.createTime - a.createTime)
     return eachAs(pageOf(own, request.query), (remark) => community.listedRemark(member, remark))
   })
 
