@@ -269,13 +269,15 @@ test('a sign-in that broke off sends nothing of the last learner in the name of 
 }) => {
   await openHome(page)
   await expectSessionOf(page, '林晓雯')
+  await endSession(page, learner)
+  await page.goto('/#/profile/learnTime')
+  await expect(page.getByLabel('账号')).toBeVisible()
+  // Earlier, it would still go out in her own name.
   await page.evaluate(() => {
     const { currentUser } = JSON.parse(localStorage.getItem('localStorage_cache_user_data')!)
     const waiting = { userId: currentUser.id, kind: 'doc', commit: { logId: 'of-lin', studyTime: 60 } }
     localStorage.setItem('app.common.studycommits', JSON.stringify([waiting]))
   })
-  await endSession(page, learner)
-  await page.goto('/#/profile/learnTime')
   await trouble(page, { path: 'setting/config', status: 500, times: 1 })
   await page.getByLabel('账号').fill('teacher')
   await page.getByLabel('密码').fill('teacher123')
