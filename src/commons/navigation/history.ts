@@ -117,12 +117,18 @@ export function goBackTwice(): void {
 
 /** Goes back to where an earlier screen stands in the history, and resolves once it is there. */
 export function goBackTo(position: number): Promise<void> {
+  const isThere = nextScreen()
+  router.go(position - historyPosition())
+  return isThere
+}
+
+/** Resolves once the next screen stands. */
+export function nextScreen(): Promise<void> {
   return new Promise((resolve) => {
     const stop = router.afterEach(() => {
       stop()
       resolve()
     })
-    router.go(position - historyPosition())
   })
 }
 
