@@ -889,10 +889,10 @@ export class ExamSitting {
     const asked = answer.status === 3 && mayAnswerAnew && this.askAnew(answer)
     if (!asked) return this.endHandedIn(handIn)
     // Time may run out before they have read it, and the next hand-in waits for the end of this one.
-    void asked.then(() => {
+    void asked.then(async () => {
       // Who has left believes that they have handed it in.
-      const isMistaken = this.isClosed && !this.isOver
-      return isMistaken && leadToExam(this.examId, this.state.paper?.name, entryTexts.handInChanged)
+      if (!this.isClosed || this.isOver) return
+      await leadToExam(this.examId, this.state.paper?.name, entryTexts.handInChanged)
     })
   }
 
