@@ -100,7 +100,7 @@ export class ExamSitting {
 
   /* Of the paper */
   private exam: PaperAnswer | undefined
-  /** From the moment in which the platform is asked for the paper, the attempt may have begun. */
+  /** From the moment in which the platform is asked for the paper until it stands: the attempt may have begun. */
   private isPaperAsked = false
   private reading: Promise<Reading> | undefined
   private cache: AnswerCache | undefined
@@ -396,7 +396,6 @@ export class ExamSitting {
       return this.paperRefused(failure)
     })
     if (!reading) return
-    this.isPaperAsked = false
     const { standing, exam } = reading
     if (standing === 'followed') return this.endBeforeNext()
     // Meanwhile time may have run out, and the paper been handed in.
@@ -404,6 +403,7 @@ export class ExamSitting {
     if (exam) await this.take(exam)
     else if (this.state.paper) this.runClock()
     else this.enterAnew()
+    this.isPaperAsked = false
   }
 
   private read(recordId: string | undefined, byTap = false): Promise<Reading> {
@@ -419,6 +419,8 @@ export class ExamSitting {
 
   /** From now on, this sitting alone sends what the paper still needs. */
   private claim(recordId: string): void {
+    // Nobody would end it.
+    if (this.isClosed) return
     this.letGo()
     this.letGo = sitPaper(recordId)
   }
@@ -884,10 +886,14 @@ export class ExamSitting {
     this.cache?.accepted(sent)
     // Without time left, or by an administrator's word, nobody can answer anew.
     const mayAnswerAnew = handIn.reason !== 'timeUp' && handIn.reason !== 'administrator'
-    if (answer.status !== 3 || !mayAnswerAnew || !(await this.askAnew(answer)))
-      return this.endHandedIn(handIn)
-    // Who has left believes that they have handed it in.
-    if (this.isClosed) await leadToExam(this.examId, this.state.paper?.name, entryTexts.handInChanged)
+    const asked = answer.status === 3 && mayAnswerAnew && this.askAnew(answer)
+    if (!asked) return this.endHandedIn(handIn)
+    // Time may run out before they have read it, and the next hand-in waits for the end of this one.
+    void asked.then(async () => {
+      // Who has left believes that they have handed it in.
+      if (!this.isClosed || this.isOver) return
+      await leadToExam(this.examId, this.state.paper?.name, entryTexts.handInChanged)
+    })
   }
 
   /** The platform takes nothing more: often because a hand-in whose answer was lost has arrived after all. */
@@ -901,7 +907,9 @@ export class ExamSitting {
     try {
       if ((await isHandedIn(this.examId, recordId)) !== false) {
         const unsent = this.cache?.unsentAnswers() ?? unsentAnswersOf(recordId)
-        return await this.endHandedIn(handIn, await lostOf(unsent, recordId, time))
+        const lostAnswers = await lostOf(unsent, recordId, time)
+        if (this.isClosed) return sendLeftPapersSoon(0)
+        return await this.endHandedIn(handIn, lostAnswers)
       }
     } catch (problem) {
       console.warn(String(problem))
@@ -932,23 +940,24 @@ export class ExamSitting {
     paperIsOver(recordId)
   }
 
-  /** Questions were changed on the platform: their answers are emptied. False when the paper has none of them. */
-  private async askAnew({ content }: SubmitAnswer): Promise<boolean> {
+  /**
+   * Questions were changed on the platform: their answers are emptied. Ends when the learner has read so and has the new
+   * ones; undefined when the paper has none of them.
+   */
+  private askAnew({ content }: SubmitAnswer): Promise<void> | undefined {
     const ids = changedIdsOf(content)
     const changed = (this.state.paper?.questions ?? []).filter((question) =>
       [question, ...question.subs].some(({ id }) => ids.includes(id)),
     )
-    if (!changed.length) return false
+    if (!changed.length) return undefined
     this.owedHandIn = this.handedInAt = this.sentHandIn = undefined
     this.notePaper()
     this.cache?.clearAnswers(changed)
     // Nothing is written any more: the next visit begins with what the platform has.
     if (this.isClosed && this.cache) forgetPaper(this.cache.recordId)
     this.count()
-    await this.tell({ kind: 'questionsChanged', numbers: changed.map(({ keyIndex }) => keyIndex) })
-    this.state.isHandingIn = false
-    await this.load()
-    return true
+    const numbers = changed.map(({ keyIndex }) => keyIndex)
+    return this.tell({ kind: 'questionsChanged', numbers }).then(() => this.load())
   }
 
   /* The end */
