@@ -156,7 +156,7 @@ export const area: Area = (app, { company, files, messages, of, sessions }) => {
     wayTo(request.query.organizationId).map((parent, index) => ({ ...parent, depth: index + 1 })),
   )
   app.get<{ Querystring: { parentId: string } }>(`${tree}/find-children`, (request) =>
-    childrenOf(company, request.query.parentId),
+    childrenOf(company, request.query.parentId).map((node) => only(node, 'id', 'name', 'isParent')),
   )
 
   /* Codes: the last receiver's counts, and what came back from there is proved. */

@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify'
 import { renderSVG } from 'uqr'
 import type { Rule } from '../../../src/api/rules.ts'
 import type { Site } from '../../../src/api/account.ts'
@@ -52,26 +53,28 @@ export const area: Area = (app, { company, hidden, rules, sessions }) => {
     }
   })
 
-  /* Rules: plain by key alone, protected where an organisation is named. */
+  /* Rules: plain by key alone, protected where an organisation is named. Of one that nobody has set, there is nothing. */
 
+  const ruleOf = (request: FastifyRequest, key: string): Rule => {
+    const value = rules.textOf(key, request)
+    return value === undefined ? {} : { value }
+  }
   app.get<{ Querystring: { key: string } }>(`${root}/rule-config/getkey`, (request): Rule => {
     const { key } = request.query
-    const text = rules.textOf(key, request)
-    // Of a rule that nobody has set, there is nothing to tell.
-    if (!text) return {}
-    const value = isProtected(key) ? hidden(text) : text
-    return { value, companyName: company.organization.name, organizationId: company.organization.id }
+    const { value } = ruleOf(request, key)
+    if (value === undefined) return {}
+    const { id: organizationId, name: companyName } = company.organization
+    return { value: value && isProtected(key) ? hidden(value) : value, companyName, organizationId }
   })
-  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule => {
-    const value = rules.textOf(request.query.key, request)
-    return value ? { value } : {}
-  })
+  app.get<{ Querystring: { key: string } }>(`${root}/rule-config/key`, (request): Rule =>
+    ruleOf(request, request.query.key),
+  )
   app.get<{ Querystring: { keys: string } }>(`${root}/rule-config/getkeys`, (request) =>
     Object.fromEntries(
       request.query.keys.split(',').map((key) => [key, { value: rules.textOf(key, request) }]),
     ),
   )
-  app.get(`${root}/forbidden`, (request): Rule => ({ value: rules.textOf('FORBIDDEN', request) }))
+  app.get(`${root}/forbidden`, (request): Rule => ruleOf(request, 'FORBIDDEN'))
 
   /* The firm's look */
 

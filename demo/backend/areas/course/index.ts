@@ -50,21 +50,20 @@ export const area: Area = (app, demo) => {
   app.get<ByIds>(`${root}/course-info/ids`, (request) =>
     someOf(allCourses, request.query.ids).map((course) => only(course, 'publishClient')),
   )
-  /** Courses and paths as the blocks of a home page show them. What was withdrawn leaves an empty entry. */
-  const summariesOf = (ids?: string): (Summary | null)[] => {
-    const published = allCourses.filter(({ isWithdrawn }) => !isWithdrawn)
-    const found = [
-      ...someOf(published, ids).map(({ releaseOrg: organization, ...course }) => ({
+  /** Courses and paths as the blocks of a home page show them. */
+  const recordsOf = (ids: string | undefined): (Summary | null)[] => {
+    const found = someOf(allCourses, ids)
+      .filter(({ isWithdrawn }) => !isWithdrawn)
+      .map((course) => ({
         ...only(course, 'id', 'name', 'coverPath', 'visits', 'avgScore', 'description'),
-        organization,
-      })),
-      ...someOf(of(createPaths), ids).map(rowOf),
-    ]
-    return eachOf(found, ids)
+        organization: course.releaseOrg,
+      }))
+    return eachOf([...found, ...someOf(of(createPaths), ids).map(rowOf)], ids)
   }
-  const byIds = `${root}/course-info/front/find-by-ids`
-  app.get<ByIds>(byIds, (request) => summariesOf(request.query.ids))
-  app.post<{ Body: { ids?: string } }>(byIds, (request) => summariesOf(request.body.ids))
+  app.get<ByIds>(`${root}/course-info/front/find-by-ids`, (request) => recordsOf(request.query.ids))
+  app.post<{ Body: { ids?: string } }>(`${root}/course-info/front/find-by-ids`, (request) =>
+    recordsOf(request.body.ids),
+  )
   type Registration = { courseId: string; isRequired?: string }
   app.post<{ Body: Registration }>(`${root}/course-front/course-register`, (request) => {
     const member = sessions.memberOf(request)
