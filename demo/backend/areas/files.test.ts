@@ -10,7 +10,7 @@ it('an uploaded file comes back, whole and in parts', async () => {
   form.append('file', new File([bytes], '灭火器 1.mp4', { type: 'video/mp4' }))
   const answer = await fetch('/api/v1/human/file/upload', { method: 'POST', body: form })
   const [file] = (await answer.json()) as UploadedFile[]
-  expect(file).toMatchObject({ size: bytes.length })
+  expect(file?.size).toBe(bytes.length)
 
   const whole = await fetch(`/${file!.path}`)
   expect(Buffer.from(await whole.arrayBuffer()).equals(bytes)).toBe(true)

@@ -70,8 +70,6 @@ it('chosen pictures are uploaded, and no more of them than were asked for', asyn
   })
   await vi.waitFor(() => expect(answers).toHaveLength(2), patience)
   expect(answers[0]).toBe('0')
-  expect(answers[1]).toMatchObject([
-    { path: expect.stringMatching('a.png$') },
-    { path: expect.stringMatching('b.png$') },
-  ])
+  const pathTo = (name: string): object => ({ path: expect.stringMatching(`/${name}$`) })
+  expect(answers[1]).toMatchObject([pathTo('a.png'), pathTo('b.png')])
 })
