@@ -1,3 +1,5 @@
+import { watch } from 'vue'
+import { currentRoute } from '@/commons/navigation/history'
 import { newWish } from '@/commons/navigation/wishes'
 import { startPlugin } from '@/commons/plugin'
 import { openItem, type Item } from './openItem'
@@ -34,11 +36,22 @@ export function deepShare(): void {
   })
 }
 
+/** They lead on by themselves, and away from whatever was about to open there. */
+const startPages = ['prestart', 'startAD', 'guide']
+function isStarting(): boolean {
+  const { name, matched } = currentRoute()
+  return !matched.length || startPages.includes(String(name))
+}
+
 function open(link: DeepLink): void {
   const item = itemOfDeepLink(link)
   if (!item) return
-  newWish()
-  void openItem(item).catch(console.error)
+  const follow = (): void => {
+    newWish()
+    void openItem(item).catch(console.error)
+  }
+  if (isStarting()) watch(isStarting, follow, { once: true })
+  else follow()
 }
 
 /** Deep links have type codes of their own; classes and exams have none. */
