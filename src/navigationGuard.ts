@@ -11,7 +11,7 @@ import { loadAnew } from './commons/lateFiles'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { firstScreenReady, historyPosition } from './commons/navigation/history'
-import { isCalledOff, knowAllScreens } from './commons/navigation/screens'
+import { isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -33,7 +33,7 @@ const openPaths = [
 ].map((path) => path.toLowerCase())
 const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
-const startPaths = ['/prestart', '/startAD', '/guide']
+const startPaths = startPages.map((name) => `/${name}`)
 
 let wasStarted = false
 /** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */

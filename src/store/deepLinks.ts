@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { currentRoute } from '@/commons/navigation/history'
+import { startPages } from '@/commons/navigation/screens'
 import { newWish } from '@/commons/navigation/wishes'
 import { startPlugin } from '@/commons/plugin'
 import { openItem, type Item } from './openItem'
@@ -36,8 +37,6 @@ export function deepShare(): void {
   })
 }
 
-/** They lead on by themselves, and away from whatever was about to open there. */
-const startPages = ['prestart', 'startAD', 'guide']
 function isStarting(): boolean {
   const { name, matched } = currentRoute()
   return !matched.length || startPages.includes(String(name))

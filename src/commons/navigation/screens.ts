@@ -237,8 +237,11 @@ export function keptName(route: RouteRecordNormalized | undefined): string {
 
 /* For guards of routes */
 
+/** They lead on by themselves, and away from whatever was about to open there. */
+export const startPages = ['prestart', 'startAD', 'guide']
+
 /** Screens that lead on: nobody is meant to stay there. */
-const entrances = ['prestart', 'startAD', 'guide', 'login']
+const entrances = [...startPages, 'login']
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
 export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
