@@ -1,0 +1,23 @@
+import { atMost } from '../time/wait'
+
+/** Milliseconds. What comes within them comes with the rest, and nothing on the screen moves. */
+const patience = 1000
+
+/**
+ * What belongs together, and what one can do without: both are asked for at once, and the answer doesn't wait for an
+ * extra that is slow or fails. Each extra has a place of its own that the screen watches, and joins in whenever it
+ * comes. Until then that place holds nothing, and the screen shows neither a 0 nor an "empty" for it.
+ *
+ *     const followers = shallowRef<number>()
+ *     useLoaded(() => props.id, (id) =>
+ *       withExtras(fetchTopic(id), countFollowers(id).then((count) => (followers.value = count))))
+ */
+export async function withExtras<Answer>(
+  answer: Promise<Answer>,
+  ...extras: Promise<unknown>[]
+): Promise<Answer> {
+  const settled = Promise.all(extras.map((extra) => extra.catch(console.warn)))
+  const arrived = await answer
+  await atMost(patience, settled)
+  return arrived
+}
