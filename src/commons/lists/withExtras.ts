@@ -1,8 +1,5 @@
 import { atMost } from '../time/wait'
 
-/** Milliseconds. What comes within them comes with the rest, and nothing on the screen moves. */
-const patience = 1000
-
 /**
  * What belongs together, and what one can do without: both are asked for at once, and the answer doesn't wait for an
  * extra that is slow or fails. Each extra has a place of its own that the screen watches, and joins in whenever it
@@ -13,11 +10,16 @@ const patience = 1000
  *       withExtras(fetchTopic(id), countFollowers(id).then((count) => (followers.value = count))))
  */
 export async function withExtras<Answer>(
-  answer: Promise<Answer>,
+  answer: Answer | Promise<Answer>,
   ...extras: Promise<unknown>[]
 ): Promise<Answer> {
   const settled = Promise.all(extras.map((extra) => extra.catch(console.warn)))
   const arrived = await answer
-  await atMost(patience, settled)
+  await inAMoment(settled)
   return arrived
+}
+
+/** For an extra, once all else is there: what comes so soon comes with the rest, and nothing on the screen moves. */
+export function inAMoment<Extra>(extra: Promise<Extra>): Promise<Extra | undefined> {
+  return atMost(1000, extra)
 }

@@ -1,11 +1,13 @@
 import { mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
-import { defineComponent, h, nextTick, type Component } from 'vue'
+import { afterEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { usePagedList } from '@/commons/lists/usePagedList'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { root } from '@/commons/root'
 import ListScroll from '../list/ListScroll.vue'
 import LoadedView from './LoadedView.vue'
+
+afterEach(() => vi.unstubAllGlobals())
 
 it('what has failed is asked for once when the network is back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
@@ -17,21 +19,22 @@ it('what has failed is asked for once when the network is back', async () => {
     },
   )
   const fetchIt = vi.fn().mockRejectedValue(new Error('no network'))
-  const fetchPage = vi.fn().mockRejectedValue(new Error('no network'))
-  const screen = mount(
-    defineComponent(() => {
-      const thing = useLoaded(() => 'id', fetchIt)
-      const list = usePagedList(fetchPage)
-      void list.reload()
-      return () => [h(LoadedView as Component, { of: thing }), h(ListScroll as Component, { list })]
-    }),
-  )
-  await vi.waitFor(() => expect(screen.findAll('button')).toHaveLength(2))
+  const thing = useLoaded(() => 'id', fetchIt)
+  const list = usePagedList<{ id: string }>(fetchIt)
+  void list.reload()
+  const slots = { default: () => 'there' }
+  const places = [
+    mount(LoadedView, { props: { of: thing }, slots }),
+    mount(ListScroll<{ id: string }>, { props: { list }, slots }),
+  ]
+  const areFailed = () => vi.waitFor(() => places.forEach((place) => place.get('button')))
+  await areFailed()
+  expect(fetchIt).toHaveBeenCalledTimes(2)
 
   root.isConnectNetwork = false
   await nextTick()
   root.isConnectNetwork = true
-  await vi.waitFor(() => expect(fetchPage).toHaveBeenCalledTimes(2))
-  await vi.waitFor(() => expect(screen.findAll('button')).toHaveLength(2))
-  expect([fetchIt, fetchPage].map(({ mock }) => mock.calls.length)).toEqual([2, 2])
+  await nextTick()
+  await areFailed()
+  expect(fetchIt).toHaveBeenCalledTimes(4)
 })
