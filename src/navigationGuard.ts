@@ -35,7 +35,6 @@ const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
 const startPaths = startPages.map((name) => `/${name}`)
 
-let wasStarted = false
 /** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */
 let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
@@ -94,9 +93,8 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return false
   }
 
-  if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
-    // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
-    wasStarted = !writeText('prestart', 'true', 'sessionStorage')
+  if (to.path !== '/prestart' && !readText('prestart', 'sessionStorage')) {
+    writeText('prestart', 'true', 'sessionStorage')
     if (!['/home', ...startPaths].includes(to.path)) wantedFirst = { path: to.path, query: to.query }
     return { path: '/prestart', replace: true }
   }

@@ -38,7 +38,6 @@ export const en: SameKeys<typeof zh> = {
     rejected: 'Sent back',
     locked: 'Locked',
     and: ',',
-    signIn: 'Sign in to study',
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
