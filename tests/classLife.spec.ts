@@ -236,6 +236,9 @@ test('the files of a class open, Back leads to their list, and none opens late o
   await page.getByRole('button', { name: '教室路线' }).click()
   await expect(page.getByRole('img', { name: '教室路线' })).toBeVisible()
   await page.goBack()
+  await page.getByRole('button', { name: '小组名单' }).click()
+  await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
+  await page.goBack()
   await page.getByRole('button', { name: '排班模板.zip' }).click()
   await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()
 

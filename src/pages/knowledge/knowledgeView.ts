@@ -54,7 +54,13 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {
-    const { url } = await fetchFileViewer({ id: resourceId, title: name, knowledgeId: id, isKnowledge: true })
+    const { url } = await fetchFileViewer({
+      id: resourceId,
+      title: name,
+      knowledgeId: id,
+      isKnowledge: true,
+      fromZS: true,
+    })
     if (url) return { as: 'page', address: url }
   }
   return { as: 'document' }
