@@ -49,14 +49,14 @@ export const deskStrings = defineTexts({
 
       showCode: '出示签到码',
       code: '签到二维码',
-      scan: '请学员扫码签到，二维码每分钟自动更新',
+      scan: '请学员扫码签到，点击二维码可更新',
       notBegun: '签到还没有开始，现在扫码无效',
       over: '签到已经结束，现在扫码无效',
       codeFailed: '二维码获取失败，请重试',
       codeRetry: '二维码没有更新成功，正在重试',
       getCode: '点击重新获取',
       signed: '已签到',
-      signedOf: (signed: number, all: number) => `已到${signed}人，共${all}人`,
+      signedOf: (signed: number | string, all: number) => `已到${signed}人，共${all}人`,
       finish: '完成',
 
       reportSign: '报到',
@@ -217,7 +217,7 @@ export const deskStrings = defineTexts({
 
       showCode: 'Show the code',
       code: 'Sign-in code',
-      scan: 'Scan to sign in. The code renews itself every minute.',
+      scan: 'Scan to sign in. A tap renews the code.',
       notBegun: 'This session hasn’t begun: nobody can sign in yet.',
       over: 'This session is over: nobody can sign in any more.',
       codeFailed: 'The code couldn’t be loaded. Please try again.',
