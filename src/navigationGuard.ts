@@ -7,7 +7,7 @@ import {
   type Router,
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
-import { loadAnew } from './commons/lateFiles'
+import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { firstScreenReady, historyPosition } from './commons/navigation/history'
@@ -63,8 +63,10 @@ export function guardNavigation(router: Router): void {
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
+    const isWanted = (): boolean => !isCalledOff(to)
+    if (!isWanted()) return
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
+    if (isUnderWay && (await loadAnew(isWanted, router.resolve(to).href))) return
     showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })

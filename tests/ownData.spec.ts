@@ -166,10 +166,11 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await expect(page.getByText('内容不能为空')).toBeVisible()
   await page.getByRole('textbox').fill('学会带团队')
   const isRecord = (url: URL): boolean => url.pathname.endsWith('member/edit-detail')
-  // The page goes on with the record that it has.
+  // What has changed shows all the same.
   await page.route(isRecord, (route) => route.abort())
   await save(page).click()
   await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(row(page, '学习宣言')).toContainText('学会带团队')
   await page.unroute(isRecord)
 
   // Each change takes the declaration along. This one is slow, and the learner doesn't wait for it.

@@ -9,13 +9,10 @@ import type {
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
-import { errorCodeStrings } from '../errorCode'
-import { loadAnew } from '../lateFiles'
+import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { showToast } from '../toast'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { stillWanted } from './stillWanted'
 import { countTap } from './wishes'
 
 /*
@@ -86,19 +83,6 @@ export function knowAllScreens(): Promise<void> {
   return otherScreens
 }
 
-/** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
-async function canStillOpenOthers(): Promise<boolean> {
-  const isWanted = stillWanted()
-  try {
-    await knowAllScreens()
-    return isWanted()
-  } catch (failure) {
-    console.error(failure)
-    if (!(await loadAnew())) showToast(errorCodeStrings.network)
-    return false
-  }
-}
-
 /* Opening */
 
 /** What a screen is opened with. */
@@ -112,7 +96,7 @@ export async function openScreen<Name extends ScreenName>(
   ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
   countTap()
-  if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
+  if (!router.hasRoute(name) && !(await loadForTap(() => knowAllScreens().then(() => true)))) return
   const inPath = pathValuesOf(name)
   const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
   const params = Object.fromEntries(
