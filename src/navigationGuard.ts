@@ -64,6 +64,7 @@ export function guardNavigation(router: Router): void {
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
+    if (isCalledOff(to)) return
     const isUnderWay = from.matched.length > 0
     if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
     showToast(errorCodeStrings.network)

@@ -132,7 +132,7 @@ async function enter<Check>(
 ): Promise<unknown> {
   const isWanted = stillWanted()
   const loaded = await load().catch(async (failure: unknown) => {
-    if (!(await loadAnew())) showFailure(failure)
+    if (isWanted() && !(await loadAnew())) showFailure(failure)
   })
   return loaded && isWanted() ? check(loaded) : undefined
 }
