@@ -77,6 +77,8 @@ export function usePagedList<Row extends { id?: string }>(
       passed = (page - 1) * size + delivered
       // Some first pages are longer than the others.
       isAtEnd.value = !delivered || passed >= recordCount || page >= Math.ceil(recordCount / size)
+      // Where a page lacks rows though others follow, they won't come: it would be asked for again and again.
+      if (!isAtEnd.value) passed = Math.max(passed, page * pageSize)
       progress.value = 'idle'
       return true
     } catch (failure) {

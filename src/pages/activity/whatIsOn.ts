@@ -63,12 +63,17 @@ function reader(phase: ActivityPhase, order: Order): Reader {
     )
     const failures = answers.filter((answer) => answer.status === 'rejected')
     failures.forEach(({ reason }) => console.warn(reason))
-    const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : []))
-    waiting.push(...pages.flat().map((activity) => ({ ...activity, group: groupOf(activity, phase) })))
+    const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : { items: [] }))
+    waiting.push(
+      ...pages
+        .flatMap(({ items }) => items)
+        .map((activity) => ({ ...activity, group: groupOf(activity, phase) })),
+    )
     waiting.sort(order)
     open = open.flatMap(({ kind, page }, at) => {
       if (answers[at]!.status === 'rejected') return { kind, page }
-      return pages[at]!.length >= pageSize ? { kind, page: page + 1 } : []
+      const { items, delivered = items.length } = pages[at]!
+      return delivered >= pageSize ? { kind, page: page + 1 } : []
     })
     // One kind that fails leaves the others standing, and is asked again with the next rows.
     if (failures.length && !waiting.length) throw failures[0]!.reason

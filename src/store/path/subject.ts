@@ -139,10 +139,10 @@ export const useSubjectStore = defineStore('subject', {
     },
     /** A page of the list. The learner's own marks follow, and change the rows that stand. */
     async getSubjectList(filter: SubjectFilter): Promise<Page<SubjectRow>> {
-      const { items, recordCount } = await fetchSubjects(filter)
-      const rows = items.map((row) => reactive(row))
+      const page = await fetchSubjects(filter)
+      const rows = page.items.map((row) => reactive(row))
       this.getSubjectListProgress(rows).catch(console.warn)
-      return { items: rows, recordCount }
+      return { ...page, items: rows }
     },
     async getSubjectListProgress(rows: SubjectRow[]): Promise<void> {
       const marks = await fetchCourseProgress(rows.map(({ id }) => id))
