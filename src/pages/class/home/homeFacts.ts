@@ -28,8 +28,7 @@ export type HomeFacts = {
   progress?: ClassProgress
   /** The session in which one signs in now, or else the next one. */
   sign?: SignSession
-  /** Missing: nobody knows yet. */
-  todo?: { count: number; first: ClassTask[] }
+  todo: { count: number; first: ClassTask[] }
   /** Missing: the class has stages only, or its day couldn't be read. Null: its day is still on its way. */
   day?: DayOfClass | null
   hasPhotos: boolean
@@ -73,7 +72,7 @@ export async function fetchHome(
     isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
     orKnown('progress', () => progressOf(info), undefined),
     orKnown('sign', async () => (isDaily ? getNearestSign(id) : undefined), undefined),
-    orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), undefined),
+    orKnown('todo', async () => (isDaily ? todoOf(id) : nothing), nothing),
   ])
 
   // What was known yesterday says nothing about today.
@@ -105,7 +104,7 @@ export async function fetchVisit(id: string, known?: HomeFacts): Promise<HomeFac
   const parts = await Promise.all([
     isMember(id, known?.isStudent).then((isStudent) => ({ isStudent })),
     orKnown('hasUnreadNotices', async () => mayHaveNews(info) && hasUnreadNotices(id), false),
-    orKnown('todo', () => todoOf(id), undefined),
+    orKnown('todo', () => todoOf(id), nothing),
     orKnown('day', () => fetchDay(id), undefined),
   ])
   return Object.assign({ info }, noExtras, ...parts) as HomeFacts
@@ -126,7 +125,7 @@ function partsOf(known?: HomeFacts) {
   }
 }
 
-const nothing = { count: 0, first: [] }
+const nothing: HomeFacts['todo'] = { count: 0, first: [] }
 
 async function isMember(id: string, known = true): Promise<boolean> {
   try {
@@ -150,7 +149,7 @@ async function progressOf({ id, assessmentType }: ClassInfo): Promise<ClassProgr
 const mostTasks = 3
 
 /** Activities first, then parts of them. */
-async function todoOf(id: string): Promise<NonNullable<HomeFacts['todo']>> {
+async function todoOf(id: string): Promise<HomeFacts['todo']> {
   const query = { isExpired: 1, activityStatus: 2, page: 1 } as const
   const [count, { items }] = await Promise.all([
     getNotFinishNum(id),
