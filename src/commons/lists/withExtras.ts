@@ -1,5 +1,8 @@
 import { atMost } from '../time/wait'
 
+/** Milliseconds. What comes so soon comes with the rest, and nothing on the screen moves. */
+export const aMoment = 1000
+
 /**
  * What belongs together, and what one can do without: both are asked for at once, and the answer doesn't wait for an
  * extra that is slow or fails. Each extra has a place of its own that the screen watches, and joins in whenever it
@@ -19,7 +22,7 @@ export async function withExtras<Answer>(
   return arrived
 }
 
-/** For an extra, once all else is there: what comes so soon comes with the rest, and nothing on the screen moves. */
+/** For an extra, once all else is there. Undefined: it hasn't come yet. */
 export function inAMoment<Extra>(extra: Promise<Extra>): Promise<Extra | undefined> {
-  return atMost(1000, extra)
+  return atMost(aMoment, extra)
 }

@@ -3,6 +3,7 @@ import type {
   HistoryState,
   LocationQueryRaw,
   NavigationFailure,
+  RouteLocationGeneric,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
   RouteLocationRaw,
@@ -233,7 +234,7 @@ export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
 const entrances = [...startPages, 'login']
-const leadsOn = ({ matched, name }: RouteLocationNormalized): boolean =>
+const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
   !matched.length || entrances.includes(String(name))
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */

@@ -32,11 +32,11 @@ export async function latestAttempt(examId: string): Promise<Attempt | undefined
 }
 
 export function standingBy({
-  status = 0,
+  status,
   submitTime,
   isReset,
 }: NonNullable<ExamUserRecord['examRecord']>): Standing {
-  if (status > 4 || (isReset === 1 && status === 1) || (submitTime && status !== 4)) return 'over'
+  if ((status && status > 4) || (isReset === 1 && status === 1) || (submitTime && status !== 4)) return 'over'
   return submitTime ? 'brokenOff' : 'underWay'
 }
 
