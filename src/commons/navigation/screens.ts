@@ -71,7 +71,10 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
     const hasMoved = router.options.history.location !== from.fullPath
     if (hasMoved || leadsOn(from)) return
     const { redirectedFrom } = to
-    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? presentWish())
+    wishBehind.set(
+      to,
+      (redirectedFrom && wishBehind.get(redirectedFrom as RouteLocationNormalized)) ?? presentWish(),
+    )
   })
   // The files of a screen may come after the next tap, and that tap may open no screen, but a film.
   router.beforeResolve((to) => isStillWished(to))
