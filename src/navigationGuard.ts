@@ -7,7 +7,7 @@ import {
   type Router,
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
-import { loadAnew } from './commons/lateFiles'
+import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, nextScreen } from './commons/navigation/history'
@@ -36,7 +36,6 @@ const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
 const startPaths = startPages.map((name) => `/${name}`)
 
-let wasStarted = false
 /** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */
 let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
@@ -65,8 +64,10 @@ export function guardNavigation(router: Router): void {
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
+    const isWanted = (): boolean => !isCalledOff(to)
+    if (!isWanted()) return
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
+    if (isUnderWay && (await loadAnew(isWanted, router.resolve(to).href))) return
     showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })
@@ -95,9 +96,8 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return false
   }
 
-  if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
-    // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
-    wasStarted = !writeText('prestart', 'true', 'sessionStorage')
+  if (to.path !== '/prestart' && !readText('prestart', 'sessionStorage')) {
+    writeText('prestart', 'true', 'sessionStorage')
     // A link from another system finds its own way, and leaves its token behind.
     const leadsOn = outsideSignIn.isUnderWay || ['/home', ...startPaths].includes(to.path)
     if (!leadsOn) wantedFirst = { path: to.path, query: to.query }
