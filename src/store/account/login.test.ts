@@ -10,8 +10,9 @@ import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
-import { root } from '@/commons/root'
+import { changeUser, root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
+import { useAskStore } from '../community/ask'
 import { useLoginStore } from './login'
 import { doWechatBind, doWechatLogin } from './weChatLogin'
 import { useSysStore } from '../system/sys'
@@ -91,6 +92,16 @@ it('once signed out, a token is never sent again, and no name is left', async ()
   expect(authorizations().at(-1)).toBe('')
 })
 
+it('what the last learner has scanned and chosen is gone with them', async () => {
+  sessionStorage.setItem('app.afterSignIn', '/qrScan/attendance')
+  startApp()
+  await signInAs('learner+a')
+  useAskStore().selectTags = []
+  await useLoginStore().logout()
+  expect(useLoginStore().afterRouterPath).toBe('')
+  expect(useAskStore().selectTags).toBeUndefined()
+})
+
 it('a sign-out ends the very session, whatever its token looks like', async () => {
   const login = useLoginStore()
   login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'a__b==' })
@@ -138,6 +149,23 @@ it.each([
   expect(useSysStore().keepAliveList).toEqual(kept)
   expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
   expect(root.global.currentUser?.name).toBe(next)
+})
+
+it('what a visitor looks at stays when the platform tells late, or not at all, who they are', async () => {
+  await signInAs('learner+a')
+  const login = useLoginStore()
+  login.USER_SIGNOUT()
+  const { sessions, company } = backend().demo
+  const visitor = company.findMember('learner+b')!
+  login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: sessions.open(visitor) })
+  login.knowUser(visitor.id)
+  changeUser(visitor)
+
+  useSysStore().keepAliveList = ['OutsideCourse']
+  backend().controls.trouble({ path: 'setting/config', status: 500, times: 1 })
+  await expect(login.getRASSettingAction()).rejects.toThrow()
+  await login.getRASSettingAction()
+  expect(useSysStore().keepAliveList).toEqual(['OutsideCourse'])
 })
 
 it('a sign-in by WeChat binds the account once and brings push messages back', async () => {
