@@ -13,7 +13,7 @@ import { request } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useAskStore } from '../community/ask'
-import { useLoginStore } from './login'
+import { useLoginStore, wakeUpKey } from './login'
 import { doWechatBind, doWechatLogin } from './weChatLogin'
 import { useSysStore } from '../system/sys'
 
@@ -38,6 +38,8 @@ beforeEach(() => {
   const routes = [
     { path: '/login', name: 'login', component: screen },
     { path: '/wechatLogin', name: 'wechatLogin', component: screen },
+    { path: '/fullSearch', component: screen, meta: { auth: false } },
+    { path: '/guide', name: 'guide', component: screen, meta: { auth: false } },
     { path: '/:screen(.*)', component: screen },
   ]
   connectRouter(createRouter({ history: createMemoryHistory(), routes }))
@@ -120,6 +122,32 @@ it('a lapsed session is over, also for the next start, and leads back after the 
   expect(authorizations().at(-1)).toBe('')
   startApp()
   expect(useLoginStore().isLogin).toBe(false)
+})
+
+it.each([
+  { screen: '/fullSearch', isLearner: true, endsAt: '/login?redirect=/fullSearch' },
+  { screen: '/fullSearch', isLearner: false, endsAt: '/fullSearch' },
+  // It leads on by itself.
+  { screen: '/guide', isLearner: true, endsAt: '/guide' },
+])(
+  'a refusal on $screen, for a learner $isLearner, ends at $endsAt',
+  async ({ screen, isLearner, endsAt }) => {
+    if (isLearner) await signInAs('learner+a')
+    await openPath(screen)
+    await useLoginStore().sessionRefused({ errorCode: '' })
+    expect(currentRoute().fullPath).toBe(endsAt)
+  },
+)
+
+it('the phone’s own side gets each new session, and listens no longer for who has gone', async () => {
+  const asked = (action: string): unknown[] =>
+    vi.mocked(startPlugin).mock.calls.filter(([each]) => each === action)
+  await signInAs('learner+a')
+  expect(asked('setCookie')).toHaveLength(1)
+  sessionStorage.setItem(wakeUpKey, 'true')
+  await useLoginStore().sessionRefused({ errorCode: '' })
+  expect(asked('voiceAs')).toEqual([['voiceAs', { params: ['stopWakeup'] }]])
+  expect(sessionStorage.getItem(wakeUpKey)).toBeNull()
 })
 
 it('a late refusal of the former session leaves the new one alone', async () => {
