@@ -41,7 +41,6 @@ export const en: SameKeys<typeof zh> = {
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
-  hot: 'Popularity',
   download: {
     open: 'Download',
     title: 'Download for offline study',
@@ -104,5 +103,5 @@ export const en: SameKeys<typeof zh> = {
     confirm: 'Confirm',
   },
 
-  pendingReview: 'Waiting for review',
+  pendingReview: 'Under review',
 }

@@ -41,7 +41,6 @@ export const zh = {
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
-  hot: '热度',
   download: {
     open: '缓存',
     title: '缓存课程',
