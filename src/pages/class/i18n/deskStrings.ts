@@ -224,7 +224,7 @@ export const deskStrings = defineTexts({
       codeRetry: 'The code hasn’t been renewed. Trying again …',
       getCode: 'Tap to load it again',
       signed: 'Signed in',
-      signedOf: (signed: number, all: number) => `${signed} of ${all} are here`,
+      signedOf: (signed, all) => `${signed} of ${all} are here`,
       finish: 'Done',
 
       reportSign: 'Arrival',
