@@ -76,6 +76,10 @@ test('whoever leaves while they enrol hears what became of it', async ({ page })
 
 test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {
   await page.goto('/#/class/signup/class-barista')
+  await trouble(page, { path: 'class-student', method: 'POST', body: '{"status":0}', times: 1 })
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('报名失败，审核未通过')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '我要报名' }).click()
   await expect(page.getByText('报名失败，班级已满员，如需参与请联系班务人员')).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()

@@ -147,13 +147,17 @@ export const useResearchStore = defineStore('research', {
 
     async openOfBusiness({ id, businessId = '', index, replaces }: SurveyEntry): Promise<void> {
       const { lecturers, survey } = await askHere(async () => {
+        let missing: unknown
         const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
-          // The platform knows of none. Without its word, an evaluation would go to nobody.
-          if (errorCodeOf(failure)) return []
-          throw failure
+          // With a code, the platform says that it knows of none.
+          if (!errorCodeOf(failure)) missing = failure
+          return []
         })
         const businessIds = lecturers.map((lecturer) => lecturer.id).join()
-        return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
+        const survey = await fetchBusinessSurvey({ researchId: id, businessId, businessIds })
+        // Without them, an evaluation would go to nobody. Most surveys evaluate none.
+        if (missing && survey.batch === 1) throw missing
+        return { lecturers, survey }
       })
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string =>

@@ -11,7 +11,7 @@ import {
 } from '@/api/class/tasks'
 import { getFrontyVoteList } from '@/api/class/votes'
 import { errorCodeOf } from '@/commons/failure'
-import { atMost } from '@/commons/time/wait'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
 import { loadClass } from '@/store/class/openedClass'
@@ -34,9 +34,6 @@ type Extras = {
   hasVotes?: boolean
   hasFiles?: boolean
 }
-
-/** How long the home waits for its extras once the class itself is there. Who stands at the door has no time for them. */
-const patience = 1000
 
 /**
  * Gives the parts of the class's home at once, so that nothing moves; one that takes longer `comesLate`, and what can't
@@ -63,7 +60,7 @@ export async function fetchHome(
     if (isShown) visit.comesLate({ [part]: value })
   })
   facts.info = await asked
-  await atMost(patience, Promise.all(extrasAsked))
+  await inAMoment(Promise.all(extrasAsked))
   isShown = true
   return facts
 }
