@@ -36,6 +36,52 @@ test('goods whose entry check has gone with an older version open on the second 
   await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
 })
 
+test('whoever has gone on stays there, though the files of what they gave up are lost', async ({ page }) => {
+  await openHome(page)
+  let lose = (): void => undefined
+  const isLost = new Promise<void>((resolve) => (lose = resolve))
+  await page.route(/HomeMessage-.*\.js/, async (route) => {
+    await isLost
+    await route.abort()
+  })
+  const isAsked = page.waitForRequest(/HomeMessage-.*\.js/)
+  await page.getByRole('button', { name: '消息' }).click()
+  await isAsked
+  await page
+    .getByRole('button', { name: /消防安全入门/ })
+    .first()
+    .click()
+  const course = page.getByRole('heading', { name: '消防安全入门' })
+  await expect(course).toBeVisible()
+
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.method()))
+  const hasFailed = page.waitForEvent('requestfailed')
+  lose()
+  await hasFailed
+  // What the page makes of it comes before the next answer.
+  await page.evaluate(() => fetch('/custom/config.json'))
+  expect(asked).not.toContain('HEAD')
+  await expect(course).toBeVisible()
+})
+
+test('the scanner opens on the second tap, though its files have gone with an older version', async ({
+  page,
+}) => {
+  await openHome(page)
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/webAnswers-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const scan = page.getByRole('button', { name: '扫一扫' })
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await scan.click()
+  await isFresh
+  await scan.click()
+  await expect(page.getByRole('dialog', { name: '请输入二维码的内容' })).toBeVisible()
+})
+
 test('a discussion that does not arrive comes by itself once the network is back', async ({
   page,
   context,
