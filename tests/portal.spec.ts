@@ -50,7 +50,7 @@ test('the home of a business unit leads to its own news, also where its address 
 })
 
 test('whoever is offered no unit’s home comes to the firm’s', async ({ page }) => {
-  await page.route(/business-home-config\/organization/, (route) => route.fulfill({ json: { items: [] } }))
+  await page.route(/business-home-config\/organization/, (route) => route.fulfill({ json: [] }))
   await page.goto('/#/business-home?id=business-stores')
   await expect(page).toHaveURL(/#\/home$/)
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()

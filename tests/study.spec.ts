@@ -105,6 +105,7 @@ test('a course for computers says so, and one on another site opens there, also 
 }) => {
   const question = page.getByRole('dialog').filter({ hasText: '请您转至电脑学习' })
   await openCourse(page, 'fire-safety')
+  await expect(section(page, '灭火器的使用')).toBeVisible()
   await page.evaluate(() => (location.hash = '/study/course/detail/finance-system'))
   await expect(question).toBeVisible()
   await question.getByRole('button', { name: '确认' }).click()
