@@ -36,33 +36,21 @@ test('goods whose entry check has gone with an older version open on the second 
   await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
 })
 
-test('whoever has gone on stays there, though the files of what they gave up are lost', async ({ page }) => {
-  await openHome(page)
-  let lose = (): void => undefined
-  const isLost = new Promise<void>((resolve) => (lose = resolve))
-  await page.route(/HomeMessage-.*\.js/, async (route) => {
-    await isLost
-    await route.abort()
-  })
-  const isAsked = page.waitForRequest(/HomeMessage-.*\.js/)
-  await page.getByRole('button', { name: '消息' }).click()
-  await isAsked
-  await page
-    .getByRole('button', { name: /消防安全入门/ })
-    .first()
-    .click()
-  const course = page.getByRole('heading', { name: '消防安全入门' })
-  await expect(course).toBeVisible()
-
-  const asked: string[] = []
-  page.on('request', (request) => asked.push(request.method()))
-  const hasFailed = page.waitForEvent('requestfailed')
-  lose()
-  await hasFailed
-  // What the page makes of it comes before the next answer.
-  await page.evaluate(() => fetch('/custom/config.json'))
-  expect(asked).not.toContain('HEAD')
-  await expect(course).toBeVisible()
+test('a screen that does not arrive draws nobody away who has gone on', async ({ page }) => {
+  await page.goto('/#/home/profile')
+  let fail = (): void => undefined
+  const isHeld = new Promise<void>((resolve) => (fail = resolve))
+  await page.route(/ProfileSettingIndex-.*\.js/, (route) => isHeld.then(() => route.abort()))
+  await page.getByRole('button', { name: '设置' }).click()
+  await page.getByRole('navigation', { name: '主导航' }).getByText('首页').click()
+  await expect(page).toHaveURL(/#\/home$/)
+  const isNoticed = page.waitForEvent('console', (line) => /dynamically imported/.test(line.text()))
+  fail()
+  await isNoticed
+  // Whoever would load the page anew asks this first.
+  await page.evaluate(() => fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }))
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(page.getByRole('heading', { name: '设置' })).toBeHidden()
 })
 
 test('the scanner opens on the second tap, though its files have gone with an older version', async ({

@@ -202,8 +202,8 @@ test('the own record: position, department and account, and what stands in the w
   await save(page).click()
   await expect(row(page, '部门')).toContainText('热线服务组')
 
-  await row(page, '帐号').click()
-  const account = page.getByRole('textbox', { name: '帐号' })
+  await row(page, '账号').click()
+  const account = page.getByRole('textbox', { name: '账号' })
   await account.fill('xiaowen@shop')
   await save(page).click()
   await expect(page.getByText(/^账号 仅支持/)).toBeVisible()
@@ -212,7 +212,7 @@ test('the own record: position, department and account, and what stands in the w
   await save(page).click()
   // Once is all.
   await expect(page.getByText(name)).toBeVisible()
-  await expect(row(page, '帐号')).toBeHidden()
+  await expect(row(page, '账号')).toBeHidden()
 
   // Codes for a new password go to the phone number: who replaces it has to know the password.
   await row(page, '手机号').click()

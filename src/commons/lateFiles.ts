@@ -3,7 +3,6 @@ import { useLoaded, type Loaded } from './lists/useLoaded'
 import { loadAnew } from './loadAnew'
 import { stillWanted } from './navigation/stillWanted'
 import { showToast } from './toast'
-import { whenBackOnline } from './whenBackOnline'
 
 /**
  * For files of the app that load when they are needed. Where they don't arrive, they are asked for again when the
@@ -11,7 +10,6 @@ import { whenBackOnline } from './whenBackOnline'
  */
 export function useLateFiles<Files>(load: () => Promise<Files>): Loaded<Files> {
   const files = useLoaded(() => load, load)
-  whenBackOnline(() => files.status.value === 'failed' && files.reload())
   return {
     ...files,
     async reload() {

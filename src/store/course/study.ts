@@ -136,11 +136,14 @@ export const useStudyStore = defineStore('study', {
     ): Promise<() => Promise<unknown>> {
       prepareScreen('course-detail-index')
       // Asked together: on a slow network the learner waits for one answer, not for three.
-      const answers = Promise.all([fetchCourse(courseId, container.type), isForComputersOnly(courseId)])
+      const answer = fetchCourse(courseId, container.type)
+      const isForComputers = isForComputersOnly(courseId)
       const rules = this.readRules()
-      const [course, isForComputers] = await answers
+      // Whoever doesn't need this answer doesn't mind its failure.
+      isForComputers.catch(console.warn)
+      const course = await answer
       const isOutside = course.source === 10
-      if (isOutside ? course.publishClient === 1 : isForComputers) {
+      if (isOutside ? course.publishClient === 1 : await isForComputers) {
         return () => showMessageBox({ message: studyMessages.computerOnly })
       }
       if (isOutside) return () => this.openOutsideCourse(course)
