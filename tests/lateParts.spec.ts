@@ -53,6 +53,23 @@ test('a screen that does not arrive draws nobody away who has gone on', async ({
   await expect(page.getByRole('heading', { name: '设置' })).toBeHidden()
 })
 
+test('the scanner opens on the second tap, though its files have gone with an older version', async ({
+  page,
+}) => {
+  await openHome(page)
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/webAnswers-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const scan = page.getByRole('button', { name: '扫一扫' })
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await scan.click()
+  await isFresh
+  await scan.click()
+  await expect(page.getByRole('dialog', { name: '请输入二维码的内容' })).toBeVisible()
+})
+
 test('a discussion that does not arrive comes by itself once the network is back', async ({
   page,
   context,

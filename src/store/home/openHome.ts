@@ -90,9 +90,10 @@ function isUnderWay(): boolean {
 }
 
 function isFresh(): boolean {
-  const { homeLoadedAt, homeSortDatas } = useHomeStore()
+  const { homeLoadedAt, homeSortDatas, homeState } = useHomeStore()
   const age = Date.now() - homeLoadedAt
   return (
+    homeState !== 'failed' &&
     visitor === useLoginStore().authorization &&
     age >= 0 &&
     age < freshMilliseconds &&
