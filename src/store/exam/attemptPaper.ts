@@ -31,9 +31,12 @@ export async function latestAttempt(examId: string): Promise<Attempt | undefined
   return { id: examRecord.id, standing: standingBy(examRecord), hasBegun: !!examRecord.startTime }
 }
 
-export function standingBy(record: NonNullable<ExamUserRecord['examRecord']>): Standing {
-  const { status = NaN, submitTime, isReset } = record
-  if (status > 4 || (isReset === 1 && status === 1) || (submitTime && status !== 4)) return 'over'
+export function standingBy({
+  status,
+  submitTime,
+  isReset,
+}: NonNullable<ExamUserRecord['examRecord']>): Standing {
+  if ((status && status > 4) || (isReset === 1 && status === 1) || (submitTime && status !== 4)) return 'over'
   return submitTime ? 'brokenOff' : 'underWay'
 }
 
