@@ -16,7 +16,7 @@ import { language, type Language } from '../texts'
 import { showToast } from '../toast'
 import { currentRoute, followRouter, historyPosition } from './history'
 import { stillWanted } from './stillWanted'
-import { countTap, presentWish } from './wishes'
+import { countTap, stillLeaving } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -73,9 +73,9 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
     const hasMoved = router.options.history.location !== from.fullPath
     if (hasMoved || leadsOn(from)) return
     const { redirectedFrom } = to
-    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? presentWish())
+    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? stillLeaving())
   })
-  // The files of a screen may come after the next tap, and that tap may open no screen, but a film.
+  // The files of a screen may come after the next tap, and that tap may open no screen, but a film or a sheet.
   router.beforeResolve((to) => isStillWished(to))
   router.afterEach((to, _from, failure) => {
     if (failure) return
@@ -249,7 +249,7 @@ export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
 const entrances = [...startPages, 'login']
-const leadsOn = ({ matched, name }: RouteLocationNormalized): boolean =>
+const leadsOn = ({ matched, name }: RouteLocationNormalizedLoaded | RouteLocationNormalized): boolean =>
   !matched.length || entrances.includes(String(name))
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
