@@ -249,7 +249,7 @@ export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
 const entrances = [...startPages, 'login']
-const leadsOn = ({ matched, name }: RouteLocationNormalizedLoaded | RouteLocationNormalized): boolean =>
+const leadsOn = ({ matched, name }: RouteLocationNormalized): boolean =>
   !matched.length || entrances.includes(String(name))
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
@@ -261,7 +261,7 @@ let latestWay: RouteLocationNormalized | undefined
 /** To each way the one that came after it. */
 const waysInstead = new WeakMap<RouteLocationNormalized, RouteLocationNormalized>()
 /** To each way that a tap has begun: is it still the newest wish? */
-const wishBehind = new WeakMap<RouteLocationNormalized, () => boolean>()
+const wishBehind = new WeakMap<object, () => boolean>()
 
 /**
  * For a guard that has waited: the learner has gone another way meanwhile, or wants something else. The guard then
