@@ -87,16 +87,19 @@ export async function fetchActivities(
   kind: ActivityKind,
   phase: ActivityPhase,
   { config, ...query }: ActivityQuery,
-): Promise<Activity[]> {
+): Promise<Page<Activity>> {
   const path = `${services[kind]}/${phase}-activity-list`
   const isElsewhere = kind === 'outsideActivity' && config.platform === '1'
-  const { items } = await request.page<ActivityRecord>(isElsewhere ? path.replace('v1', 'vv1') : path, {
-    ...query,
-    currentTime: kind === 'live' ? undefined : Date.now(),
-    clientType: 2,
-    'config[platform]': config.platform,
-  })
-  return items.map((record) => activityOf(kind, record))
+  return request.page(
+    isElsewhere ? path.replace('v1', 'vv1') : path,
+    {
+      ...query,
+      currentTime: kind === 'live' ? undefined : Date.now(),
+      clientType: 2,
+      'config[platform]': config.platform,
+    },
+    (record: ActivityRecord) => activityOf(kind, record),
+  )
 }
 
 function activityOf(kind: ActivityKind, record: ActivityRecord): Activity {

@@ -60,7 +60,10 @@ export type FaceSignIn = {
   userid?: string
 }
 
-export function faceLogin({ image, userid, ...form }: FaceSignIn): Promise<SignInAnswer> {
+/** Whose face it was, the settings tell. */
+export type FaceSignInAnswer = Omit<SignInAnswer, 'userid'>
+
+export function faceLogin({ image, userid, ...form }: FaceSignIn): Promise<FaceSignInAnswer> {
   return promised(
     request.post(paths.signIn(), {
       company_name: encrypt(form.company_name),

@@ -114,8 +114,9 @@ export type Teacher = {
   contentRich?: string
 }
 
-export function getTeacherDetail(memberId: string): Promise<Teacher> {
-  return request.record(paths.teacherDetail, { memberId })
+/** Of whom the platform knows no more, the courses still stand. */
+export async function getTeacherDetail(memberId: string): Promise<Teacher> {
+  return (await request.get<Teacher>(paths.teacherDetail, { memberId })) ?? {}
 }
 
 /** All at once. */

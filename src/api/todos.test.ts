@@ -25,7 +25,7 @@ it('requests are told with their course, as far as the platform knows it', async
 
 it('without requests nobody asks for courses', async () => {
   const { id } = signInColleague()
-  expect(await getMessageApproval({ userId: id, page: 1, pageSize: 10 })).toEqual({
+  expect(await getMessageApproval({ userId: id, page: 1, pageSize: 10 })).toMatchObject({
     items: [],
     recordCount: 0,
   })

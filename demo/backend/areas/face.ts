@@ -1,4 +1,4 @@
-import type { SignInAnswer } from '@/api/account'
+import type { FaceSignInAnswer } from '@/api/face'
 import type { DemoMember } from '../company.ts'
 import type { Area } from '../index.ts'
 import { refuse } from '../refusal.ts'
@@ -31,7 +31,7 @@ export const area: Area = (app, { cipher, company, sessions }) => {
   app.get<{ Querystring: { company_name: string } }>('/oauth/api/v1/validate-company-face', (request) =>
     isOurs(request.query.company_name) ? { name: company.organization.name } : refuse(90123),
   )
-  app.post<{ Body: Record<string, string> }>('/oauth/api/v1/app-login-face', (request): SignInAnswer => {
+  app.post<{ Body: Record<string, string> }>('/oauth/api/v1/app-login-face', (request): FaceSignInAnswer => {
     const { company_name = '', imageStr = '', userid = '' } = request.body
     if (!isOurs(company_name)) refuse(90123)
     const [, length = '', image = ''] = /^(.*?)#(.*)$/s.exec(imageStr) ?? []
@@ -43,7 +43,6 @@ export const area: Area = (app, { cipher, company, sessions }) => {
       access_token: sessions.open(known),
       token_type: 'Bearer',
       expires_in: 7 * 24 * 3600,
-      userid: known.id,
     }
   })
 }

@@ -59,9 +59,8 @@ export async function getUserApprovalList(query: {
 
 /** A list of requests says only by an id what they are about. */
 export async function withCourses(page: Page<Approval>): Promise<Page<ApprovalRow>> {
-  const { items: approvals, recordCount } = page
-  const courses = await fetchRequestedCourses(approvals.map(({ businessId }) => subjectOf(businessId).id))
-  const items = approvals.map((approval) => {
+  const courses = await fetchRequestedCourses(page.items.map(({ businessId }) => subjectOf(businessId).id))
+  const items = page.items.map((approval) => {
     const { id, type } = subjectOf(approval.businessId)
     const course = courses.find((course) => String(course.id) === id)
     return {
@@ -72,7 +71,7 @@ export async function withCourses(page: Page<Approval>): Promise<Page<ApprovalRo
       organizationName: course?.organization?.name,
     }
   })
-  return { items, recordCount }
+  return { ...page, items }
 }
 
 function subjectOf(businessId: string): { id: string; type?: string } {

@@ -74,13 +74,8 @@ async function expertsOf<Expert extends Pick<AskExpertRecord, 'member'>>(
   path: string,
   query: PageNumber | Slice,
 ): Promise<Page<Expert>> {
-  const { items, recordCount } = await request.page<Expert, Expert>(
-    path,
-    query,
-    (expert) => expert,
-    asFollowed,
-  )
-  return { items: withMember(items), recordCount, delivered: items.length }
+  const page = await request.page<Expert, Expert>(path, query, (expert) => expert, asFollowed)
+  return { ...page, items: withMember(page.items) }
 }
 
 /** Experts who have left the firm come without their `member`: they aren't listed. */

@@ -51,6 +51,18 @@ it('shows every row of a list that has no ids, and ends with a page without any 
   expect(list.isAtEnd.value).toBe(true)
 })
 
+it('goes on after a page that lacks a row, though the platform counts more', async () => {
+  const pages = ['a', 'bc', 'd']
+  const asked: number[] = []
+  const list = usePagedList<Row>(async (page) => {
+    asked.push(page)
+    return { items: [...pages[page - 1]!].map((id) => ({ id })), recordCount: 5 }
+  }, 2)
+  while (!list.isAtEnd.value && asked.length < 9) await list.loadMore()
+  expect(idsOf(list)).toBe('abcd')
+  expect(asked).toEqual([1, 2, 3])
+})
+
 it('skips no row after a deletion', async () => {
   const backend = backendWith('a', 'b', 'c', 'd')
   const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size), 2)

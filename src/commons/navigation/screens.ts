@@ -3,19 +3,17 @@ import type {
   HistoryState,
   LocationQueryRaw,
   NavigationFailure,
+  RouteLocationGeneric,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
   RouteLocationRaw,
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
-import { errorCodeStrings } from '../errorCode'
-import { loadAnew } from '../lateFiles'
+import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { showToast } from '../toast'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { stillWanted } from './stillWanted'
 import { countTap, stillLeaving } from './wishes'
 
 /*
@@ -93,19 +91,6 @@ export function knowAllScreens(): Promise<void> {
   return otherScreens
 }
 
-/** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
-async function canStillOpenOthers(): Promise<boolean> {
-  const isWanted = stillWanted()
-  try {
-    await knowAllScreens()
-    return isWanted()
-  } catch (failure) {
-    console.error(failure)
-    if (isWanted() && !(await loadAnew())) showToast(errorCodeStrings.network)
-    return false
-  }
-}
-
 /* Opening */
 
 /** What a screen is opened with. */
@@ -119,7 +104,7 @@ export async function openScreen<Name extends ScreenName>(
   ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
   countTap()
-  if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
+  if (!router.hasRoute(name) && !(await loadForTap(() => knowAllScreens().then(() => true)))) return
   const inPath = pathValuesOf(name)
   const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
   const params = Object.fromEntries(
@@ -249,7 +234,7 @@ export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
 const entrances = [...startPages, 'login']
-const leadsOn = ({ matched, name }: RouteLocationNormalized): boolean =>
+const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
   !matched.length || entrances.includes(String(name))
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */

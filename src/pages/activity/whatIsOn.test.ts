@@ -14,13 +14,17 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-type Pages = Partial<Record<`${ActivityPhase} ${ActivityKind}`, Partial<Activity>[][]>>
+type Pages = Partial<Record<`${ActivityPhase} ${ActivityKind}`, (Partial<Activity> | null)[][]>>
 
-/** What the platform has of each kind, page by page. */
+/** What the platform has of each kind, page by page; what was withdrawn is an empty entry. */
 function thePlatformHas(pages: Pages): void {
   vi.mocked(fetchActivities).mockImplementation((kind, phase, { page }) => {
     const rows = pages[`${phase} ${kind}`]?.[page - 1] ?? []
-    return Promise.resolve(rows.map((row) => ({ id: '', targetId: '', kind, name: '', ...row })))
+    const items = rows.filter((row) => row !== null)
+    return Promise.resolve({
+      items: items.map((row) => ({ id: '', targetId: '', kind, name: '', ...row })),
+      delivered: rows.length,
+    })
   })
 }
 
@@ -57,7 +61,7 @@ it('what runs comes first, then what begins today and tomorrow by the hour, then
 it('long lists come twenty by twenty, and only what may have more is asked again', async () => {
   const exams = Array.from({ length: 51 }, (_, index) => ({ name: `${index}`, endTime: 100 - index }))
   thePlatformHas({
-    'review exam': [exams.slice(0, 50), exams.slice(50)],
+    'review exam': [[null, ...exams.slice(0, 49)], exams.slice(49)],
     'review live': [[{ name: 'live' }]],
   })
   const readOn = pastActivities()
@@ -67,6 +71,20 @@ it('long lists come twenty by twenty, and only what may have more is asked again
   for (let rows = await readOn(); rows.length; rows = await readOn()) lengths.push(rows.length)
   expect(lengths).toEqual([20, 20, 12])
   expect(fetchActivities).toHaveBeenCalledTimes(5 + 2)
+})
+
+it('while one kind can’t be read, what is coming up shows all the same, and the failure is told at the end', async () => {
+  thePlatformHas({ 'processing exam': [[{ name: 'exam' }]], 'soon exam': [[{ name: 'next' }]] })
+  const answer = vi.mocked(fetchActivities).getMockImplementation()!
+  let isDown = true
+  vi.mocked(fetchActivities).mockImplementation((kind, ...rest) =>
+    kind === 'live' && isDown ? Promise.reject(new Error('down')) : answer(kind, ...rest),
+  )
+  const readOn = recentActivities()
+  expect([names(await readOn()), names(await readOn())]).toEqual(['exam', 'next'])
+  await expect(readOn()).rejects.toThrow('down')
+  isDown = false
+  expect(await readOn()).toEqual([])
 })
 
 it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {

@@ -22,11 +22,27 @@ const nextFirst: Order = (one, other) =>
 
 /** What runs, the latest first, then what comes. */
 export function recentActivities(): Reader {
-  const running = reader('processing', lastBegunFirst)
-  const coming = reader('soon', nextFirst)
+  return inTurn([reader('processing', lastBegunFirst), reader('soon', nextFirst)])
+}
+
+/** One reader after the other. What can't be read holds nobody back: it is asked for again once the rest is there. */
+function inTurn(readers: Reader[]): Reader {
   return async () => {
-    const rows = await running()
-    return rows.length ? rows : coming()
+    const failures: unknown[] = []
+    for (const read of [...readers]) {
+      readers = readers.filter((other) => other !== read)
+      try {
+        const rows = await read()
+        if (!rows.length) continue
+        readers = [read, ...readers]
+        return rows
+      } catch (failure) {
+        failures.push(failure)
+        readers = [...readers, read]
+      }
+    }
+    if (failures.length) throw failures[0]
+    return []
   }
 }
 
@@ -47,12 +63,17 @@ function reader(phase: ActivityPhase, order: Order): Reader {
     )
     const failures = answers.filter((answer) => answer.status === 'rejected')
     failures.forEach(({ reason }) => console.warn(reason))
-    const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : []))
-    waiting.push(...pages.flat().map((activity) => ({ ...activity, group: groupOf(activity, phase) })))
+    const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : { items: [] }))
+    waiting.push(
+      ...pages
+        .flatMap(({ items }) => items)
+        .map((activity) => ({ ...activity, group: groupOf(activity, phase) })),
+    )
     waiting.sort(order)
     open = open.flatMap(({ kind, page }, at) => {
       if (answers[at]!.status === 'rejected') return { kind, page }
-      return pages[at]!.length >= pageSize ? { kind, page: page + 1 } : []
+      const { items, delivered = items.length } = pages[at]!
+      return delivered >= pageSize ? { kind, page: page + 1 } : []
     })
     // One kind that fails leaves the others standing, and is asked again with the next rows.
     if (failures.length && !waiting.length) throw failures[0]!.reason

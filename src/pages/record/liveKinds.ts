@@ -98,9 +98,9 @@ const order: OwnLiveStatus[] = [2, 1, 3, 4]
 
 async function shownPage<Row extends Live>(answer: Promise<Page<Row>>): Promise<Page<Row>> {
   try {
-    const { items, recordCount } = await answer
+    const { items, ...page } = await answer
     const shown = order.flatMap((wanted) => items.filter(({ status }) => Number(status) === wanted))
-    return { items: shown, delivered: items.length, recordCount }
+    return { ...page, items: shown }
   } catch (failure) {
     // Whoever is no lecturer is refused: there is nothing of theirs.
     if (isRefusal(failure) && errorCodeOf(failure)) return { items: [], recordCount: 0 }

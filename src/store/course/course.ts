@@ -70,10 +70,10 @@ export const useCourseStore = defineStore('course', {
     },
     /** A page of the course list. The learner's own marks follow, and change the rows that stand. */
     async getCourseList(filter: CourseFilter): Promise<Page<CourseRow>> {
-      const { items, recordCount } = await fetchCourses(filter)
-      const rows = items.map((row) => reactive(row))
+      const page = await fetchCourses(filter)
+      const rows = page.items.map((row) => reactive(row))
       this.getCourseListProgress(rows).catch(console.warn)
-      return { items: rows, recordCount }
+      return { ...page, items: rows }
     },
     /** Every required section is done: what that makes of the course, the platform decides. */
     courseFinished(id: string): void {

@@ -4,7 +4,7 @@ import { isWritten } from '@/api/questionTypes'
 import type { DemoMember } from '../../company.ts'
 import type { Demo } from '../../index.ts'
 import { refuse } from '../../refusal.ts'
-import { oneOf } from '../../lists.ts'
+import { oneOf, only } from '../../lists.ts'
 import { hour, minute } from '../../time.ts'
 import type { DeedBook } from '../record/deeds.ts'
 import { isNewcomer } from '../record/past.ts'
@@ -174,9 +174,8 @@ export function createAttempts({ of, company }: Demo): Attempts {
   // A teacher may follow a link to the paper before anybody else has looked.
   attemptsOf(company.findMember('learner')!, oneOf(exams, 'exam-to-mark'))
 
-  /** 0 not begun, 1 awaits marking, 4 under way, 5 done. */
-  const registrationStatus = (latest?: Attempt): number => {
-    if (!latest) return 0
+  /** 1 awaits marking, 4 under way, 5 done. */
+  const registrationStatus = (latest: Attempt): number => {
     if (latest.status === 5) return 1
     return latest.status > 5 || latest.submitTime ? 5 : 4
   }
@@ -189,35 +188,39 @@ export function createAttempts({ of, company }: Demo): Attempts {
     findExam: (id) => oneOf(exams, id),
     find: (recordId) => oneOf([...attempts.values()].flat(), recordId),
     standingOf: (member, exam) => {
-      const {
-        questions: _questions,
-        past: _past,
-        accessSecret: _secret,
-        personalCode: _code,
-        ...rules
-      } = exam
       const all = attemptsOf(member, exam)
       const latest = all.at(-1)
       const finished = all.filter(({ submitTime }) => submitTime)
       const scores = finished.map(({ score }) => score ?? 0)
       const best = finished[scores.indexOf(Math.max(...scores))]
       return {
-        ...rules,
+        ...only(exam, 'id', 'name', 'coverIdPath', 'credit', 'topic', 'examNotes'),
+        ...only(exam, 'clientType', 'sourceType', 'status', 'type', 'startTime', 'endTime', 'duration'),
+        ...only(exam, 'needApplicant', 'applicantStartTime', 'applicantEndTime', 'applicantNeedAudit'),
+        ...only(
+          exam,
+          'needFillOutInfo',
+          'allowExamTimes',
+          'isRepeat',
+          'sendToCenter',
+          'paperClass',
+          'hasCert',
+        ),
+        ...only(exam, 'paperViewRule', 'showAnswerRule', 'isShowAnswerImmed'),
+        ...only(exam, 'isSetAccessSecret', 'isSetPersonalCode'),
+        ...only(exam, 'faceMode', 'faceFailedRule', 'faceLimitTimes', 'companySupport'),
         examedTimes: finished.length,
         signUp: signUps.get(keyOf(member, exam)),
-        examRegist: {
+        // Of somebody who has never begun, there is nothing to tell.
+        examRegist: latest && {
           passStatus: finished.some(({ status }) => status === 6) ? 0 : 1,
           status: registrationStatus(latest),
           examTimes: finished.length,
           topScore: best?.score,
         },
-        examRecord: {
-          id: latest?.id,
-          status: latest?.status,
-          startTime: latest?.startTime,
-          submitTime: latest?.submitTime,
-          score: latest?.score,
-          isReset: latest?.isReset ? 1 : 0,
+        examRecord: latest && {
+          ...only(latest, 'id', 'status', 'startTime', 'submitTime', 'score'),
+          isReset: latest.isReset ? 1 : 0,
           topScoreRecordId: best?.id,
           currentTime: Date.now(),
         },

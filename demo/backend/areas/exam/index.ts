@@ -12,7 +12,7 @@ import { isWritten } from '@/api/questionTypes'
 import type { Summary } from '@/api/summaries'
 import type { SectionExam } from '@/api/course'
 import type { Area } from '../../index.ts'
-import { pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
+import { only, pageOf, someOf, type ById, type ByIds } from '../../lists.ts'
 import { refuse } from '../../refusal.ts'
 import { createAttempts, type Attempt } from './attempts.ts'
 import type { DemoExam } from './exams.ts'
@@ -37,8 +37,9 @@ export const area: Area = (app, demo) => {
   app.get<ByIds>(`${root}/exam/front/find-by-ids`, (request): (SectionExam & Summary)[] => {
     const member = sessions.visitorOf(request)
     return someOf(attempts.exams, request.query.ids).map((exam) => ({
-      ...(member && attempts.standingOf(member, exam)),
       ...listed(exam),
+      ...only(exam, 'examNotes', 'sourceType', 'duration', 'allowExamTimes', 'paperViewRule'),
+      examRegist: member && attempts.standingOf(member, exam).examRegist,
       isOverByPassExam: 1,
     }))
   })
@@ -81,7 +82,11 @@ export const area: Area = (app, demo) => {
   })
   app.get<Query>(`${root}/exam-record/front/page`, (request) => {
     const { examId } = request.query
-    const exam = standing(request, examId!)
+    const exam = only(
+      standing(request, examId!),
+      ...(['sourceType', 'showAnswerRule', 'isShowAnswerImmed', 'endTime', 'paperViewRule'] as const),
+      ...(['allowExamTimes', 'duration', 'examRegist'] as const),
+    )
     const all = attempts.of(sessions.memberOf(request), attempts.findExam(examId!)).reverse()
     const items = all.map(({ id, startTime, submitTime, status, score }): ExamAttempt => ({
       id,
@@ -148,13 +153,18 @@ export const area: Area = (app, demo) => {
   })
   const withResults = (attempt: Attempt): QuestionAnswer[] => {
     const withResult = (question: DemoQuestion): QuestionAnswer => {
-      const { answer, answerImageList } = attempt.answers.get(question.id) ?? {}
+      const given = attempt.answers.get(question.id)
       const score = attempts.scoreIn(attempt, question)
-      const isRight = score === question.score
       return {
-        ...question,
+        ...only(question, 'id', 'type', 'score', 'content', 'parsing', 'questionAttrCopys'),
         subs: question.subs?.map((sub) => ({ ...withResult(sub), parentId: question.id })),
-        answerRecord: { id: `${attempt.id}-${question.id}`, answer, answerImageList, score, isRight },
+        // What nobody has answered has no record.
+        answerRecord: given && {
+          id: `${attempt.id}-${question.id}`,
+          ...only(given, 'answer', 'answerImageList'),
+          score,
+          isRight: score === question.score,
+        },
       }
     }
     return attempt.exam.questions.map(withResult)
@@ -208,7 +218,12 @@ export const area: Area = (app, demo) => {
     // Everybody finds a paper of their own to mark: it belongs to the exam's story.
     attempts.of(sessions.memberOf(request), attempts.findExam('exam-to-mark'))
     const attempt = attempts.find(request.query.examRecordId!)
-    return paperOf(attempt.exam, withResults(attempt), attempt)
+    const { exam, id, score } = attempt
+    return {
+      ...only(exam, 'id', 'name', 'showAnswerRule', 'paperShowRule'),
+      examRecord: { id, score },
+      paper: { questions: withResults(attempt) },
+    }
   })
   app.post<Form>(`${root}/exam/front/mark-paper-info`, (request) => {
     sessions.memberOf(request)
@@ -220,7 +235,7 @@ export const area: Area = (app, demo) => {
   app.post(`${root}/to-do/remove`, () => ({}))
 }
 
-const listed = ({ id, name, joinPersonTime }: DemoExam): Summary => ({ id, name, joinPersonTime })
+const listed = (exam: DemoExam): Summary => only(exam, 'id', 'name', 'coverIdPath', 'joinPersonTime')
 
 /** Last questions and options first. */
 function ownOrder(questions: DemoQuestion[]): object[] {
