@@ -14,7 +14,7 @@ import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { countTap, presentWish } from './wishes'
+import { countTap, stillLeaving } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -71,12 +71,9 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
     const hasMoved = router.options.history.location !== from.fullPath
     if (hasMoved || leadsOn(from)) return
     const { redirectedFrom } = to
-    wishBehind.set(
-      to,
-      (redirectedFrom && wishBehind.get(redirectedFrom as RouteLocationNormalized)) ?? presentWish(),
-    )
+    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? stillLeaving())
   })
-  // The files of a screen may come after the next tap, and that tap may open no screen, but a film.
+  // The files of a screen may come after the next tap, and that tap may open no screen, but a film or a sheet.
   router.beforeResolve((to) => isStillWished(to))
   router.afterEach((to, _from, failure) => {
     if (failure) return
@@ -249,7 +246,7 @@ let latestWay: RouteLocationNormalized | undefined
 /** To each way the one that came after it. */
 const waysInstead = new WeakMap<RouteLocationNormalized, RouteLocationNormalized>()
 /** To each way that a tap has begun: is it still the newest wish? */
-const wishBehind = new WeakMap<RouteLocationNormalized, () => boolean>()
+const wishBehind = new WeakMap<object, () => boolean>()
 
 /**
  * For a guard that has waited: the learner has gone another way meanwhile, or wants something else. The guard then

@@ -26,6 +26,7 @@ import { getExpertDetails, getProfileExpertDetail } from '@/api/community/expert
 import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
 import { isGone } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
+import { doubleTapMilliseconds } from '@/commons/openOnce'
 import { withExtras } from '@/commons/lists/withExtras'
 
 /** The kinds of records that several screens show at a time. */
@@ -181,11 +182,12 @@ export const useAskStore = defineStore('ask', {
       const shelf = entry.discuss ? 'discuss' : 'question'
       return change(`like ${shelf} ${id}`, {
         show: (markId) => {
+          const more = Number(!!markId) - Number(!!record.praise?.id)
           record.praise = { id: markId }
-          record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + (markId ? 1 : -1))
+          record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + more)
         },
         markNow: () => record.praise,
-        add: async () => (record.praise = { id: await setPraise(id, praiseCodes[kind]) }),
+        add: () => setPraise(id, praiseCodes[kind]),
         remove: deletePraise,
         readAgain: () => this.readAgain(entry),
       })
@@ -199,12 +201,13 @@ export const useAskStore = defineStore('ask', {
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
       return change(`follow ${shelf} ${id}`, {
         show: (markId) => {
+          const more = Number(!!markId) - Number(!!record.attention?.id)
           record.attention = { id: markId }
           const field = followerCounts[shelf]
-          counts[field] = Math.max(0, (counts[field] ?? 0) + (markId ? 1 : -1))
+          counts[field] = Math.max(0, (counts[field] ?? 0) + more)
         },
         markNow: () => record.attention,
-        add: async () => (record.attention = { id: await addFollow(id, code) }),
+        add: () => addFollow(id, code),
         remove: deleteFollow,
         readAgain: () =>
           ({
@@ -328,34 +331,47 @@ let steps = 0
 const now = (): number => (steps += 1)
 /** The last change of each record, and of each mark on it. */
 const changed = new Map<string, number>()
-const underWay = new Set<string>()
+/** What is being sent, by its name: since when, and whether the learner wants the mark by now. */
+const underWay = new Map<string, { since: number; isWanted: boolean }>()
 
 type MarkChange = {
   /** The like or the follow, as the record has it by now. */
   markNow: () => Mark | null | undefined
   /** Null: there is none. */
   show: (markId: string | null) => void
-  add: () => Promise<unknown>
+  /** Gives the id of the new one. */
+  add: () => Promise<string>
   remove: (markId: string) => Promise<void>
   readAgain: () => Promise<unknown>
 }
 
+/** Whoever thinks better of it before the answer is there sees that at once, too, and it goes out next. */
 async function change(
   name: string,
   { markNow, show, add, remove, readAgain }: MarkChange,
 ): Promise<'added' | 'removed' | undefined> {
-  if (underWay.has(name)) return undefined
-  underWay.add(name)
+  /** As the platform has it. */
+  let markId = markNow()?.id || null
+  const since = performance.now()
+  const earlier = underWay.get(name)
+  if (earlier) {
+    if (since - earlier.since < doubleTapMilliseconds) return undefined
+    earlier.isWanted = !markId
+    show(markId ? null : sending)
+    return undefined
+  }
+  const own = { since, isWanted: !markId }
+  underWay.set(name, own)
   // Until the answer is there, no list may say otherwise.
   changed.set(name, Infinity)
-  const markId = markNow()?.id || null
-  const done = markId ? 'removed' : 'added'
   show(markId ? null : sending)
   try {
-    if (markId) await remove(markId)
-    else await add()
+    while (own.isWanted !== !!markId) {
+      if (markId) await remove(markId)
+      markId = markId ? null : await add()
+    }
+    show(markId)
     changed.set(name, now())
-    return done
   } catch (failure) {
     changed.set(name, now())
     // The platform says what holds: the request may have arrived, and only its answer got lost.
@@ -364,9 +380,9 @@ async function change(
       () => false,
     )
     if (!hasAnswered) show(markId)
-    if (!markNow()?.id === !markId) throw failure
-    return done
+    if (!!markNow()?.id !== own.isWanted) throw failure
   } finally {
     underWay.delete(name)
   }
+  return own.isWanted ? 'added' : 'removed'
 }
