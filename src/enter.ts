@@ -5,8 +5,9 @@ import './assets/base.css'
 import App from './App.vue'
 import { isDingTalk, isIOS, isWechat } from './commons/env'
 import { applyStoredLanguage } from './commons/language'
-import { isResourcePlatform, isResourceSide, outsideSignIn } from './commons/address/outsideLinks'
+import { isEntranceLink, outsideSignIn } from './commons/address/outsideLinks'
 import { connectSession } from './commons/request'
+import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
@@ -23,6 +24,7 @@ export async function setup(): Promise<void> {
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
 
   const app = createApp(App)
+  app.config.errorHandler = tellUncaught
   app.use(createStores())
   const login = useLoginStore()
   connectSession({
@@ -45,6 +47,15 @@ export async function setup(): Promise<void> {
     void import('./start/dingTalk').then(({ followDingTalk }) => followDingTalk()).catch(console.warn)
   }
 }
+
+/** What a tap has set going tells of its failure, though nobody has caught it. What draws itself has no one to tell. */
+function tellUncaught(failure: unknown, _view: unknown, place: string): void {
+  if (eventPlaces.test(place)) showFailure(failure)
+  else console.error(failure)
+}
+
+/** As Vue names the event handlers of pages and of components; a build has numbers for them. */
+const eventPlaces = /event handler$|runtime-[56]$/
 
 /**
  * A link or a code may bring another address while the first screen is still on its way. Until that screen stands, the
@@ -75,7 +86,7 @@ function uncoverFirstScreen(): void {
  * the visitor is led before the start page stands, they would come to the guide first.
  */
 function signInOutsideVisitor(): void {
-  if (!isResourceSide() && !isResourcePlatform()) return
+  if (!isEntranceLink()) return
   const link = location.href
   outsideSignIn.isUnderWay = true
   Promise.all([import('./start/resourceLogin'), router.isReady()])

@@ -7,16 +7,17 @@ import {
   type Router,
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
-import { loadAnew } from './commons/lateFiles'
+import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
-import { firstScreenReady, historyPosition } from './commons/navigation/history'
+import { historyPosition, nextScreen } from './commons/navigation/history'
 import { isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
 import { readText, writeText } from './commons/storage'
 import { showToast } from './commons/toast'
+import { wantedPathOf } from './pages/account/loginPath'
 import { useLoginStore } from './store/account/login'
 import { openAfterSignIn } from './store/openAfterSignIn'
 
@@ -35,7 +36,6 @@ const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
 const startPaths = startPages.map((name) => `/${name}`)
 
-let wasStarted = false
 /** Where a link or a scanned code opened the app: the start pages come first, then this in place of the home page. */
 let wantedFirst: Pick<RouteLocationNormalized, 'path' | 'query'> | undefined
 
@@ -64,8 +64,10 @@ export function guardNavigation(router: Router): void {
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
+    const isWanted = (): boolean => !isCalledOff(to)
+    if (!isWanted()) return
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(router.resolve(to).href))) return
+    if (isUnderWay && (await loadAnew(isWanted, router.resolve(to).href))) return
     showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })
@@ -94,10 +96,11 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return false
   }
 
-  if (to.path !== '/prestart' && !wasStarted && !readText('prestart', 'sessionStorage')) {
-    // Where the web view forbids storage, this page remembers it: the start page must not come for ever.
-    wasStarted = !writeText('prestart', 'true', 'sessionStorage')
-    if (!['/home', ...startPaths].includes(to.path)) wantedFirst = { path: to.path, query: to.query }
+  if (to.path !== '/prestart' && !readText('prestart', 'sessionStorage')) {
+    writeText('prestart', 'true', 'sessionStorage')
+    // A link from another system finds its own way, and leaves its token behind.
+    const leadsOn = outsideSignIn.isUnderWay || ['/home', ...startPaths].includes(to.path)
+    if (!leadsOn) wantedFirst = { path: to.path, query: to.query }
     return { path: '/prestart', replace: true }
   }
 
@@ -116,14 +119,14 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return { path: '/login', query: { redirect: to.fullPath }, replace: true }
   }
   if (isLogin && to.path === '/login') {
-    // The learner has signed in on another page of the browser: this page goes on as after a sign-in of its own.
-    if (!from.matched.length)
-      void firstScreenReady().then(() => openAfterSignIn(String(to.query.redirect ?? '')))
     // Whoever has looked around before the sign-in finds the screens behind again, in whose place the login page came.
     if (historyPosition() < shownPosition) return instead(String(to.query.redirect || '/home'))
-    // Where no other screen stands yet, staying would leave an empty page.
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
-    return hasScreen ? false : instead('/home')
+    if (hasScreen) return false
+    // Somebody has signed in here before, maybe on another page of the browser: this page goes on as after a sign-in of
+    // its own. It stands on the home page by then, for to stay would leave an empty page.
+    void nextScreen().then(() => openAfterSignIn(wantedPathOf(to.query)))
+    return instead('/home')
   }
 
   closeMessageBox()

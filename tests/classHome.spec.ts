@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { expect, test, trouble } from './learner'
+import { expect, hold, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
 
@@ -76,6 +76,10 @@ test('whoever leaves while they enrol hears what became of it', async ({ page })
 
 test('a class that is full, has closed its enrolment or not opened it says so', async ({ page }) => {
   await page.goto('/#/class/signup/class-barista')
+  await trouble(page, { path: 'class-student', method: 'POST', body: '{"status":0}', times: 1 })
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await expect(page.getByText('报名失败，审核未通过')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '我要报名' }).click()
   await expect(page.getByText('报名失败，班级已满员，如需参与请联系班务人员')).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()
@@ -118,14 +122,19 @@ test('the day begins on the first page of a class: notices, the code at the door
   await expect(page.getByRole('button', { name: /第二阶段/ })).toHaveAttribute('aria-expanded', 'true')
 })
 
-test('nobody at the door waits for photos, or for the timetable', async ({ page }) => {
-  await trouble(page, { path: 'class-info/business-list', delay: 8000 })
-  await trouble(page, { path: 'class-attachment/photos', delay: 8000 })
+test('nobody at the door waits for tasks, photos or the timetable', async ({ page }) => {
+  const extras = await hold(page, /business-list|photos|class-task|class-assessment|student-check/)
+  await trouble(page, { path: 'class-sign/processing', status: 502, times: 1 })
   await page.goto('/#/classdetails/class-lead')
+  // That it couldn't be read doesn't say that there is none.
+  await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
+  await expect(page.getByText('目前暂无未完成任务')).toBeHidden()
+  extras.release()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
+  await expect(page.getByRole('button', { name: /待办任务 \d/ })).toBeVisible()
 })
 
 test('in the morning, the sign-in finds its place, and nothing moves', async ({ page }) => {

@@ -28,6 +28,8 @@ async function teacherOf(learner: string, page: Page) {
   }
 }
 
+const back = (page: Page): Promise<void> => page.getByRole('button', { name: '返回' }).click()
+
 async function scan(page: Page, button: Locator, text: string): Promise<void> {
   const code = page.getByLabel('Text of the code')
   // Right after a scan, a tap is the second half of a double tap.
@@ -208,6 +210,32 @@ test('whoever is put forward while others are chosen stays so', async ({ page })
   await expect(page.getByText('提报人员：2/3')).toBeVisible()
 })
 
+test('Back leads out of a team, and whoever was ticked stays so', async ({ page }) => {
+  await page.goto('/#/class/report/report-0')
+  await expect(page.getByText('提报人员：1/3')).toBeVisible()
+  // A small department: its teams stand below its own people.
+  await page.route(/class-source\/members\?.*dept-sales/, async (route) => {
+    const people = (await (await route.fetch()).json()) as unknown[]
+    await route.fulfill({ json: people.slice(0, 8) })
+  })
+  await trouble(page, { path: classPaths.organizationList, status: 500, times: 1 })
+  await page.getByRole('button', { name: '添加学员' }).click()
+  await page.getByRole('button', { name: '朱子墨 (u00028)' }).click()
+  await page.getByRole('button', { name: '下级部门没有加载出来' }).click()
+  const team = page.getByRole('listitem').getByRole('button', { name: '上海门店组' })
+  await team.click()
+  await expect(team).toBeHidden()
+  await back(page)
+  await team.click()
+  await expect(team).toBeHidden()
+  await page.goBack()
+  await expect(team).toBeVisible()
+  // From within a team, too, the list leads back to the nomination.
+  await team.click()
+  await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
+  await expect(page.getByText('提报人员：2/3')).toBeVisible()
+})
+
 test('classmates stand by group, and their photos turn one by one', async ({ page }) => {
   await page.goto('/#/class/classBook/class-academy')
   const people = page.locator('.person')
@@ -235,6 +263,9 @@ test('the files of a class open, Back leads to their list, and none opens late o
   await page.goto('/#/class/file/class-lead')
   await page.getByRole('button', { name: '教室路线' }).click()
   await expect(page.getByRole('img', { name: '教室路线' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '小组名单' }).click()
+  await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '排班模板.zip' }).click()
   await expect(page.getByText('APP端不支持该文件,请到PC端操作')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, signInPhone, test } from './learner'
+import { expect, hold, openHome, received, signInPhone, test } from './learner'
 
 const payment = 'subscription/front/subscription'
 
@@ -69,6 +69,23 @@ test('a subscription is paid once, however slow the network is', async ({ page }
   await expect(page.getByText('订阅成功')).toBeVisible()
   await expect(page.getByText('已订阅（25积分）')).toBeVisible()
   expect(await countPayments(page)).toBe(1)
+})
+
+test('whoever has gone back before the question of a subscription came is asked on the next visit', async ({
+  page,
+}) => {
+  await openHome(page)
+  await openExpert(page, 'colleague-2')
+  const subscribe = page.getByRole('button', { name: '订阅（25积分）' })
+  const { isAsked, release } = await hold(page, /need-check/)
+  await subscribe.click()
+  await isAsked
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  await openExpert(page, 'colleague-2')
+  await subscribe.click()
+  release()
+  await expect(box(page, '请先进行身份验证')).toBeVisible()
 })
 
 test('where the answer to a payment got lost, the next tap asks before anybody pays again', async ({

@@ -37,7 +37,6 @@ test('the link of a second course shows that one, wherever in the first the visi
 visitorTest('who got the address from a visitor signs in and studies', async ({ page, learner }) => {
   await skipStartPages(page)
   await page.goto('/#/study/course/outDetail/0/customer-talk/0')
-  await page.getByRole('button', { name: '登录后学习' }).click()
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
   await page.getByRole('button', { name: '登录', exact: true }).click()

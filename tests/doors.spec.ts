@@ -190,6 +190,18 @@ test.describe('a lost password', () => {
     await signIn(page, account, 'autumn-2026')
   })
 
+  test('is not asked for by a mail whose link would lead nowhere', async ({ page }) => {
+    await page.request.get('/demo-backend/requests')
+    await trouble(page, { path: 'WEBSITE_HOST', status: 502, times: 1 })
+    await nameAccount(page, 'manager')
+    await expect(page.getByText(/^获取失败/)).toBeVisible()
+    expect(await received(page, 'verification-code')).toHaveLength(0)
+    await expect(page.getByLabel('请输入验证码')).toHaveValue('')
+    await fillCaptcha(page, '请输入验证码')
+    await button(page, '下一步').click()
+    await expect(page.getByText('密码重置链接邮件发送成功')).toBeVisible()
+  })
+
   test('is given back in the way that the learner chooses', async ({ page }) => {
     await page.request.get('/demo-backend/requests')
     await nameAccount(page, 'learner')
@@ -311,6 +323,30 @@ test.describe('from a messenger', () => {
     expect(await received(page, '/celebrity/auth')).toHaveLength(1)
   })
 
+  test.describe('in WeCom', () => {
+    test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/100.0 MicroMessenger/8.0 wxwork/4.1' })
+
+    test('whose answer is lost, a new code brings to the course that they came for', async ({
+      page,
+      learner,
+    }) => {
+      const agree = async (): Promise<void> => {
+        await page.getByLabel('Account').fill(learner)
+        await button(page, 'Agree').click()
+      }
+      await skipStartPages(page)
+      const course = `/#/qrScan?organization=${firmId}&path1=/study/course/detail/fire-safety`
+      await page.goto(course)
+      for (const lost of [{ cut: 'answer' }, { status: 502 }]) {
+        await trouble(page, { path: 'free-login/auth', ...lost, times: 1 })
+        await agree()
+        await button(page, '重试').click()
+      }
+      await agree()
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+    })
+  })
+
   test.describe('on a desktop', () => {
     test.use({ userAgent: 'Mozilla/5.0 (Windows NT 10.0) Chrome/100.0 wxwork/4.1 MicroMessenger/7.0' })
 
@@ -381,6 +417,14 @@ test.describe('from a messenger', () => {
     await visit({ ticket })
     await expect(page).toHaveURL(/#\/home$/)
     expect(await session()).toBeFalsy()
+  })
+
+  learnerTest('a refused code leads to the course, too, where somebody is signed in', async ({ page }) => {
+    for (const isFirstVisit of [false, true]) {
+      if (isFirstVisit) await page.addInitScript(() => sessionStorage.removeItem('prestart'))
+      await page.goto(`/dingtalk-auth.html?code=x&state=${firmId},/study/course/detail/fire-safety`)
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+    }
   })
 
   test('a closed firm is named, with another way in', async ({ page }) => {

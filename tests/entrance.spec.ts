@@ -197,6 +197,17 @@ test.describe('links from other systems', () => {
     expect(await session()).not.toBe(own)
   })
 
+  test('whoever declines to change accounts as the app starts is at home', async ({ page }) => {
+    await page.goto('/#/profile/setting')
+    await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+    await page.addInitScript(() => sessionStorage.removeItem('prestart'))
+    await page.goto('about:blank')
+    await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+    await page.getByRole('button', { name: '不切换' }).click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+
   visitorTest(
     'a session that the platform refuses ends on the page that says so, not on the login page',
     async ({ page }) => {
@@ -224,6 +235,18 @@ visitorTest(
     await page.addInitScript(() => localStorage.setItem('guided', '1'))
     await page.goto('/?routerPath=/study/course/detail/7?from=x')
     await expect(page).toHaveURL(/#\/login\?redirect=\/study\/course\/detail\/7\?from=x$/)
+  },
+)
+
+visitorTest(
+  'who would rather not sign in for a scanned lottery gets back to the home page',
+  async ({ page }) => {
+    await skipStartPages(page)
+    await page.goto('/#/home?lotteryId=lottery-spring')
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+    await expect(page).toHaveURL(/#\/home$/)
   },
 )
 

@@ -65,7 +65,7 @@ visitorTest(
     await page.addInitScript(() => {
       localStorage.setItem('guided', '1')
       sessionStorage.setItem('prestart', 'true')
-      Object.defineProperty(window, 'companyName', { get: () => '', set: () => undefined })
+      Object.defineProperty(window, 'companyId', { get: () => '', set: () => undefined })
     })
     await page.goto('/?phone=android#/recognition')
     const confirm = page.getByRole('button', { name: '确定', exact: true })

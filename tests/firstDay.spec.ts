@@ -86,6 +86,11 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
   await send.click()
   await expect(page.getByRole('button', { name: /^1\d\d秒$/ })).toBeDisabled()
   await expect(code).toBeFocused()
+  // Phones drop the page while the learner looks for the code.
+  await page.reload()
+  await row(page, '手机号').click()
+  await expect(field).toHaveValue(number)
+  await expect(page.getByRole('button', { name: /^\d+秒$/ })).toBeDisabled()
   await code.fill(await lastCode(page, number))
 
   await field.fill(other)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './learner'
+import { expect, openHome, test, trouble } from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -41,6 +41,16 @@ test('one list after the other: each block opens its own, and a failed one can b
   await expect(page.getByText('加载失败')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('listitem').first()).toContainText('橱窗陈列的三个层次')
+})
+
+test('a banner that leads nowhere at the moment says why', async ({ page }) => {
+  const linkAddress = '/activity/external-detail/outside-fair'
+  const fair = { id: 'fair', title: '秋季行业交流会', linkType: 2, linkAddress, businessId: 'outside-fair' }
+  await trouble(page, { path: 'home-advertisement', body: JSON.stringify([fair]) })
+  await openHome(page)
+  await trouble(page, { path: 'external-activity/list', status: 500 })
+  await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+  await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
 })
 
 test('the community is called as in the menu, and the home page knows what was given up there', async ({

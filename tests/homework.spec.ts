@@ -150,6 +150,12 @@ test("the platform's clock says when homework can be handed in", async ({ page }
   await expect(textOf(page)).toBeVisible()
 })
 
+test('an e-book among the files of a task opens in the reader of the phone', async ({ page }) => {
+  await page.goto('/?phone=android#/workDetails/null/task-summary')
+  await page.getByRole('button', { name: '新人手记.epub' }).click()
+  await expect(page.getByTitle('Book')).toBeVisible()
+})
+
 test('a picture on its way is waited for, and one that fails keeps the homework here', async ({ page }) => {
   // Nor does it need a database: on full phones, none opens.
   await page.addInitScript(() => {

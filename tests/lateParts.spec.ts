@@ -36,6 +36,23 @@ test('goods whose entry check has gone with an older version open on the second 
   await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
 })
 
+test('a screen that does not arrive draws nobody away who has gone on', async ({ page }) => {
+  await page.goto('/#/home/profile')
+  let fail = (): void => undefined
+  const isHeld = new Promise<void>((resolve) => (fail = resolve))
+  await page.route(/ProfileSettingIndex-.*\.js/, (route) => isHeld.then(() => route.abort()))
+  await page.getByRole('button', { name: '设置' }).click()
+  await page.getByRole('navigation', { name: '主导航' }).getByText('首页').click()
+  await expect(page).toHaveURL(/#\/home$/)
+  const isNoticed = page.waitForEvent('console', (line) => /dynamically imported/.test(line.text()))
+  fail()
+  await isNoticed
+  // Whoever would load the page anew asks this first.
+  await page.evaluate(() => fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }))
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(page.getByRole('heading', { name: '设置' })).toBeHidden()
+})
+
 test('a discussion that does not arrive comes by itself once the network is back', async ({
   page,
   context,

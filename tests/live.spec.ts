@@ -414,7 +414,12 @@ visitorTest(
   'a colleague signs in on the way to the broadcast they were invited to',
   async ({ page, learner }) => {
     await skipStartPages(page)
+    await page.request.post('/demo-backend/troubles', {
+      data: { path: 'simple-detail', status: 401, errorCode: 20134, times: 1 },
+    })
     await page.goto('/#/activity/gensee-share/live-windows?genseeflag=1')
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
     await signInHere(page, learner)
     await expectToPlay(page)
     await page.getByRole('button', { name: '返回' }).click()

@@ -166,10 +166,11 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await expect(page.getByText('内容不能为空')).toBeVisible()
   await page.getByRole('textbox').fill('学会带团队')
   const isRecord = (url: URL): boolean => url.pathname.endsWith('member/edit-detail')
-  // The page goes on with the record that it has.
+  // What has changed shows all the same.
   await page.route(isRecord, (route) => route.abort())
   await save(page).click()
   await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(row(page, '学习宣言')).toContainText('学会带团队')
   await page.unroute(isRecord)
 
   // Each change takes the declaration along. This one is slow, and the learner doesn't wait for it.
@@ -201,8 +202,8 @@ test('the own record: position, department and account, and what stands in the w
   await save(page).click()
   await expect(row(page, '部门')).toContainText('热线服务组')
 
-  await row(page, '帐号').click()
-  const account = page.getByRole('textbox', { name: '帐号' })
+  await row(page, '账号').click()
+  const account = page.getByRole('textbox', { name: '账号' })
   await account.fill('xiaowen@shop')
   await save(page).click()
   await expect(page.getByText(/^账号 仅支持/)).toBeVisible()
@@ -211,7 +212,7 @@ test('the own record: position, department and account, and what stands in the w
   await save(page).click()
   // Once is all.
   await expect(page.getByText(name)).toBeVisible()
-  await expect(row(page, '帐号')).toBeHidden()
+  await expect(row(page, '账号')).toBeHidden()
 
   // Codes for a new password go to the phone number: who replaces it has to know the password.
   await row(page, '手机号').click()

@@ -162,3 +162,14 @@ visitorTest(
     await expect(page).toHaveURL(/course\/outDetail\/0\/customer-talk\/0\?hideBack=true&type=6&isRequired=1/)
   },
 )
+
+test('a visitor from another platform whose session has lapsed is asked to sign in', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/study/subject/outDetail/0/subject-service/0')
+  await expect(page.getByText('发布部门')).toBeVisible()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+  await expect(page.getByLabel('密码')).toBeVisible()
+})

@@ -220,4 +220,5 @@ test("a stream among a course's files plays in the player of its host, from the 
   await page.getByRole('button', { name: /^灭火器的使用/ }).waitFor()
   await page.evaluate(() => (location.hash = '#/study/subject/download/file-fire-safety-1-1/film/6'))
   await expect(page.locator('.prism-player video')).toBeVisible()
+  await expect(page.locator('.prism-player').getByText('Settings')).toBeHidden()
 })

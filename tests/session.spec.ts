@@ -81,6 +81,29 @@ for (const { next, finds } of [
     await expect(page).toHaveURL(finds)
   })
 
+for (const { place, lapsesAt, tapped, finds } of [
+  {
+    place: '/#/activity/classes/list',
+    lapsesAt: 'student-check',
+    tapped: '第一次带团队（冬季班）',
+    finds: /#\/classdetails\/class-lead/,
+  },
+  // The class asks first whether its stage is open.
+  {
+    place: '/#/class/todo/class-lead?isStage=true',
+    lapsesAt: 'class-task/check',
+    tapped: '门店消防自查记录',
+    finds: /#\/workDetails\/null\/task-inspection/,
+  },
+])
+  test(`${tapped} opens after a sign-in that came between`, async ({ page, learner }) => {
+    await page.goto(place)
+    await trouble(page, { path: lapsesAt, status: 401, times: 1 })
+    await page.getByText(tapped).first().click()
+    await signInAgain(page, learner)
+    await expect(page).toHaveURL(finds)
+  })
+
 test('a session that lapses in the middle changes nothing on the way back', async ({ page, learner }) => {
   await openHome(page)
   await page.getByRole('main').getByRole('button', { name: '课程', exact: true }).click()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, test } from './learner'
+import { expect, hold, openHome, test, trouble } from './learner'
 
 test('a survey is answered over a bad network and handed in once', async ({ page, context }) => {
   await enter(page, 'survey-first-week')
@@ -92,6 +92,30 @@ test('who waits on a survey’s page for its beginning gets in', async ({ page }
   await expect(page.getByRole('button', { name: '未开始' })).toBeDisabled()
   await page.clock.fastForward(30 * 24 * 3_600_000)
   await expect(page.getByRole('button', { name: '进入调研' })).toBeEnabled()
+})
+
+test('the address of a class’s evaluation opens it for this class, and its answers once it is done', async ({
+  page,
+}) => {
+  await openHome(page)
+  const address = '/#/activity/research/detail/assessment-opening/class-lead'
+  await trouble(page, { path: 'research', status: 500, times: 1 })
+  await page.goto(address)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await page.getByText('合适', { exact: true }).click()
+  await page.getByText('马上能用').click()
+  await handIn(page)
+  for (const said of ['您有1题未答', '您的评估已成功提交']) {
+    const box = page.getByRole('dialog').filter({ hasText: said })
+    await box.getByRole('button', { name: '确认' }).click()
+  }
+  await expect(page).toHaveURL(/#\/home$/)
+  // Anew, as from a message.
+  await page.evaluate(() => sessionStorage.clear())
+  await page.goto('about:blank')
+  await page.goto(address)
+  await expect(page).toHaveURL(/research\/answer\//)
+  await expect(page.getByRole('radio', { name: '1 合适' })).toBeChecked()
 })
 
 test('three lecturers are evaluated and handed in together', async ({ page }) => {

@@ -9,6 +9,8 @@ export type DemoFile = {
   bytes: Buffer
   /** Address of the page that the platform has made from it. */
   viewer?: string
+  /** It lies with a class: the platform wants to know its title. */
+  isOfClass?: boolean
 }
 
 export type Files = {

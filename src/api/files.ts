@@ -97,7 +97,14 @@ export async function getFileArr(ids: string[]): Promise<FileSize[]> {
   return (await request.post<FileSize[]>(paths.files, { ids: ids.join() })) ?? []
 }
 
-export type ViewableFile = { id: string; title?: string; knowledgeId?: string; isKnowledge?: boolean }
+export type ViewableFile = {
+  id: string
+  title?: string
+  knowledgeId?: string
+  isKnowledge?: boolean
+  /** Asked by who opens the page at once. */
+  fromZS?: boolean
+}
 
 /** Where a file can be read in the browser; empty when the app shows it itself. */
 export async function fetchFileViewer(file: ViewableFile): Promise<{ url?: string }> {

@@ -232,7 +232,7 @@ export type RankItem = {
   /** Topics. */
   attachmentIdPath?: string
   watchedCount?: number
-  /** The learner follows the topic under this id. */
+  /** The learner follows the topic under this id. Empty: they don't; missing: nobody knows yet. */
   followId?: string
 }
 

@@ -1,5 +1,8 @@
+import { errorCodeStrings } from './errorCode'
 import { useLoaded, type Loaded } from './lists/useLoaded'
-import { whenBackOnline } from './whenBackOnline'
+import { loadAnew } from './loadAnew'
+import { stillWanted } from './navigation/stillWanted'
+import { showToast } from './toast'
 
 /**
  * For files of the app that load when they are needed. Where they don't arrive, they are asked for again when the
@@ -7,24 +10,24 @@ import { whenBackOnline } from './whenBackOnline'
  */
 export function useLateFiles<Files>(load: () => Promise<Files>): Loaded<Files> {
   const files = useLoaded(() => load, load)
-  whenBackOnline(() => files.status.value === 'failed' && files.reload())
   return {
     ...files,
     async reload() {
-      const hasArrived = await files.reload()
-      return hasArrived || loadAnew()
+      const isWanted = stillWanted()
+      return (await files.reload()) || loadAnew(isWanted)
     },
   }
 }
 
-/**
- * A file of the app did not arrive. Without a network nothing happens, and the learner may try again. With one, only a
- * fresh page helps: a newer version of the app has other files, and some web views never ask again for one that failed.
- */
-export async function loadAnew(address?: string): Promise<boolean> {
-  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
-  if (!answer?.ok) return false
-  if (address) history.pushState(null, '', address)
-  location.reload()
-  return true
+/** Files that a tap needs. Nothing where they don't arrive, which the learner reads, or aren't wanted any more. */
+export async function loadForTap<Files>(load: () => Promise<Files>): Promise<Files | undefined> {
+  const isWanted = stillWanted()
+  try {
+    const files = await load()
+    return isWanted() ? files : undefined
+  } catch (failure) {
+    console.error(failure)
+    if (!(await loadAnew(isWanted))) showToast(errorCodeStrings.network)
+    return undefined
+  }
 }

@@ -15,7 +15,7 @@ import { ownId } from './root'
 export function readAhead<Wanted, Answer>(
   read: (wanted: Wanted) => Promise<Answer>,
 ): {
-  ahead: (wanted: Wanted) => Promise<void>
+  ahead: (wanted: Wanted) => Promise<Answer>
   /** What was read ahead, once; everything else is read now. */
   take: (wanted: Wanted) => Promise<Answer>
 } {
@@ -31,6 +31,7 @@ export function readAhead<Wanted, Answer>(
       underWay.set(key, asked)
       const answer = await asked
       if (isLatest()) kept = { key, answer }
+      return answer
     },
     async take(wanted) {
       const known = kept

@@ -46,3 +46,13 @@ export function fillIn(text: string, ...values: (string | number)[]): string {
 export function labelled(label: string, text: string | number): string {
   return language.value === 'zh' ? `${label}：${text}` : `${label}: ${text}`
 }
+
+/** The English word for so many: "point" or "points". */
+export function wordFor(count: number | string | undefined, one: string, many = `${one}s`): string {
+  return Number(count) === 1 ? one : many
+}
+
+/** An English number of things: "1 point", "2 points". */
+export function counted(count: number | string, one: string, many?: string): string {
+  return `${count} ${wordFor(count, one, many)}`
+}

@@ -13,3 +13,16 @@ export function whenBackOnline(task: () => unknown): () => void {
     },
   )
 }
+
+/** Waits that long, or until the network comes back. */
+export function waitForNetwork(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => {
+    const end = (): void => {
+      clearTimeout(timer)
+      stopListening()
+      resolve()
+    }
+    const timer = setTimeout(end, milliseconds)
+    const stopListening = whenBackOnline(end)
+  })
+}

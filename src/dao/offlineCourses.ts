@@ -112,26 +112,25 @@ export function settleOffcsInfo({ id, userId, studyTime, createTime }: OfflineCo
 }
 
 /**
- * What is to be sent now. After a lost answer that is the same as before, for the platform knows a repetition by its
- * section and `createTime`.
+ * What is to be sent now, of the courses whose time may go. After a lost answer that is the same as before, for the
+ * platform knows a repetition by its section and `createTime`.
  */
-export function takeBatch(userId: string): OfflineCourseRecord[] {
-  const batch = (): OfflineCourseRecord[] => allRecords().filter(isInBatch(userId))
+export function takeBatch(
+  userId: string,
+  mayGo: (record: OfflineCourseRecord) => boolean,
+): OfflineCourseRecord[] {
+  const isNext = (record: OfflineCourseRecord): boolean =>
+    record.userId === userId && !record.isAlone && mayGo(record)
+  const batch = (): OfflineCourseRecord[] => allRecords().filter((record) => record.isSent && isNext(record))
   if (!batch().length) {
-    save(allRecords().map((record) => (record.userId === userId ? { ...record, isSent: true } : record)))
+    save(allRecords().map((record) => (isNext(record) ? { ...record, isSent: true } : record)))
   }
   return batch()
 }
 
-/** The platform has booked it. */
-export function dropBatch(userId: string): void {
-  const isBooked = isInBatch(userId)
-  save(allRecords().filter((record) => !isBooked(record)))
-}
-
 /** The platform has refused a batch, perhaps for one record only: from now on, each of them goes alone. */
-export function splitBatch(userId: string): void {
-  const isRefused = isInBatch(userId)
+export function splitBatch(batch: OfflineCourseRecord[]): void {
+  const isRefused = isAmong(batch)
   save(allRecords().map((record) => (isRefused(record) ? { ...record, isAlone: true } : record)))
 }
 
@@ -139,17 +138,23 @@ export function aloneOnes(userId: string): OfflineCourseRecord[] {
   return selectAllOffcsInfo(userId).filter(({ isAlone }) => isAlone)
 }
 
-/** The platform has booked a record that went alone. */
-export function dropAlone({ id, userId, createTime }: OfflineCourseRecord): void {
-  const isBooked = (record: OfflineCourseRecord): boolean =>
-    !!record.isAlone && record.id === id && record.userId === userId && record.createTime === createTime
+/** The platform has booked them. */
+export function dropBooked(booked: OfflineCourseRecord[]): void {
+  const isBooked = isAmong(booked)
   save(allRecords().filter((record) => !isBooked(record)))
 }
 
-const isInBatch =
-  (userId: string) =>
+const isAmong =
+  (sent: OfflineCourseRecord[]) =>
   (record: OfflineCourseRecord): boolean =>
-    !!record.isSent && !record.isAlone && record.userId === userId
+    !!record.isSent &&
+    sent.some(
+      ({ id, userId, createTime, isAlone }) =>
+        record.id === id &&
+        record.userId === userId &&
+        record.createTime === createTime &&
+        record.isAlone === isAlone,
+    )
 
 /** Section ids come as numbers, too. */
 const isRecordOf =

@@ -129,6 +129,22 @@ it('one section that the platform refuses holds up no other, now or later', asyn
   expect(selectAllOffcsInfo(lin)).toMatchObject([{ studyTime: 5 }])
 })
 
+it('a course whose progress can’t be read keeps its time, and holds up no other', async () => {
+  const lin = signIn('learner+unread')
+  const studyCourse = (courseId: string, studyTime: number): void => {
+    insertOffcsInfo({ id: courseId, courseId, resourceId: courseId }, lin)
+    addStudyTime({ id: courseId, studyTime, createTime: 1000 }, lin)
+  }
+  studyCourse('c2', 20)
+  studyCourse('c3', 30)
+  const studied = async (): Promise<number[]> => (await takenTimes('learner+unread')).filter(Boolean).sort()
+  backend().controls.trouble({ path: 'course-section-progress', status: 500, times: 1 })
+  await upload()
+  expect(await studied()).toHaveLength(1)
+  await upload()
+  expect(await studied()).toEqual([20, 30])
+})
+
 it('after a lost answer the same goes out again, and what follows beside it: each second counts once', async () => {
   const lin = signIn('learner+lost-answer')
   const { logs } = backend().demo.of(createStudyRecords)

@@ -6,8 +6,7 @@ import { ownId, root } from '@/commons/root'
 import { atMost } from '@/commons/time/wait'
 import {
   aloneOnes,
-  dropAlone,
-  dropBatch,
+  dropBooked,
   selectAllOffcsInfo,
   selectOffcsInfo,
   settleOffcsInfo,
@@ -65,8 +64,9 @@ export function deliverWaiting(): Promise<void> {
     const countWaiting = (): number => commitsOf(user.id).length + selectAllOffcsInfo(user.id).length
     const waiting = countWaiting()
     try {
-      await heedOtherDevices(user.id)
-      await allSent([...commitsOf(user.id).map(send), upload(user.id, user.organization.id)])
+      const mayGo = await heedOtherDevices(user.id)
+      const commits = commitsOf(user.id).filter(mayGo)
+      await allSent([...commits.map(send), upload(user.id, user.organization.id, mayGo)])
     } catch (failure) {
       console.warn('Study time waits for the next delivery.', String(failure))
       deliverLater()
@@ -81,21 +81,33 @@ async function allSent(sent: Promise<void>[]): Promise<void> {
   await Promise.all(sent)
 }
 
-/** What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. */
-async function heedOtherDevices(userId: string): Promise<void> {
+type MayGo = (waiting: { courseId: string }) => boolean
+
+/**
+ * What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. Tells
+ * whose time may go. That of a course whose places can't be read now waits, and holds up no other.
+ */
+async function heedOtherDevices(userId: string): Promise<MayGo> {
   const unsent = unsentPlaces(userId)
   const courses = new Set(unsent.map(({ courseId }) => courseId).filter(Boolean))
-  const looks = [...courses].map((courseId) => {
+  const unread = new Set<string>()
+  const look = async (courseId: string): Promise<void> => {
     const sections = unsent.filter((section) => section.courseId === courseId)
-    return fetchProgress(
-      courseId,
-      sections.map(({ resourceId }) => resourceId),
-    )
-  })
-  // The time counts, also where the platform tells no places.
-  await Promise.all(
-    looks.map((look) => look.catch((failure) => isRefusal(failure) || Promise.reject(failure))),
-  )
+    try {
+      await fetchProgress(
+        courseId,
+        sections.map(({ resourceId }) => resourceId),
+      )
+    } catch (failure) {
+      // The time counts, also where the platform tells no places.
+      if (isRefusal(failure)) return
+      console.warn(`The study time of course ${courseId} waits for the next delivery.`, String(failure))
+      unread.add(courseId)
+      deliverLater()
+    }
+  }
+  await Promise.all([...courses].map(look))
+  return ({ courseId }) => !unread.has(courseId)
 }
 
 let repetition: ReturnType<typeof setTimeout> | undefined
@@ -165,16 +177,15 @@ async function tell(commit: StudyCommit): Promise<SectionProgress | null> {
   }
 }
 
-async function upload(userId: string, organizationId: string): Promise<void> {
-  for (let batch = takeBatch(userId); batch.length; batch = takeBatch(userId)) {
-    const isBooked = await book(batch, organizationId)
-    if (isBooked) dropBatch(userId)
-    else splitBatch(userId)
+async function upload(userId: string, organizationId: string, mayGo: MayGo): Promise<void> {
+  for (let batch = takeBatch(userId, mayGo); batch.length; batch = takeBatch(userId, mayGo)) {
+    if (await book(batch, organizationId)) dropBooked(batch)
+    else splitBatch(batch)
     // What was added meanwhile goes out in the name of its own learner, too.
     if (!isSignedIn(userId)) return
   }
-  for (const record of aloneOnes(userId)) {
-    if (await book([record], organizationId)) dropAlone(record)
+  for (const record of aloneOnes(userId).filter(mayGo)) {
+    if (await book([record], organizationId)) dropBooked([record])
     if (!isSignedIn(userId)) return
   }
 }

@@ -36,13 +36,34 @@ void comeIn()
 async function comeIn(): Promise<void> {
   const patience = new AbortController()
   setTimeout(() => patience.abort(), 30_000)
-  const answer = await fetch(landing.exchange, { signal: patience.signal }).catch(() => null)
-  // The code may not have arrived: it is worth another try.
-  if (!answer) return say(texts.noNetwork, [texts.retry, () => location.reload()])
+  const answer = await askForSession(patience.signal).catch(() => null)
+  if (!answer) return say(texts.noNetwork, [texts.retry, tryAgain])
+  if (answer.access_token) welcome(answer as Session)
+  else turnAway(texts.closedFirms[String(answer.errorCode)])
+}
 
-  const record = (await answer.json().catch(() => ({}))) as Partial<Session> & { errorCode?: string | number }
-  if (answer.status === 200 && record.access_token) welcome(record as Session)
-  else turnAway(texts.closedFirms[String(record.errorCode)])
+type Answer = Partial<Session> & { errorCode?: string | number }
+
+/** Nothing where nobody has decided: the answer was cut off, or a gateway on the way has given it. */
+async function askForSession(signal: AbortSignal): Promise<Answer | null> {
+  const answer = await fetch(landing.exchange, { signal })
+  const record = recordIn(await answer.text())
+  const isRefused = answer.status >= 400 && answer.status < 500
+  return isRefused || record.errorCode || record.access_token ? record : null
+}
+
+function recordIn(text: string): Answer {
+  try {
+    return JSON.parse(text) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** The code may have arrived, and be used up by now. */
+function tryAgain(): void {
+  if (landing.anew) location.replace(landing.anew)
+  else location.reload()
 }
 
 function welcome(session: Session): void {

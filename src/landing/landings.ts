@@ -9,6 +9,8 @@ export type Landing = {
   /** The same for one whom the platform doesn't know. */
   stranger: string
   login: string
+  /** Where the messenger is asked for another code, if the app can do so. */
+  anew?: string
 }
 
 /** What a landing page does with the address by which it was opened. */
@@ -24,12 +26,12 @@ export function landingOf(door: Door, page: URL): Landing {
     case 'dingtalk':
       return {
         exchange: exchange('free-login', { companyId: company, type: '1', loginType: '1' }),
-        ...leadTo(path, app(company, '0')),
+        ...leadTo(company, path, app(company, '0')),
       }
     case 'work-wechat':
       return {
         exchange: exchange('free-login', { companyId: company, loginType: '4' }),
-        ...leadTo(path, app(company)),
+        ...leadTo(company, path, app(company)),
       }
     case 'wechat': {
       const type = value('type')
@@ -73,10 +75,15 @@ function destinationOf(state: string): { company: string; path: string } {
 
 type Ways = Omit<Landing, 'exchange'>
 
-function leadTo(path: string, app: string): Ways {
+function leadTo(organization: string, path: string, app: string): Ways {
   // The login page joins the path's own parameters on again.
   const login = `${app}/login?loginPath=${path}`
-  return { welcome: `${app}/qrScan?autoPath=${encodeURIComponent(path)}`, stranger: login, login }
+  return {
+    welcome: `${app}/qrScan?autoPath=${encodeURIComponent(path)}`,
+    stranger: login,
+    login,
+    anew: `${app}/qrScan${queryOf({ organization, path1: path })}`,
+  }
 }
 
 function leadHome(app: string): Ways {

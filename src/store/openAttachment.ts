@@ -18,13 +18,18 @@ const texts = defineTexts({
   },
 })
 
+type Kind = {
+  isVisitor?: boolean
+  /** The platform is told its title, and its page opens in the app. */ isOfClass?: boolean
+}
+
 /**
  * Opens a file that comes with a course, a class or a learning path in the viewer of its kind. `reading` tells how
  * e-books are treated. Visitors read the same of every kind that can't be opened.
  */
 export async function openAttachment(
   file: Omit<Attachment, 'id'>,
-  { isVisitor, ...reading }: Pick<Reading, 'asksFirst' | 'listedAs'> & { isVisitor?: boolean } = {},
+  { isVisitor, isOfClass, ...reading }: Pick<Reading, 'asksFirst' | 'listedAs'> & Kind = {},
 ): Promise<void> {
   const { attachmentId: id, name, attachmentType } = file
   const type = Number(attachmentType)
@@ -42,8 +47,9 @@ export async function openAttachment(
       return
     }
     if (type === sectionTypes.epub) return await openBook(id, { ...reading, isWanted })
-    const { url } = await useSysStore().getDownEncodeAuthAction({ id })
-    if (!isWanted()) return
+    const asked = isOfClass ? { id, title: name, fromZS: true } : { id }
+    const { url } = await useSysStore().getDownEncodeAuthAction(asked)
+    if (!isWanted() || (url && isOfClass)) return
     if (url) await openFileView(url, name)
     else if (type === sectionTypes.pdf) await openScreen('CoursePDF', { id, fileName: name })
     else await openScreen('subject-details-download', { id, name, type: String(type) })

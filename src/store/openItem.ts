@@ -1,7 +1,5 @@
-import { showFailure } from '@/commons/failure'
-import { loadAnew } from '@/commons/lateFiles'
+import { loadForTap } from '@/commons/lateFiles'
 import { openScreen } from '@/commons/navigation/screens'
-import { stillWanted } from '@/commons/navigation/stillWanted'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
@@ -130,11 +128,8 @@ async function enter<Check>(
   load: () => Promise<Check>,
   check: (loaded: Check) => Promise<unknown>,
 ): Promise<unknown> {
-  const isWanted = stillWanted()
-  const loaded = await load().catch(async (failure: unknown) => {
-    if (!(await loadAnew())) showFailure(failure)
-  })
-  return loaded && isWanted() ? check(loaded) : undefined
+  const loaded = await loadForTap(load)
+  return loaded && check(loaded)
 }
 
 export function openItem(item: Item): Promise<unknown> {

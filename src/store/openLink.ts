@@ -2,7 +2,7 @@ import { isBrowser } from '@/commons/env'
 import { isOnOwnOrigin } from '@/commons/address/frameSandbox'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { whosePage } from '@/commons/address/whosePage'
-import { isResourcePlatform, isResourceSide } from '@/commons/address/outsideLinks'
+import { isEntranceLink } from '@/commons/address/outsideLinks'
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { asJudged, isUploadedFile, mayReceiveSession } from '@/commons/address/outsideAddress'
 import { hasShell } from '@/commons/plugin'
@@ -78,7 +78,7 @@ async function follow(
   const path = ownPathOf(link)
   if (path) {
     // A link of another system signs its visitor in at the start, as where somebody has typed it.
-    if (isResourceSide(link) || isResourcePlatform(link)) location.assign(link)
+    if (isEntranceLink(link)) location.assign(link)
     else await openPath(path)
     return { end: 'inApp' }
   }

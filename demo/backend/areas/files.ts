@@ -40,9 +40,13 @@ export const area: Area = (app, { files, sessions }) => {
   )
 
   /** Most files have no viewer of their own: the app shows them itself. */
-  app.get<{ Querystring: { id: string } }>(`${root}/down-encode-auth`, (request) => ({
-    url: files.find(request.query.id)?.viewer,
-  }))
+  type Asked = { Querystring: { id: string; title?: string; fromZS?: string } }
+  app.get<Asked>(`${root}/down-encode-auth`, (request) => {
+    const { id, title, fromZS } = request.query
+    const file = files.find(id)
+    if (file?.isOfClass && !(title && fromZS)) refuse(3)
+    return { url: file?.viewer }
+  })
 }
 
 /** Whole, or the part that a player or a resumed download asks for. */

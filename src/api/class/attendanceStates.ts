@@ -3,9 +3,16 @@ export const attendanceStates = { present: 1, late: 2, absent: 3, onLeave: 4 } a
 
 export type Attendance = (typeof attendanceStates)[keyof typeof attendanceStates]
 
-/** They have signed in, or the head teacher has entered that they are there. */
-export function isThere({ signTime, status }: { signTime?: number; status?: Attendance }): boolean {
-  return !!signTime || status === attendanceStates.present || status === attendanceStates.late
+type Entry = { signTime?: number; status?: Attendance }
+
+/** What the head teacher has entered counts, also after a scan. Undefined: nothing has happened yet. */
+export function attendanceOf({ signTime, status }: Entry): Attendance | undefined {
+  return status ?? (signTime ? attendanceStates.present : undefined)
+}
+
+export function isThere(entry: Entry): boolean {
+  const attendance = attendanceOf(entry)
+  return attendance === attendanceStates.present || attendance === attendanceStates.late
 }
 
 /** What has become of a request for leave. */

@@ -120,14 +120,21 @@ export function progressOf(task: ClassTask): TaskProgress | undefined {
 
 export type Courseware = { attachId: string; attachmentId: string; name: string; attachName?: string }
 
-/** What stands in the timetable, all or that of one day ("YYYY-MM-DD"). */
-export async function getBusinessList(
+/** What the class has its learners do, all or on one day ("YYYY-MM-DD"). */
+export async function classSignupBusinessListAction(
   classId: string,
   memberId: string,
   time?: string,
+  /** Only the timetable sends it. */
+  appCourses?: 1,
 ): Promise<ClassActivity[]> {
-  const query = { memberId, classId, appCourses: 1, time }
+  const query = { classId, memberId, time, appCourses }
   return (await request.list<SentActivity>(paths.businessList, query)).map(activityOf)
+}
+
+/** The same for the timetable. */
+export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
+  return classSignupBusinessListAction(classId, memberId, time, 1)
 }
 
 /** What comes next, for days without anything. */

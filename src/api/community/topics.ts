@@ -57,13 +57,14 @@ function topicOf(topic: AskTopic): AskTopic {
   return attention?.id === '0' ? { ...topic, attention: {} } : topic
 }
 
-/** With the learner's own follow, for which the platform is asked apart. */
-export async function getTopicSquareDetail(id: string): Promise<AskTopic> {
-  const [topic, attention] = await Promise.all([
-    request.record<AskTopic>(paths.topicSquareDetailUrl(id)),
-    request.get<Mark>(paths.topicSquareIsAttentionUrl, { businessId: id }),
-  ])
-  return topicOf({ ...topic, attention: attention ?? {} })
+export function getTopicSquareDetail(id: string): Promise<AskTopic> {
+  return request.record(paths.topicSquareDetailUrl(id))
+}
+
+/** The learner's own follow, of which a topic says nothing itself. Without an id, there is none. */
+export async function getTopicFollow(id: string): Promise<Mark> {
+  const attention = await request.get<Mark>(paths.topicSquareIsAttentionUrl, { businessId: id })
+  return attention?.id === '0' ? {} : (attention ?? {})
 }
 
 /** What is new in a topic. */

@@ -1,7 +1,4 @@
-/**
- * Pages that other systems open with a token of their own. They sign the visitor in by themselves, so the
- * login page stays out of their way.
- */
+/** Pages that other systems open with a token of their own, which signs the visitor in. */
 
 const resourceLinks = ['/train-new/class/out-resource/', '/study/course/out-resource/']
 const platformLinks = ['/study/subject/out-detail', '/train-new/class/out-detail']
@@ -22,6 +19,11 @@ export function isResourcePlatform(address = location.hash): boolean {
   return platformLinks.some((path) => routeOf(address).startsWith(path))
 }
 
+/** The link itself, which signs its visitor in. */
+export function isEntranceLink(address = location.hash): boolean {
+  return isResourceSide(address) || isResourcePlatform(address)
+}
+
 /** While such a link signs its visitor in, the start page stays: only the link knows where to go next. */
 export const outsideSignIn = { isUnderWay: false }
 
@@ -29,8 +31,7 @@ export const outsideSignIn = { isUnderWay: false }
 export function isOutsideVisit(): boolean {
   return (
     outsideSignIn.isUnderWay ||
-    isResourceSide() ||
-    isResourcePlatform() ||
+    isEntranceLink() ||
     outsideScreens.some((path) => routeOf(location.hash).toLowerCase().startsWith(path))
   )
 }

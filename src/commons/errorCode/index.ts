@@ -91,7 +91,7 @@ export const errorCodeStrings = defineTexts({
 
     21901: 'The delivery address is not valid. Please check it and save again.',
     33023: 'This item is no longer on offer. Have a look at the others.',
-    33024: 'There are not so many left. Take fewer, or have a look at the others.',
+    33024: 'Only a few are left. Take fewer, or have a look at the others.',
 
     33301: 'Pass the levels before this one first.',
     33302: 'This round is over. Please start a new one.',

@@ -19,9 +19,9 @@ export const classTerms = defineTexts({
     status: {
       1: 'Draft',
       2: 'Planned',
-      3: 'Enrolling',
+      3: 'Apply now',
       4: 'To be held',
-      5: 'Under way',
+      5: 'In progress',
       6: 'Closing',
       7: 'Closed',
       8: 'Withdrawn',

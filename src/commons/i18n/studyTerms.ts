@@ -1,5 +1,5 @@
 import { shortNumber } from '../filters'
-import { defineTexts } from '../texts'
+import { counted, defineTexts } from '../texts'
 
 /** What courses and learning paths have in common: their kinds and states by code, what they are worth, their lists. */
 export const studyTerms = defineTexts({
@@ -74,9 +74,9 @@ export const studyTerms = defineTexts({
       7: 'Pending',
     },
     examSectionStatus: { 1: 'Continue exam', 2: 'Completed', 5: 'Waiting for marks', 6: 'Not completed' },
-    hours: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
-    credits: (count) => (count === 1 ? '1 credit' : `${count} credits`),
-    visits: (count) => (count === 1 ? '1 view' : `${shortNumber(count)} views`),
+    hours: (count) => counted(count, 'class hour'),
+    credits: (count) => counted(count, 'credit'),
+    visits: (count) => counted(shortNumber(count), 'view'),
     score: 'Score',
 
     topicTypes: 'Type',

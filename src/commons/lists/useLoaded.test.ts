@@ -1,5 +1,6 @@
 import { nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { root } from '../root'
 import { useLoaded } from './useLoaded'
 
 it('another object takes the place of the first, however late the first one comes', async () => {
@@ -49,4 +50,20 @@ it('an answer that doesn’t know what the learner has changed meanwhile is aske
   answers[2]!(4)
   await vi.waitFor(() => expect(value.value).toBe(4))
   expect(answers).toHaveLength(3)
+})
+
+it('without a value, a reload shows that it runs; what hangs since the network went is asked for anew', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const fetchIt = vi.fn().mockRejectedValueOnce(new Error('no network'))
+  const { value, status, reload } = useLoaded(() => 'id', fetchIt)
+  await vi.waitFor(() => expect(status.value).toBe('failed'))
+
+  fetchIt.mockReturnValueOnce(new Promise(() => undefined)).mockResolvedValueOnce('news')
+  void reload()
+  expect(status.value).toBe('loading')
+  root.isConnectNetwork = false
+  await nextTick()
+  root.isConnectNetwork = true
+  await vi.waitFor(() => expect(value.value).toBe('news'))
+  expect(fetchIt).toHaveBeenCalledTimes(3)
 })

@@ -1,4 +1,6 @@
 import { computed, shallowRef, watch, type ComputedRef, type ShallowRef } from 'vue'
+import { isFinalRefusal } from '../failure'
+import { whenBackOnline } from '../whenBackOnline'
 import { LatestAnswer } from './latestAnswer'
 
 export type Loaded<Value> = {
@@ -15,7 +17,7 @@ export type Loaded<Value> = {
 
 /**
  * The one loader behind every screen that shows one object: it reads it at once, and anew whenever `keyOf` names
- * another one. A late answer never lands in another object.
+ * another one. A late answer never lands in another object, and what a lost network has kept away comes once it is back.
  *
  *     const { value: course, ...rest } = useLoaded(() => props.id, fetchCourse)
  */
@@ -66,13 +68,18 @@ export function useLoaded<Key, Value>(
     },
     { immediate: true },
   )
+  // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
+  whenBackOnline(
+    () => (isLoading.value || (failure.value !== undefined && !isFinalRefusal(failure.value))) && reload(),
+  )
 
   return {
     value,
     failure,
-    status: computed(() =>
-      value.value !== undefined ? 'ready' : failure.value !== undefined ? 'failed' : 'loading',
-    ),
+    status: computed(() => {
+      if (value.value !== undefined) return 'ready'
+      return failure.value !== undefined && !isLoading.value ? 'failed' : 'loading'
+    }),
     isLoading: computed(() => isLoading.value),
     reload,
   }

@@ -1,5 +1,6 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
 import { isFinalRefusal, isForbidden, isGone } from '../failure'
+import { whenBackOnline } from '../whenBackOnline'
 import { LatestAnswer } from './latestAnswer'
 
 /** Which page is asked for. The first one is 1. */
@@ -59,9 +60,11 @@ export function usePagedList<Row extends { id?: string }>(
   /** Counts how often the rows were replaced by others. */
   let renewals = 0
   let cursor = ''
+  let again = (): Promise<boolean> => load(true)
 
   async function load(isFirst: boolean, size = pageSize): Promise<boolean> {
     const isLatest = answers.ask()
+    again = () => load(isFirst, size)
     progress.value = 'loading'
     const page = isFirst ? 1 : Math.floor(passed / size) + 1
     try {
@@ -85,6 +88,8 @@ export function usePagedList<Row extends { id?: string }>(
       return false
     }
   }
+  // What has failed comes by itself, and so does what was under way when the network went: phones say nothing of it.
+  whenBackOnline(() => (progress.value === 'loading' || progress.value === 'failed') && again())
 
   return {
     rows,

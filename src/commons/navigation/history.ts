@@ -4,7 +4,7 @@ import {
   type RouteLocationNormalizedLoaded,
   type Router,
 } from 'vue-router'
-import { isResourcePlatform, isResourceSide } from '../address/outsideLinks'
+import { isEntranceLink } from '../address/outsideLinks'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
 
@@ -161,7 +161,7 @@ function followTypedAddress(event: PopStateEvent): void {
   if (event.state) return
   event.stopImmediatePropagation()
   // Links of other systems sign their visitor in at the start.
-  if (isResourceSide() || isResourcePlatform()) return window.location.reload()
+  if (isEntranceLink()) return window.location.reload()
   const { location: back, state } = router.options.history
   const current = window.location.hash.slice(1)
   const entry = { back, current, forward: null, replaced: false, position: Number(state.position) + 1 }

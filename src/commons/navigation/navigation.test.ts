@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createRouter, createWebHashHistory, type Router } from 'vue-router'
 import { currentRoute, goBack, previousScreen, stepBackOnce } from './history'
 import {
@@ -11,6 +11,7 @@ import {
   titleOf,
 } from './screens'
 import { stillHere } from './stillHere'
+import { newWish } from './wishes'
 import { changeUser } from '../root'
 import { language } from '../texts'
 
@@ -39,10 +40,11 @@ async function start(): Promise<Router> {
   return router
 }
 
+let router: Router
 beforeEach(async () => {
   language.value = 'zh'
   history.replaceState(null, '', '#/home')
-  await start()
+  router = await start()
 })
 
 it('a screen gets what it was opened with: from its path, as flags, and what the path does not hold', async () => {
@@ -123,6 +125,22 @@ it('whoever returns from a screen further on is still here, whoever comes anew i
   await expect.poll(() => currentRoute().name).toBe('home')
   await openScreen('course-list')
   expect(isHere()).toBe(false)
+})
+
+it.each([
+  { since: 'nothing else', happens: () => undefined, opened: 'late' },
+  { since: 'a film', happens: newWish, opened: 'home' },
+])('a screen whose files are late opens for whoever has wished for $since', async ({ happens, opened }) => {
+  let arrive = (_: typeof component): void => undefined
+  const files = new Promise<typeof component>((resolve) => (arrive = resolve))
+  const load = vi.fn(() => files)
+  router.addRoute({ path: '/late', name: 'late', component: load })
+  const opening = openPath('/late')
+  await vi.waitUntil(() => load.mock.calls.length)
+  happens()
+  arrive(component)
+  await opening
+  expect(currentRoute().name).toBe(opened)
 })
 
 it('a screen is titled in the language of the learner, or by the link that opened it', async () => {

@@ -3,20 +3,18 @@ import type {
   HistoryState,
   LocationQueryRaw,
   NavigationFailure,
+  RouteLocationGeneric,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
   RouteLocationRaw,
   RouteRecordNormalized,
   Router,
 } from 'vue-router'
-import { errorCodeStrings } from '../errorCode'
-import { loadAnew } from '../lateFiles'
+import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { showToast } from '../toast'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { stillWanted } from './stillWanted'
-import { countTap } from './wishes'
+import { countTap, presentWish } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -66,10 +64,20 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
   addOtherScreens = addOthers
   otherScreens = undefined
   followRouter(appRouter)
-  router.beforeEach((to) => {
+  router.beforeEach((to, from) => {
     if (latestWay) waysInstead.set(latestWay, to)
     latestWay = to
+    // What the browser itself has opened, and what leads on by itself, was no tap.
+    const hasMoved = router.options.history.location !== from.fullPath
+    if (hasMoved || leadsOn(from)) return
+    const { redirectedFrom } = to
+    wishBehind.set(
+      to,
+      (redirectedFrom && wishBehind.get(redirectedFrom as RouteLocationNormalized)) ?? presentWish(),
+    )
   })
+  // The files of a screen may come after the next tap, and that tap may open no screen, but a film.
+  router.beforeResolve((to) => isStillWished(to))
   router.afterEach((to, _from, failure) => {
     if (failure) return
     keepFromOthers()
@@ -86,19 +94,6 @@ export function knowAllScreens(): Promise<void> {
   return otherScreens
 }
 
-/** False where the learner has gone on meanwhile, or where the files that are missing didn't arrive. */
-async function canStillOpenOthers(): Promise<boolean> {
-  const isWanted = stillWanted()
-  try {
-    await knowAllScreens()
-    return isWanted()
-  } catch (failure) {
-    console.error(failure)
-    if (!(await loadAnew())) showToast(errorCodeStrings.network)
-    return false
-  }
-}
-
 /* Opening */
 
 /** What a screen is opened with. */
@@ -112,7 +107,7 @@ export async function openScreen<Name extends ScreenName>(
   ...[values, way]: OpenedWith<Name>
 ): Promise<NavigationFailure | void | undefined> {
   countTap()
-  if (!router.hasRoute(name) && !(await canStillOpenOthers())) return
+  if (!router.hasRoute(name) && !(await loadForTap(() => knowAllScreens().then(() => true)))) return
   const inPath = pathValuesOf(name)
   const given = Object.entries(values ?? {}).filter(([, value]) => value !== undefined)
   const params = Object.fromEntries(
@@ -242,23 +237,30 @@ export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
 const entrances = [...startPages, 'login']
+const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
+  !matched.length || entrances.includes(String(name))
 
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
 export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
-  const staysPut = from.matched.length > 0 && !entrances.includes(String(from.name))
-  return staysPut ? false : { path: '/home', replace: true }
+  return leadsOn(from) ? { path: '/home', replace: true } : false
 }
 
 let latestWay: RouteLocationNormalized | undefined
 /** To each way the one that came after it. */
 const waysInstead = new WeakMap<RouteLocationNormalized, RouteLocationNormalized>()
+/** To each way that a tap has begun: is it still the newest wish? */
+const wishBehind = new WeakMap<RouteLocationNormalized, () => boolean>()
 
 /**
- * For a guard that has waited: the learner has gone another way meanwhile. The guard then returns nothing, and the
- * router ends the navigation. A refusal or another target would still move the learner.
+ * For a guard that has waited: the learner has gone another way meanwhile, or wants something else. The guard then
+ * returns nothing, and the navigation ends. A refusal or another target would still move the learner.
  */
 export function isCalledOff(to: RouteLocationNormalized): boolean {
-  return waysInstead.has(to)
+  return waysInstead.has(to) || !isStillWished(to)
+}
+
+function isStillWished(to: RouteLocationNormalized): boolean {
+  return wishBehind.get(to)?.() ?? true
 }
 
 /** The learner still wants to get there, but the session has lapsed, and the login page has come between. */

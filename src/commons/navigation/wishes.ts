@@ -24,6 +24,11 @@ export function takeAsAnswer(): void {
 /** Has nobody wished for anything else since? */
 export function newestWish(): () => boolean {
   countTap()
+  return presentWish()
+}
+
+/** The same for what no tap has asked for by itself, such as a navigation. */
+export function presentWish(): () => boolean {
   const own = wishes
   return () => own === wishes
 }

@@ -1,5 +1,8 @@
 import { isAndroid } from '../env'
+import { errorCodeStrings } from '../errorCode'
+import { loadAnew } from '../loadAnew'
 import { root } from '../root'
+import { showToast } from '../toast'
 import { callOn, type Call, type PluginCall } from './call'
 import { downloadActions } from './downloadActions'
 import { generalActions } from './generalActions'
@@ -7,7 +10,7 @@ import { mediaActions } from './mediaActions'
 import { pushActions } from './pushActions'
 import type { CodedRow, Row, Way } from './row'
 import { callObject, exec, hasShell, type AndroidService, type IosObject, type ShareClients } from './shell'
-import { isAnsweredByWeb } from './webActions'
+import { isAnsweredByWeb, type WebAction } from './webActions'
 
 export type { PluginCall } from './call'
 export { hasShell, phoneShell } from './shell'
@@ -32,9 +35,7 @@ export function startPlugin<Action extends PluginAction>(action: Action, call?: 
 export function startPlugin(action: PluginAction, given: PluginCall = {}): unknown {
   if (!hasShell()) {
     root.loaded = false
-    if (isAnsweredByWeb(action)) {
-      void import('./webAnswers').then(({ answerByWeb }) => answerByWeb(action, given))
-    }
+    if (isAnsweredByWeb(action, given)) void askWebPage(action, given)
     return undefined
   }
   // A firm's own modules are not checked by our compiler.
@@ -43,6 +44,15 @@ export function startPlugin(action: PluginAction, given: PluginCall = {}): unkno
 
   const call = callOn(isAndroid ? 'android' : 'ios', given)
   return 'commands' in row ? runCommand(row, call) : run(row, call, given)
+}
+
+async function askWebPage(action: WebAction, given: PluginCall): Promise<void> {
+  const { href } = location
+  const web = await import('./webAnswers').catch(console.error)
+  if (web) return web.answerByWeb(action, given)
+  if (await loadAnew(() => location.href === href)) return
+  callOn(isAndroid ? 'android' : 'ios', given).failed()
+  showToast(errorCodeStrings.network)
 }
 
 /** Another firm's app on the phone, to share with or to sign in by; null where there is none. */

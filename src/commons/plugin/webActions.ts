@@ -1,3 +1,5 @@
+import type { PluginCall } from './call'
+
 /** What a learner waits for: without a native shell, the web page itself does it as well as it can. */
 export const webActions = [
   'appTip',
@@ -17,6 +19,8 @@ export const webActions = [
 
 export type WebAction = (typeof webActions)[number]
 
-export function isAnsweredByWeb(action: string): action is WebAction {
+export function isAnsweredByWeb(action: string, { params }: PluginCall): action is WebAction {
+  // Only phones listen for a wake phrase.
+  if (action === 'voiceAs' && String(params) !== 'startAsr') return false
   return (webActions as readonly string[]).includes(action)
 }

@@ -8,6 +8,7 @@ import { defineTexts } from '../texts'
 import { callOn, type Call, type PluginCall } from './call'
 import type { MediaItem } from './mediaActions'
 import type { WebAction } from './webActions'
+import { pickAndUpload } from './webMedia'
 
 /**
  * What the web page does in place of a native shell: in a desktop browser and inside a messenger. Answers look as
@@ -30,26 +31,16 @@ const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
   visitUrl: openTab,
   openPDF: openTab,
   openEpub: openTab,
-  async openMedia({ params: items, done, failed }: Call<MediaItem[]>) {
-    const { pickAndUpload } = await import('./webMedia')
-    await pickAndUpload(items, { done, failed }, isAndroid)
-  },
-  async androidOpenMedia({ params: items, done, failed }: Call<MediaItem[]>) {
-    const { pickAndUpload } = await import('./webMedia')
-    await pickAndUpload(items, { done, failed }, true)
-  },
-  async openShortVideo({ done, failed }) {
-    const { pickAndUpload } = await import('./webMedia')
-    await pickAndUpload([{ type: 'video' }], { done, failed }, isAndroid)
-  },
+  openMedia: ({ params: items, ...heard }: Call<MediaItem[]>) => pickAndUpload(items, heard, isAndroid),
+  androidOpenMedia: ({ params: items, ...heard }: Call<MediaItem[]>) => pickAndUpload(items, heard, true),
+  openShortVideo: (heard) => pickAndUpload([{ type: 'video' }], heard, isAndroid),
   async scanner({ done }) {
     const text = (await askForText(texts.scan)) ?? ''
     // Without a text the learner has changed his mind, which an Android phone doesn't tell.
     if (!isAndroid) done({ text })
     else if (text) done(JSON.stringify({ code: '1', text }))
   },
-  async voiceAs({ params: [command], done }: Call<[string]>) {
-    if (command !== 'startAsr') return
+  async voiceAs({ done }) {
     const content = await askForText(texts.say)
     if (content) done(JSON.stringify({ type: 'asr', data: { content } }))
   },

@@ -1,11 +1,18 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { removeCountDown, startCountDown } from '@/commons/time/countDown'
+import { isUndecided } from '@/commons/failure'
 import { readText, writeText } from '@/commons/storage'
+import { defineTexts } from '@/commons/texts'
 import { useOnce, type Once } from '@/commons/useOnce'
+
+const texts = defineTexts({
+  zh: { maybeUsed: '未收到答复，验证码可能已失效。如提示错误，请重新获取' },
+  en: { maybeUsed: 'No answer came, and your code may be used up. If it is refused, get a new one.' },
+})
 
 const secondsBetweenCodes = 120
 /** What a code is good for. Nobody waits for one because of another kind. */
-type CodeKind = 'signIn' | 'registration' | 'lostPassword' | 'contact'
+type CodeKind = 'signIn' | 'registration' | 'lostPassword' | 'contact' | 'editPhone' | 'editMail'
 
 /** When the next code of a kind may be sent. Leaving the screen and coming back is no way to a second message. */
 const nextCodeAt: Partial<Record<CodeKind, number>> = {}
@@ -17,8 +24,10 @@ export type SentCode<Values extends unknown[]> = {
   isSending: Readonly<Ref<boolean>>
   /** Until the next code may be sent; 0: at once. */
   secondsLeft: Readonly<Ref<number>>
-  /** Where the last code went, while the next one has to wait. */
+  /** Where the last code went, while the next one has to wait; or that it may be used up. */
   phoneNumberTips: Readonly<Ref<string>>
+  /** Sends the code in. It counts once: whoever may have used theirs up need not wait for the next one. */
+  redeem: <Answer>(task: () => Promise<Answer>) => Promise<Answer>
   /** The last code has served: the next one need not wait. */
   release: () => void
 }
@@ -55,5 +64,21 @@ export function useSentCode<Values extends unknown[]>(
     wait(Date.now() + secondsBetweenCodes * 1000)
   })
 
-  return { send, isSending, secondsLeft, phoneNumberTips, release: () => wait(0) }
+  const release = (): void => wait(0)
+
+  async function redeem<Answer>(task: () => Promise<Answer>): Promise<Answer> {
+    try {
+      const answer = await task()
+      release()
+      return answer
+    } catch (failure) {
+      if (isUndecided(failure)) {
+        release()
+        phoneNumberTips.value = texts.maybeUsed
+      }
+      throw failure
+    }
+  }
+
+  return { send, isSending, secondsLeft, phoneNumberTips, redeem, release }
 }

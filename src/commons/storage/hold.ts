@@ -15,9 +15,14 @@ export function hold(name: string): () => void {
   }
 }
 
+/** Somebody in this tab wants it: whoever runs a task with `ifFree` may make way. */
+export function isHeld(name: string): boolean {
+  return held.has(name)
+}
+
 /** Runs the task unless somebody holds that name, in whatever tab. */
 export async function ifFree(name: string, task: () => Promise<void>): Promise<void> {
-  if (held.has(name)) return
+  if (isHeld(name)) return
   if (!navigator.locks) return task()
   await navigator.locks.request(name, { ifAvailable: true }, (lock) => (lock ? task() : undefined))
 }

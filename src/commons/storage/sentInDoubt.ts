@@ -1,4 +1,4 @@
-import { keepJson, readJson } from '.'
+import { readJson, writeJson } from '.'
 
 /** Something was sent, and nobody knows whether it has arrived. The phone remembers that, also over a restart. */
 export type Doubt = {
@@ -21,9 +21,6 @@ export const longestWay = 60_000
 const longestDoubt = 20 * 60 * 60 * 1000
 
 const storageKey = 'sent_once'
-
-/** For phones that keep nothing. */
-let doubtsOfPage: Record<string, Doubt> = {}
 
 export function doubtAbout(name: string): Doubt | undefined {
   return readDoubts()[name]
@@ -58,11 +55,10 @@ export function settleDoubt(name: string, { since }: Doubt, rest?: Doubt): void 
 }
 
 function readDoubts(): Record<string, Doubt> {
-  const doubts = Object.entries(readJson<Record<string, Doubt>>(storageKey) ?? doubtsOfPage)
+  const doubts = Object.entries(readJson<Record<string, Doubt>>(storageKey) ?? {})
   return Object.fromEntries(doubts.filter(([, { since }]) => Date.now() - since < longestDoubt))
 }
 
 function write(doubts: Record<string, Doubt>): void {
-  doubtsOfPage = doubts
-  keepJson(storageKey, doubts)
+  writeJson(storageKey, doubts)
 }

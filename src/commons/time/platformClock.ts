@@ -1,5 +1,6 @@
 import { onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import { getServiceTime } from '@/api/serviceTime'
+import { withExtras } from '@/commons/lists/withExtras'
 import { readText, writeText } from '@/commons/storage'
 
 /** In session storage: a page that begins anew finds what it shows there, too, and asks for no clock. */
@@ -21,9 +22,8 @@ export function readPlatformClock(): Promise<void> {
 }
 
 /** What is read comes with the platform's clock: phones are set wrong, and things begin all the same. */
-export async function withPlatformClock<Answer>(reading: Promise<Answer>): Promise<Answer> {
-  const [answer] = await Promise.all([reading, readPlatformClock()])
-  return answer
+export function withPlatformClock<Answer>(reading: Promise<Answer>): Promise<Answer> {
+  return withExtras(reading, readPlatformClock())
 }
 
 export function platformNow(): number {

@@ -7,20 +7,23 @@ import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { personTexts } from './personTexts'
 
+/** Hears what was changed, and how a value reads that was picked from a list. */
+export type Saved = (change: PersonChange, chosen?: string) => void
+
 /**
  * How every dialog ends: the change is saved, or `tishiVal` says why not and all that was entered stays. `saved` is
  * heard also where the learner has closed the dialog meanwhile.
  */
 export function useSubmit(
-  saved: () => void,
+  saved: Saved,
   close: () => void,
 ): {
   tishiVal: Ref<string>
   isSaving: ComputedRef<boolean>
-  submitClick: (change: PersonChange) => Promise<void>
+  submitClick: (...changed: Parameters<Saved>) => Promise<void>
 } {
   const tishiVal = ref('')
-  const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange) => {
+  const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange, chosen?: string) => {
     tishiVal.value = ''
     try {
       await (change.account ? rename(change.account) : changePerson(change))
@@ -29,7 +32,7 @@ export function useSubmit(
     }
     if (change.name) changeUser({ fullName: change.name })
     showToast(personTexts.saved)
-    saved()
+    saved(change, chosen)
     close()
   })
   return { tishiVal, isSaving, submitClick }

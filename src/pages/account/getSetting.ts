@@ -2,13 +2,12 @@ import type { LocationQuery } from 'vue-router'
 import { takePartnerReturn } from '@/commons/address/partnerReturn'
 import { accessToken } from '@/commons/request'
 import { useLoginStore } from '@/store/account/login'
-import { loginPathOf } from './loginPath'
+import { wantedPathOf } from './loginPath'
 
 /** After every sign-in on the login page: on to where the learner was heading, which the page's address tells. */
-export async function getSetting(login_method: string, { redirect, ...query }: LocationQuery): Promise<void> {
+export async function getSetting(login_method: string, query: LocationQuery): Promise<void> {
   void import('@/store/home/whichHome').then(({ askAhead }) => askAhead())
-  const loginPath = redirect ? String(redirect) : loginPathOf(query)
-  await useLoginStore().getSettingAction({ login_method, loginPath })
+  await useLoginStore().getSettingAction({ login_method, loginPath: wantedPathOf(query) })
   const partnerSite = takePartnerReturn(accessToken())
   if (partnerSite) location.href = partnerSite
 }

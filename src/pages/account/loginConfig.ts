@@ -1,12 +1,14 @@
-import { reactive } from 'vue'
+import { onUnmounted, reactive, ref, type Ref } from 'vue'
 import { showToast } from '@/commons/toast'
 import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
 import { fetchSettings } from '@/api/settings'
+import { isRefusal } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
 import { commonsStrings } from '@/commons/i18n'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { readJson, writeText } from '@/commons/storage'
+import { waitForNetwork } from '@/commons/whenBackOnline'
 
 /** What the edition's login page shows of its firm. */
 export type ConfigMsg = {
@@ -56,14 +58,18 @@ const initialConfig = {
   isEnglish: false,
 }
 
-/** What the firm offers for signing in. Until its rules have arrived: a password. */
-export function useLoginConfig(): {
+/**
+ * What the firm offers for signing in. Until its rules have arrived: a password. A late rule adds ways to sign in, and
+ * never changes a form that is in use.
+ */
+export function useLoginConfig(isInUse: () => boolean): {
   config: typeof initialConfig
+  configMsg: Ref<ConfigMsg>
   init: () => Promise<string>
-  websiteHost: () => Promise<void>
 } {
   const config = reactive({ ...initialConfig })
-  let isKnown = false
+  const configMsg = ref(getConfigMsg())
+  const untilAnswered = useUntilAnswered()
 
   /** Finds the organisation whose rules apply. */
   async function init(): Promise<string> {
@@ -77,57 +83,85 @@ export function useLoginConfig(): {
     return id
   }
 
-  /**
-   * Reads the four rules at once; each one shows as soon as it is there. Once is enough: a form in which somebody
-   * types does not change any more.
-   */
-  async function websiteHost(): Promise<void> {
-    if (isKnown) return
-    const organizationId = await init()
-
-    async function follow<Key extends RuleKey>(
-      key: Key,
-      apply: (value: RuleValue<Key>) => void,
-    ): Promise<void> {
-      try {
-        apply((await readRule(key, { organizationId, timeout: 10_000 })).value)
-      } catch (failure) {
-        console.warn(String(failure))
-        tellOfSlowNetworkLater()
-      }
-    }
-
-    await Promise.all([
-      follow('LOGIN_PAGE_CONFIG', (rule) => {
-        isKnown = true
-        Object.assign(config, modesOf(rule))
-        config.firstMode = config.displayDynamic
-        config.isShowFaceBtn = Number(rule.faceValue) === 1 && !root.isWechat
-        config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && !root.isWechat
-      }),
-      follow('DYNAMIC_PASSWORD_CONFIG', (value) => {
-        config.dynamic_pwd_switch = Number(value) === 1
-      }),
-      follow('REGISTER_CONFIG', (rule) => {
-        config.user_register_switch = Number(rule.user_register) === 1
-      }),
-      follow('SETTING_LANGUAGE', (rule) => {
-        config.isEnglish = Number(rule.switchLanguage) === 1
-      }),
-    ])
+  /** Each rule shows as soon as it is there. */
+  async function follow<Key extends RuleKey>(
+    key: Key,
+    organization: Promise<string | undefined>,
+    apply: (value: RuleValue<Key>) => void,
+  ): Promise<void> {
+    const organizationId = await organization
+    const rule =
+      organizationId && (await untilAnswered((timeout) => readRule(key, { organizationId, timeout })))
+    if (rule) apply(rule.value)
   }
 
-  return { config, init, websiteHost }
+  const organization = untilAnswered(init)
+  void follow('LOGIN_PAGE_CONFIG', organization, (rule) => {
+    const { displayDynamic, loginTypeSwitch } = modesOf(rule)
+    if (!isInUse()) config.displayDynamic = displayDynamic
+    config.loginTypeSwitch = loginTypeSwitch || config.displayDynamic !== displayDynamic
+    config.firstMode = config.displayDynamic
+    config.isShowFaceBtn = Number(rule.faceValue) === 1 && !root.isWechat
+    config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && !root.isWechat
+  })
+  void follow('DYNAMIC_PASSWORD_CONFIG', organization, (value) => {
+    config.dynamic_pwd_switch = Number(value) === 1
+  })
+  void follow('REGISTER_CONFIG', organization, (rule) => {
+    config.user_register_switch = Number(rule.user_register) === 1
+  })
+  void follow('SETTING_LANGUAGE', organization, (rule) => {
+    config.isEnglish = Number(rule.switchLanguage) === 1
+  })
+  // The reader itself keeps the firm's own record.
+  void follow('APP_CONFIG_MSG', Promise.resolve(window.companyId), () => (configMsg.value = getConfigMsg()))
+
+  return { config, configMsg, init }
 }
 
 async function askForOrganization(): Promise<string> {
   return (await fetchSettings()).organization.id
 }
 
-let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
+const firstPatience = 10_000
+/** Milliseconds; each further pause is longer by as much. */
+const pauseBetweenTries = 3000
 
-/** The form works without its rules: the learner hears of the network once, a little later. */
-function tellOfSlowNetworkLater(): void {
-  clearTimeout(slowNetworkTimer)
-  slowNetworkTimer = setTimeout(() => showToast(commonsStrings.wifiSlowSpeed, { duration: 3000 }), 10_000)
+/**
+ * Asks until there is an answer, or until the learner has left: then it gives nothing, as where the platform refuses.
+ * The form works meanwhile: the learner hears of the network once, a little later.
+ */
+function useUntilAnswered(): <Answer>(
+  ask: (timeout?: number) => Promise<Answer>,
+) => Promise<Answer | undefined> {
+  let isLeft = false
+  let unanswered = 0
+  let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
+  const tellLater = (): void => {
+    clearTimeout(slowNetworkTimer)
+    const tell = (): unknown => unanswered && showToast(commonsStrings.wifiSlowSpeed, { duration: 3000 })
+    slowNetworkTimer = setTimeout(tell, 10_000)
+  }
+  onUnmounted(() => {
+    isLeft = true
+    clearTimeout(slowNetworkTimer)
+  })
+
+  return async (ask) => {
+    unanswered += 1
+    try {
+      for (let tries = 1; !isLeft; tries += 1) {
+        try {
+          return await ask(tries === 1 ? firstPatience : undefined)
+        } catch (failure) {
+          console.warn(String(failure))
+          if (tries === 1 && !isLeft) tellLater()
+          if (isRefusal(failure)) return undefined
+        }
+        await waitForNetwork(pauseBetweenTries * tries)
+      }
+    } finally {
+      unanswered -= 1
+    }
+  }
 }

@@ -10,3 +10,8 @@ export function loginPathOf({ loginPath, baodao, signId, timeStamp }: LocationQu
   if (signId && timeStamp) return `${loginPath}&signId=${signId}&timeStamp=${timeStamp}`
   return String(loginPath)
 }
+
+/** Where the login page leads on: to the screen in whose place it came, or where a link has said. */
+export function wantedPathOf({ redirect, ...query }: LocationQuery): string {
+  return redirect ? String(redirect) : loginPathOf(query)
+}

@@ -73,6 +73,20 @@ it('long lists come twenty by twenty, and only what may have more is asked again
   expect(fetchActivities).toHaveBeenCalledTimes(5 + 2)
 })
 
+it('while one kind can’t be read, what is coming up shows all the same, and the failure is told at the end', async () => {
+  thePlatformHas({ 'processing exam': [[{ name: 'exam' }]], 'soon exam': [[{ name: 'next' }]] })
+  const answer = vi.mocked(fetchActivities).getMockImplementation()!
+  let isDown = true
+  vi.mocked(fetchActivities).mockImplementation((kind, ...rest) =>
+    kind === 'live' && isDown ? Promise.reject(new Error('down')) : answer(kind, ...rest),
+  )
+  const readOn = recentActivities()
+  expect([names(await readOn()), names(await readOn())]).toEqual(['exam', 'next'])
+  await expect(readOn()).rejects.toThrow('down')
+  isDown = false
+  expect(await readOn()).toEqual([])
+})
+
 it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {
   thePlatformHas({ 'review exam': [[{ name: 'exam' }]] })
   vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))

@@ -22,11 +22,27 @@ const nextFirst: Order = (one, other) =>
 
 /** What runs, the latest first, then what comes. */
 export function recentActivities(): Reader {
-  const running = reader('processing', lastBegunFirst)
-  const coming = reader('soon', nextFirst)
+  return inTurn([reader('processing', lastBegunFirst), reader('soon', nextFirst)])
+}
+
+/** One reader after the other. What can't be read holds nobody back: it is asked for again once the rest is there. */
+function inTurn(readers: Reader[]): Reader {
   return async () => {
-    const rows = await running()
-    return rows.length ? rows : coming()
+    const failures: unknown[] = []
+    for (const read of [...readers]) {
+      readers = readers.filter((other) => other !== read)
+      try {
+        const rows = await read()
+        if (!rows.length) continue
+        readers = [read, ...readers]
+        return rows
+      } catch (failure) {
+        failures.push(failure)
+        readers = [...readers, read]
+      }
+    }
+    if (failures.length) throw failures[0]
+    return []
   }
 }
 

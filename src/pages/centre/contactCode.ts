@@ -1,7 +1,7 @@
 import { computed, nextTick, onBeforeUnmount, type ComputedRef, type Ref } from 'vue'
 import { sendPhoneCode, type ContactKind } from '@/api/contact'
 import { showFailure } from '@/commons/failure'
-import { useSentCode } from '@/commons/session/useSentCode'
+import { useSentCode, type SentCode } from '@/commons/session/useSentCode'
 import { contactTexts as texts } from './i18n/contact'
 
 export type ContactCode = {
@@ -12,7 +12,7 @@ export type ContactCode = {
   codeBtn: ComputedRef<string>
   /** Where the last code went, while the next one has to wait. */
   phoneNumberTips: Readonly<Ref<string>>
-  release: () => void
+  redeem: SentCode<[]>['redeem']
 }
 
 /** Codes to the learner's phone or mailbox. `sent` hears when one is on its way. */
@@ -20,14 +20,14 @@ export function useContactCode(sent: () => void): ContactCode {
   const code = useSentCode('contact', async (kind: ContactKind, to?: string) =>
     texts.codeSentTo(await sendPhoneCode(kind, to)),
   )
-  const { secondsLeft, isSending, phoneNumberTips, release } = code
+  const { secondsLeft, isSending, phoneNumberTips, redeem, release } = code
   onBeforeUnmount(release)
 
   return {
     isWaiting: computed(() => isSending.value || secondsLeft.value > 0),
     codeBtn: computed(() => (secondsLeft.value ? `(${secondsLeft.value}s)` : texts.sendCode)),
     phoneNumberTips,
-    release,
+    redeem,
     async send(kind, to) {
       if (secondsLeft.value) return
       try {

@@ -1,5 +1,5 @@
 import { getSigns, type SignSession } from '@/api/class/attendance'
-import { attendanceStates, leaveStates } from '@/api/class/attendanceStates'
+import { attendanceOf, attendanceStates, leaveStates } from '@/api/class/attendanceStates'
 import { dateTime } from '@/commons/time'
 
 /** What somebody asks leave from. Times are milliseconds. */
@@ -11,7 +11,7 @@ const { refused } = leaveStates
 /** Neither what the learner has been to, nor what they have asked leave from already. */
 export function canBeExcused({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
   if (!record || record.leaveStatus === refused) return true
-  return !record.leaveStatus && !record.signTime && (!record.status || record.status === absent)
+  return !record.leaveStatus && (attendanceOf(record) ?? absent) === absent
 }
 
 /** Leave from it has been asked for, and not refused. */

@@ -27,6 +27,7 @@ it.each<[string, Partial<SignRecord> | null, string, boolean, boolean]>([
   ['not judged yet', { signTime: 1100 }, '签到成功', false, false],
   ['late', { status: 2, signTime: 1900 }, '迟到', false, false],
   ['absent', { status: 3 }, '未签到', true, true],
+  ['absent after a scan', { status: 3, signTime: 1100 }, '未签到', true, true],
   ['leave asked for', { leaveStatus: 1 }, '未签到', false, false],
   ['leave granted', { status: 4, leaveStatus: 2 }, '请假', false, false],
   ['leave refused', { status: 3, leaveStatus: 3 }, '未签到', false, true],

@@ -1,5 +1,5 @@
 import type { ReportRecord, SignRecord, SignSession } from '@/api/class/attendance'
-import { attendanceStates, isThere } from '@/api/class/attendanceStates'
+import { attendanceOf, attendanceStates, isThere } from '@/api/class/attendanceStates'
 import { dateMinute2, hourMinute, isGapDay } from '@/commons/time'
 import type { FactStatus } from '@/components/list/factCard'
 import { signStrings as texts } from './i18n/signStrings'
@@ -8,17 +8,22 @@ import { signStrings as texts } from './i18n/signStrings'
 
 type Moment = { /** By the platform's clock. */ now: number; isClosed: boolean }
 
-/** A scan takes nothing back that the head teacher has entered. */
+/** A scan takes nothing back that the head teacher has entered, and counts once. */
 export function canSignIn(
-  { startTime, endTime, classSignDetail }: Pick<SignSession, 'startTime' | 'endTime' | 'classSignDetail'>,
+  {
+    startTime,
+    endTime,
+    classSignDetail: record,
+  }: Pick<SignSession, 'startTime' | 'endTime' | 'classSignDetail'>,
   { now, isClosed }: Moment,
 ): boolean {
-  return !isClosed && !isThere(classSignDetail ?? {}) && startTime <= now && now <= endTime
+  const isDone = !!record && (!!record.signTime || isThere(record))
+  return !isClosed && !isDone && startTime <= now && now <= endTime
 }
 
 export function canAskLeave({ classSignDetail: record }: Pick<SignSession, 'classSignDetail'>): boolean {
   const { absent } = attendanceStates
-  return !record || (!record.signTime && !record.leaveStatus && (record.status ?? absent) === absent)
+  return !record || (!record.leaveStatus && (attendanceOf(record) ?? absent) === absent)
 }
 
 export function canArrive(record: ReportRecord, { now, isClosed }: Moment): boolean {
@@ -34,7 +39,7 @@ export function arrivalTimes(record: ReportRecord): [start: number, end: number]
 
 export function signStatusOf(record: SignRecord | null | undefined): FactStatus {
   const { present, late, onLeave } = attendanceStates
-  const status = record?.signTime && record.status !== late ? present : record?.status
+  const status = attendanceOf(record ?? {})
   if (status === present) return { text: texts.signinSuc, tone: 'green' }
   if (status === late) return { text: texts.late, tone: 'red' }
   return status === onLeave

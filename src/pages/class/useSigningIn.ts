@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { SignSession } from '@/api/class/attendance'
-import { isThere } from '@/api/class/attendanceStates'
+import { attendanceStates, isThere } from '@/api/class/attendanceStates'
 import { platformNow } from '@/commons/time/platformClock'
 import { scanAttendance } from '@/store/class/attendance'
 
@@ -25,7 +25,8 @@ export function useSigningIn(classId: () => string, lookAgain: () => unknown): S
     withNews(session) {
       const signTime = signedNow.value[session.id]
       if (!signTime || isThere(session.classSignDetail ?? {})) return session
-      return { ...session, classSignDetail: { id: '', ...session.classSignDetail, signTime } }
+      const { present: status } = attendanceStates
+      return { ...session, classSignDetail: { id: '', ...session.classSignDetail, signTime, status } }
     },
   }
 }

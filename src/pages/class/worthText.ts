@@ -5,5 +5,5 @@ import { homeStrings } from './i18n/homeStrings'
 export function worthText({ courseHour, credit }: Pick<ClassInfo, 'courseHour' | 'credit'>): string {
   const { none, hours, credits } = homeStrings
   const inWhole = (hundredths = 0): number | string => hundredths / 100 || none
-  return `${inWhole(courseHour)}${hours} 丨 ${inWhole(credit)}${credits}`
+  return `${hours(inWhole(courseHour))} 丨 ${credits(inWhole(credit))}`
 }

@@ -12,16 +12,16 @@ export function countsOfTopic({
   articleCount = 0,
 }: AskTopic): Counts {
   return [
-    [watchedCount, circleStrings.followers],
-    [expertCount, circleStrings.experts],
-    [questionCount + articleCount, circleStrings.posts],
+    [watchedCount, circleStrings.followers(watchedCount)],
+    [expertCount, circleStrings.experts(expertCount)],
+    [questionCount + articleCount, circleStrings.posts(questionCount + articleCount)],
   ]
 }
 
 export function countsOfExpert({ careNum, discussNum, questionCount }: AskExpertRecord): Counts {
   return [
-    [careNum, circleStrings.followers],
-    [discussNum, circleStrings.discussions],
-    [questionCount, circleStrings.posts],
+    [careNum, circleStrings.followers(careNum)],
+    [discussNum, circleStrings.discussions(discussNum)],
+    [questionCount, circleStrings.posts(questionCount)],
   ]
 }

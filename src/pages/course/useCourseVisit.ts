@@ -41,11 +41,14 @@ let lastShown: OpenCourse | undefined
  * A visit to a course lasts from the moment that its page is opened until the page shows another course. Who comes back
  * from a screen in between finds the course as it was, with the marks up to date.
  */
-export function useCourseVisit(wanted: () => Wanted): {
+export function useCourseVisit(
+  wanted: () => Wanted,
+  /** False for a course that is studied elsewhere: the page then shows nothing of it. */
+  isStudiedHere = (_course: OpenCourse): boolean => true,
+): {
   /** Counts the times that the learner has entered a course. */
   visit: Readonly<Ref<number>>
   entered: Loaded<OpenCourse | undefined>
-  isShown: Readonly<Ref<boolean>>
 } {
   const study = useStudyStore()
   const route = useRoute()
@@ -73,7 +76,7 @@ export function useCourseVisit(wanted: () => Wanted): {
     startVisit(route.query.entrance)
     if (!isLoaded) await study.getCourseInfo({ courseId: id, type, isRequired, sourceId })
     else if (study.courseInfo === lastShown) void refresh('examResults')
-    if (study.courseInfo?.id !== id) return undefined
+    if (study.courseInfo?.id !== id || !isStudiedHere(study.courseInfo)) return undefined
     return (lastShown = study.courseInfo)
   }
 
@@ -98,5 +101,5 @@ export function useCourseVisit(wanted: () => Wanted): {
     news = changedBy[to.name as ScreenName] ?? 'examResults'
   })
 
-  return { visit, entered, isShown }
+  return { visit, entered }
 }

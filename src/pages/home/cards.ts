@@ -19,7 +19,7 @@ export type Card = {
   kind: string
   /** Colour of the kind; grey without one. */
   tone?: 'orange' | 'red'
-  /** How many have seen it or take part. */
+  /** How many have seen it or take part. Empty: nobody knows. */
   count: string
   /** Missing: it leads nowhere. */
   open?: () => Promise<unknown>
@@ -108,7 +108,8 @@ export function cardOfPicked(item: LayoutItem, place: Place): Card {
     coverPath,
     cover: kind.cover,
     kind: homeStrings[kind.label],
-    count: shortNumber(item[kind.count]),
+    // Its area has told of it.
+    count: item.id ? shortNumber(item[kind.count]) : '',
     open: () => {
       if (place === 'block' && kind.countsTap) item[kind.count] = (item[kind.count] ?? 0) + 1
       return kind.open(item, place).catch(showFailure)

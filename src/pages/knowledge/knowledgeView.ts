@@ -54,8 +54,16 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {
-    const { url } = await fetchFileViewer({ id: resourceId, title: name, knowledgeId: id, isKnowledge: true })
-    if (url) return { as: 'page', address: url }
+    const asked = fetchFileViewer({
+      id: resourceId,
+      title: name,
+      knowledgeId: id,
+      isKnowledge: true,
+      fromZS: true,
+    })
+    // Whoever can't have its page can read it as a document.
+    const page = await asked.catch(console.warn)
+    if (page?.url) return { as: 'page', address: page.url }
   }
   return { as: 'document' }
 }

@@ -8,6 +8,7 @@ import { leaveWith } from '@/commons/navigation/leaveWith'
 import { openScreen } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
 import { openItem } from '@/store/openItem'
 import { isPageOfPictures, openSubjectLink } from '@/store/path/openSubject'
@@ -65,17 +66,20 @@ export function useSubjectVisit(
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {
     const id = idOf()
-    const [subjectType, subject] = await Promise.all([
-      isGame ? gameType : typeOf(id),
-      store.getSubjectInfoDetail(id),
-    ])
-    if (!isShown.value || idOf() !== id) return undefined
+    const isWanted = (): boolean => isShown.value && idOf() === id
+    const type = isGame ? Promise.resolve(gameType) : typeOf(id)
+    const subject = await store.getSubjectInfoDetail(id)
+    // Where the path is a page of its own, its type tells how that opens. Elsewhere it may come later.
+    const subjectType = await (subject.url ? type : inAMoment(type))
+    if (!isWanted()) return undefined
 
     if (subject.publishClient === 1) return leaveForComputer()
+    const leadOn = (): Promise<unknown> => openScreen('subject-detail-game', { id }, { replace: true })
     if (subjectType === gameType && !isGame) {
-      await openScreen('subject-detail-game', { id }, { replace: true })
+      await leadOn()
       return undefined
     }
+    if (subjectType === undefined) void type.then((late) => late === gameType && isWanted() && leadOn())
     store.UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.visits = (row.visits ?? 0) + 1) })
     const { url } = subject
     if (url && isOutside) {

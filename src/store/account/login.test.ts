@@ -13,7 +13,7 @@ import { request } from '@/commons/request'
 import { root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from './login'
-import { doWechatBind, doWechatLogin } from './weChatLogin'
+import { callWechatAction, doWechatBind, doWechatLogin } from './weChatLogin'
 import { useSysStore } from '../system/sys'
 
 vi.mock('@/commons/plugin', async (load) => ({
@@ -170,6 +170,22 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     .mock.calls.map(([action]) => action)
     .filter((action) => action.startsWith('pushPlugin'))
   expect(pushCalls).toEqual(['pushPlugin_resumePush', 'pushPlugin_setTagsWithAlias'])
+})
+
+it('who comes back from WeChat without an answer can ask again', async () => {
+  const answers: ((answer: object) => void)[] = []
+  vi.mocked(shareClient).mockReturnValue({
+    isInstalled: (answer: (isInstalled: boolean) => void) => answer(true),
+    auth: (_scope: string, _state: string, done: (answer: object) => void) => answers.push(done),
+  } as never)
+
+  const codes: string[] = []
+  for (const questions of [1, 2]) {
+    void callWechatAction().then((code) => codes.push(code))
+    await vi.waitFor(() => expect(answers).toHaveLength(questions))
+  }
+  answers.forEach((answer, index) => answer({ code: `wx-${index}` }))
+  await vi.waitFor(() => expect(codes).toEqual(['wx-1']))
 })
 
 it('a lost password is replaced with a code by SMS', async () => {

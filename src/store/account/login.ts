@@ -10,8 +10,8 @@ import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
-import { openPath } from '@/commons/navigation/screens'
-import { isOutsideVisit } from '@/commons/address/outsideLinks'
+import { openPath, startPages } from '@/commons/navigation/screens'
+import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
 import { isForcedSignOut } from '@/commons/request'
@@ -247,18 +247,24 @@ export const useLoginStore = defineStore('login', {
       location.reload()
     },
 
-    /** The backend refused the session with which a request was sent. */
+    /**
+     * The backend refused the session with which a request was sent. Only here does the learner hear of it: whoever
+     * has sent the request says nothing.
+     */
     async sessionRefused(refusal: { errorCode: string }): Promise<void> {
       if (this.hasSuccessor()) return this.giveWay()
       const learnerId = ownId()
+      const wasSignedIn = this.isLogin || !!learnerId
       const tapped = beingOpened()
       this.USER_SIGNOUT()
 
       await firstScreenReady()
       const route = currentRoute()
-      // What was tapped on a page for everybody, as the search, may be for learners only.
-      const isForLearners = route.meta.auth !== false || !!tapped
-      const needsSession = route.name !== 'login' && isForLearners && !isOutsideVisit()
+      // A page for everybody, as the search, goes on without a session, unless it was a learner's until now, or somebody
+      // has tapped there what only learners may open.
+      const isForLearners = route.meta.auth !== false || !!tapped || (wasSignedIn && !leadsOn(route))
+      const signsInByItself = outsideSignIn.isUnderWay || isEntranceLink()
+      const needsSession = route.name !== 'login' && isForLearners && !signsInByItself
 
       if (needsSession) comeBackAfterSignIn(learnerId, tapped)
 
@@ -326,6 +332,11 @@ const waysIn = [
 function isSigningIn(): boolean {
   const { name, matched } = currentRoute()
   return !matched.length || waysIn.includes(String(name))
+}
+
+/** There, the learner comes in, or reads why they don't. */
+function leadsOn({ name }: { name?: unknown }): boolean {
+  return [...startPages, 'errorPage'].includes(String(name))
 }
 
 /** An exam that is open lets go of its learner without a question. */

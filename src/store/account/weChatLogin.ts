@@ -2,6 +2,7 @@ import { bindWeChatAndSignIn, signInByWeChat, type WeChatBinding } from '@/api/a
 import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { masked } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
@@ -29,16 +30,22 @@ const unboundCode = '90144'
 /** What WeChat answers when the learner turns the question down: no failure to speak of. */
 const cancelled = '用户点击取消并返回'
 
-/** WeChat's code for the learner, once they have agreed in the WeChat app. */
+const questions = new LatestAnswer()
+
+/**
+ * WeChat's code for the learner, once they have agreed in the WeChat app. It may never answer, for instance to who comes
+ * back with the phone's own key: the next tap asks again, and the last question counts.
+ */
 export async function callWechatAction(): Promise<string> {
+  const isLatest = questions.ask()
   const app = shareClient('WECHAT')
   if (!app || !(await isInstalled(app))) throw new Setback(texts.noWeChat)
   return new Promise<string>((resolve, reject) => {
     app.auth(
       'snsapi_userinfo',
       `_${Date.now()}`,
-      ({ code }) => resolve(code),
-      (reason) => reject(new Setback(reason === cancelled ? '' : String(reason))),
+      ({ code }) => isLatest() && resolve(code),
+      (reason) => isLatest() && reject(new Setback(reason === cancelled ? '' : String(reason))),
     )
   })
 }

@@ -43,6 +43,26 @@ it('what can’t be read leaves its nodes out, and nobody sees an empty graph fo
   await expect(store.mapTemplateInit(id)).rejects.toThrow()
 })
 
+it('what is slow joins the ring later, and costs a course neither its list nor its place', async () => {
+  const store = useKnowledgeMapStore()
+  const id = signIn('teacher+slow')
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  for (const path of ['get-member-tags', 'get-lecturers-by-course-id'])
+    backend().controls.trouble({ path, until })
+  const grown: GraphNode[] = []
+  await store.mapTemplateInit(id)
+  const related = await store.selectNode(nodeOf('course', 'fire-safety'), (late) => grown.push(...late))
+  expect(namesOf(store.initDataList)).toEqual(['学习内容', '猜你感兴趣', '门店顾问', '员工', '下属'])
+  expect(namesOf(related)).toContain('充电区安全')
+  expect([store.status, store.courseTypeInfo]).toEqual(['ready', undefined])
+
+  answer()
+  await expect.poll(() => namesOf(store.initDataList)[5]).toBe('群组')
+  await expect.poll(() => namesOf(grown)[0]).toBe('周启明')
+  expect(store.courseTypeInfo).not.toHaveLength(0)
+})
+
 it('each kind of node grows what belongs to it, and the sheet knows all of it', async () => {
   signIn('teacher+kinds')
   const store = useKnowledgeMapStore()
@@ -58,7 +78,7 @@ it('each kind of node grows what belongs to it, and the sheet knows all of it', 
   expect(store.contentList).toHaveLength(10)
 
   const ofCourse = await grow('course', 'fire-safety')
-  expect(ofCourse.slice(0, 2)).toEqual(['周启明', store.courseTypeInfo[1]!.lecturerName])
+  expect(ofCourse.slice(0, 2)).toEqual(['周启明', store.courseTypeInfo![1]!.lecturerName])
   expect(ofCourse).toContain('充电区安全')
   expect(await grow('subject', 'subject-safety')).toContain('消防安全入门')
 

@@ -20,6 +20,7 @@ import {
   type Subordinate,
 } from '@/api/knowledgeMap'
 import type { Page } from '@/commons/lists/usePagedList'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { contentNode, cut, graphNode, nodeKinds, type GraphNode, type NodeKind } from './graphNode'
 
 /** What is known of the selected node. Each kind fills what it has. */
@@ -28,7 +29,8 @@ export type Details = {
   contentList: ContentItem[]
   contentCount?: number
   lectuerTypeInfo: { id?: string; lectureLevelName?: string }
-  courseTypeInfo: Lecturer[]
+  /** Missing until they could be read. */
+  courseTypeInfo?: Lecturer[]
   tagsTypeList: GraphNode[]
   subordinateTypeList: Subordinate[]
   subordinateCount?: number
@@ -41,7 +43,7 @@ export const nothingKnown = (): Details => ({
   contentList: [],
   contentCount: 0,
   lectuerTypeInfo: {},
-  courseTypeInfo: [],
+  courseTypeInfo: undefined,
   tagsTypeList: [],
   subordinateTypeList: [],
   subordinateCount: 0,
@@ -53,26 +55,30 @@ export const nothingKnown = (): Details => ({
 export const listPageSize = 7
 export const firstPage: PageParams = { page: 1, pageSize: listPageSize }
 
-type Relations = Partial<Details> & { children: GraphNode[]; hasFailed?: boolean }
+type Relations = Partial<Details> & {
+  children: GraphNode[]
+  /** What the sheet lists couldn't be read. All else stands. */
+  hasFailed?: boolean
+}
+type JoinIn = (late: Relations) => void
 
-/** What belongs to a node. What can't be read is missing, and never an exception. */
-export async function relationsOf(node: GraphNode): Promise<Relations> {
+/** What belongs to a node. What can't be read is missing, and never an exception; `joinIn` hears what comes late. */
+export async function relationsOf(node: GraphNode, joinIn: JoinIn): Promise<Relations> {
   try {
-    return await relations[node.disType](node)
+    return await relations[node.disType](node, joinIn)
   } catch (failure) {
     console.error(failure)
     return { children: [], hasFailed: true }
   }
 }
 
-/** For what is read in two parts: one that fails leaves the other standing. */
 export function orNull(failure: unknown): null {
   console.error(failure)
   return null
 }
 
-const relations: Record<NodeKind, (node: GraphNode) => Promise<Relations>> = {
-  [nodeKinds.content]: async (node) => withContent(node, await myCourseList(firstPage)),
+const relations: Record<NodeKind, (node: GraphNode, joinIn: JoinIn) => Promise<Relations>> = {
+  [nodeKinds.content]: (node) => withContent(node, myCourseList(firstPage)),
 
   [nodeKinds.tags]: async ({ category }) => {
     const tagsTypeList = (await tagsEmit()).map((tag) => graphNode(tag, nodeKinds.group, category))
@@ -92,27 +98,14 @@ const relations: Record<NodeKind, (node: GraphNode) => Promise<Relations>> = {
     subordinateTypeInfo: await subStudySituation(name),
   }),
 
-  [nodeKinds.course]: async (node) => {
-    const [lecturers, related] = await Promise.all([
-      courseLecturers(node.name).catch(orNull),
-      relatedTopic(node.name, firstPage).catch(orNull),
-    ])
-    const people = (lecturers ?? []).map(({ lecturerId: id, lecturerName: name, lecturerType }) => ({
-      ...graphNode({ id, name }, nodeKinds.lectuer, node.category),
-      lecturerType,
-    }))
-    const content = withContent(node, related)
-    return {
-      ...content,
-      children: [...people.slice(0, 3), ...content.children],
-      courseTypeInfo: lecturers ?? [],
-      hasFailed: !lecturers || !related,
-    }
+  [nodeKinds.course]: (node, joinIn) => {
+    const related = relatedTopic(node.name, firstPage).catch(orNull)
+    return withExtra(withContent(node, related), lecturersOf(node), joinIn)
   },
 
-  [nodeKinds.subject]: async (node) => withContent(node, await relatedTopic(node.name, firstPage)),
+  [nodeKinds.subject]: (node) => withContent(node, relatedTopic(node.name, firstPage)),
 
-  [nodeKinds.interested]: async (node) => withContent(node, wholeList(await interestedContent())),
+  [nodeKinds.interested]: (node) => withContent(node, interestedContent().then(wholeList)),
 
   [nodeKinds.post]: async (node) => {
     const postTypeInfo = await postRelatedInfo(node.name)
@@ -128,32 +121,55 @@ const relations: Record<NodeKind, (node: GraphNode) => Promise<Relations>> = {
 
   [nodeKinds.group]: async (node) => withRequired(node, await tagRelated(node.name)),
 
-  [nodeKinds.lectuer]: async (node) => {
-    const [courses, level] = await Promise.all([
-      lecturerCourses(node.name, firstPage).catch(orNull),
-      // Not every lecturer has one.
-      lecturerLevel(node.name, node.lecturerType).catch(orNull),
-    ])
-    const lectureLevelName = cut(level?.lectureLevel?.name ?? '', 8)
-    return {
-      ...withContent(node, courses),
-      lectuerTypeInfo: { id: level?.id, lectureLevelName },
-      hasFailed: !courses,
-    }
+  [nodeKinds.lectuer]: (node, joinIn) => {
+    const courses = lecturerCourses(node.name, firstPage).catch(orNull)
+    return withExtra(withContent(node, courses), levelOf(node), joinIn)
   },
 }
 
-function withContent({ category }: GraphNode, page: Page<ContentItem> | null): Relations {
+/** The list waits for no extra, which joins it once it is there. */
+async function withExtra(
+  content: Promise<Relations>,
+  extra: Promise<Relations>,
+  joinIn: JoinIn,
+): Promise<Relations> {
+  const asked = extra.catch(orNull)
+  const found = await content
+  const inTime = await inAMoment(asked)
+  if (inTime === undefined) void asked.then((late) => late && joinIn(late))
+  return { ...found, ...inTime, children: [...(inTime?.children ?? []), ...found.children] }
+}
+
+async function lecturersOf({ name: courseId, category }: GraphNode): Promise<Relations> {
+  const courseTypeInfo = await courseLecturers(courseId)
+  const people = courseTypeInfo.map(({ lecturerId: id, lecturerName: name, lecturerType }) => ({
+    ...graphNode({ id, name }, nodeKinds.lectuer, category),
+    lecturerType,
+  }))
+  return { children: people.slice(0, 3), courseTypeInfo }
+}
+
+/** Not every lecturer has one. */
+async function levelOf({ name, lecturerType }: GraphNode): Promise<Relations> {
+  const level = await lecturerLevel(name, lecturerType)
+  const lectureLevelName = cut(level?.lectureLevel?.name ?? '', 8)
+  return { children: [], lectuerTypeInfo: { id: level?.id, lectureLevelName } }
+}
+
+async function withContent(
+  { category }: GraphNode,
+  asked: Promise<Page<ContentItem> | null>,
+): Promise<Relations> {
+  const page = await asked
   const { items: contentList, recordCount: contentCount } = page ?? wholeList([])
   const children = contentList.slice(0, listPageSize).map((item) => contentNode(item, category))
-  return { children, contentList, contentCount }
+  return { children, contentList, contentCount, hasFailed: !page }
 }
 
 function wholeList(items: ContentItem[]): Page<ContentItem> {
   return { items, recordCount: items.length }
 }
 
-async function withRequired(node: GraphNode, { studyConfigs }: PostInfo): Promise<Relations> {
-  const courses = await postRelatedCourse(studyConfigs).catch(orNull)
-  return { ...withContent(node, courses && wholeList(courses)), hasFailed: !courses }
+function withRequired(node: GraphNode, { studyConfigs }: PostInfo): Promise<Relations> {
+  return withContent(node, postRelatedCourse(studyConfigs).then(wholeList, orNull))
 }

@@ -74,6 +74,10 @@ it.each([
     'https://a.example//app/wechat/#/qrScan?signId=s1&timeStamp=9&businessId=c1&businessType=8&organization=o',
     { classId: 'c1', signId: 's1', timeStamp: '9' },
   ],
+  [
+    'qrScan?businessType=8&businessId=c1&signId=s1&timeStamp=a+b%2Fc==',
+    { classId: 'c1', signId: 's1', timeStamp: 'a+b%2Fc==' },
+  ],
   ['https://a.example//app/wechat/#/qrScan?&businessId=c2&businessType=9&organization=o', { classId: 'c2' }],
   ['{"activityType":2,"businessType":6,"businessId":"c1"}', { classId: 'c1' }],
   [

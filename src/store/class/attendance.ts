@@ -8,6 +8,7 @@ import {
 import { isThere } from '@/api/class/attendanceStates'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
+import { codeValues } from '@/commons/phone/codeValues'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
 import { atMost, wait } from '@/commons/time/wait'
@@ -142,10 +143,9 @@ export function attendanceCode(
   classId: string,
 ): { classId: string; signId?: string; timeStamp?: string } | undefined {
   if (text.includes('qrScan')) {
-    const values = Object.fromEntries(new URLSearchParams(text.slice(text.lastIndexOf('?') + 1)))
-    const { businessId = '', signId, timeStamp } = values
-    if (values.businessType === '8' && signId) return { classId: businessId, signId, timeStamp }
-    return values.businessType === '9' ? { classId: businessId } : undefined
+    const { businessType, businessId = '', signId, timeStamp } = codeValues(text)
+    if (businessType === '8' && signId) return { classId: businessId, signId, timeStamp }
+    return businessType === '9' ? { classId: businessId } : undefined
   }
   try {
     const values = JSON.parse(text) as Record<string, string | number>

@@ -1,5 +1,6 @@
 import { classTerms } from '@/commons/i18n/classTerms'
 import { showToast } from '@/commons/toast'
+import { openTapped } from '../openAfterSignIn'
 import { useClassStore } from './class'
 
 type HeldBy = { /** 1: held by somebody else, it has no page in the app. */ trainType?: number }
@@ -15,5 +16,5 @@ export async function enterClass(
   role: { isTeacher?: boolean; isLecturer?: boolean } = {},
 ): Promise<void> {
   if (isHeldElsewhere(row)) showToast(classTerms.outsideClass)
-  else await useClassStore().before_goto_class({ id, ...role })
+  else await openTapped(() => useClassStore().before_goto_class({ id, ...role }))
 }

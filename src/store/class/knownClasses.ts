@@ -24,10 +24,13 @@ const useKnownClassesStore = defineStore('known_classes', {
   persist: true,
 })
 
-/** `useLoaded` for a part of a class, which shows what was there last until the platform has answered. */
+/**
+ * `useLoaded` for a part of a class, which shows what was there last until the platform has answered. Without an id,
+ * nothing is asked.
+ */
 export function useKnownFirst<Value>(
   part: string,
-  idOf: () => string,
+  idOf: () => string | null,
   fetchIt: (id: string, known?: Value) => Promise<Value>,
 ): Loaded<Value> {
   const store = useKnownClassesStore()
@@ -41,6 +44,12 @@ export function useKnownFirst<Value>(
     if (!asking || asking === ownId()) store.keep(`${ownId()} ${id}`, part, value)
     return value
   })
-  watch([idOf, ownId], ([id]) => (loaded.value.value ??= find(id)), { immediate: true })
+  watch(
+    [idOf, ownId],
+    ([id]) => {
+      if (id && loaded.value.value === undefined) loaded.value.value = find(id)
+    },
+    { immediate: true },
+  )
   return loaded
 }

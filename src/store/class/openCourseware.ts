@@ -9,7 +9,6 @@ import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { simpleDownload } from '../download/simpleDownload'
 import { fileNameOf } from '../download/downloadRecord'
-import { openFileView } from '../openFileView'
 import { useSysStore } from '../system/sys'
 
 const texts = defineTexts({
@@ -43,9 +42,8 @@ export async function openCourseware(classId: string, file: Courseware): Promise
   const isWanted = stillWanted()
   if (['zip', 'rar'].includes(ending)) return showToast(texts.notSupported)
   if (['xls', 'xlsx'].includes(ending)) {
-    const { url } = await useSysStore().getDownEncodeAuthAction({ id, title })
-    if (!isWanted()) return
-    if (url) return openFileView(url, name)
+    const { url } = await useSysStore().getDownEncodeAuthAction({ id, title, fromZS: true })
+    if (url || !isWanted()) return
   }
   if (hasShell()) await openOnPhone(classId, file, isWanted)
   else if (ending === 'epub') showToast(texts.notSupported)

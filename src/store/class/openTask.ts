@@ -72,16 +72,17 @@ export function showAttempts(exam: ClassTask, { status }: Pick<TaskPlace, 'statu
   })
 }
 
-/** Where whoever calls has looked at its time. */
+/** Where whoever calls has looked at its time. In a closed class, that is only what can still be looked at. */
 export async function openTask(task: ClassTask, place: TaskPlace): Promise<void> {
-  await (isSection(task) ? openSection(task, place) : openActivity(task, place))
+  await (isSection(task) ? openSection(task) : openActivity(task, place))
 }
 
 async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<void> {
   const { businessId: id, startTime: start, endTime: end, required } = activity
   const isFinished = activity.classStudentActivityProgress?.finishStatus === 1
-  const isEarly = !isFinished && !!start && platformNow() < start
-  const isLate = !isFinished && !!end && platformNow() > end
+  const isTimed = !isFinished && place.status !== closed
+  const isEarly = isTimed && !!start && platformNow() < start
+  const isLate = isTimed && !!end && platformNow() > end
   switch (kindOf(activity)) {
     case 'exam':
       return void (await openItem({ kind: 'exam', id, from: 'train' }))
@@ -106,7 +107,7 @@ async function openActivity(activity: ClassActivity, place: TaskPlace): Promise<
   }
 }
 
-async function openSection(section: ClassSection, place: TaskPlace): Promise<void> {
+async function openSection(section: ClassSection): Promise<void> {
   const { businessId: id, activityId, startTime } = section
   switch (kindOf(section)) {
     case 'exam':
@@ -114,13 +115,7 @@ async function openSection(section: ClassSection, place: TaskPlace): Promise<voi
     case 'homework':
       return openWork(id)
     case 'evaluation':
-      return useResearchStore().before_research({
-        id,
-        businessId: activityId,
-        type: 3,
-        start: startTime,
-        status: place.status,
-      })
+      return useResearchStore().before_research({ id, businessId: activityId, type: 3, start: startTime })
   }
 }
 

@@ -23,9 +23,10 @@ import {
   type Said,
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
-import { getTopicSquareDetail } from '@/api/community/topics'
+import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
 import { isGone } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
+import { withExtras } from '@/commons/lists/withExtras'
 
 /** The kinds of records that several screens show at a time. */
 export type Shelves = {
@@ -100,8 +101,19 @@ export const useAskStore = defineStore('ask', {
     readAgain({ id, discuss }: AskFeedItem): Promise<AskQuestionRecord | AskDiscussRecord> {
       return discuss ? this.readDiscuss(id) : this.readQuestion(id)
     },
+    /** Whether the learner follows it joins in when that is known. */
     readTopic(id: string): Promise<AskTopic> {
-      return this.read('topic', () => getTopicSquareDetail(id))
+      const { topic, follow } = this.askForTopic(id)
+      return withExtras(topic, follow)
+    },
+    askForTopic(id: string): { topic: Promise<AskTopic>; follow: Promise<AskTopic> } {
+      const asked = now()
+      const topic = this.read('topic', () => getTopicSquareDetail(id))
+      const follow = Promise.all([topic, getTopicFollow(id)])
+      return {
+        topic,
+        follow: follow.then(([topic, attention]) => this.share('topic', { ...topic, attention }, asked)),
+      }
     },
     /** Rejects, too, where there is no such expert. */
     readExpert(id: string): Promise<AskExpertRecord> {
@@ -195,7 +207,11 @@ export const useAskStore = defineStore('ask', {
         add: async () => (record.attention = { id: await addFollow(id, code) }),
         remove: deleteFollow,
         readAgain: () =>
-          ({ question: this.readQuestion, topic: this.readTopic, expert: this.readExpert })[shelf](id),
+          ({
+            question: this.readQuestion,
+            topic: (id: string) => this.askForTopic(id).follow,
+            expert: this.readExpert,
+          })[shelf](id),
       })
     },
 

@@ -28,6 +28,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
+import { readAhead } from '@/commons/readAhead'
 import { showToast } from '@/commons/toast'
 import { cancelCollect, collect } from '@/components/collect'
 import { fetchProgress } from '@/dao/studyPlaces'
@@ -44,6 +45,7 @@ export type CourseVisit = CourseContainer & {
 }
 
 type CourseInfo = Omit<Course, 'courseChapters' | 'courseAttachments'>
+type PlacedCourse = Pick<Course, 'id' | 'source' | 'publishClient' | 'courseChapters'>
 
 type StudyState = {
   /** The open course; null while one is on its way. */
@@ -70,6 +72,9 @@ type StudyState = {
 }
 
 const courseLoads = new LatestAnswer()
+const courses = readAhead(({ courseId, type }: { courseId: string; type?: string }) =>
+  fetchCourse(courseId, type),
+)
 
 /** The course that a learner studies. Its lists, rule and visit stand in the store `course`. */
 export const useStudyStore = defineStore('study', {
@@ -131,11 +136,14 @@ export const useStudyStore = defineStore('study', {
     ): Promise<() => Promise<unknown>> {
       prepareScreen('course-detail-index')
       // Asked together: on a slow network the learner waits for one answer, not for three.
-      const answers = Promise.all([fetchCourse(courseId, container.type), isForComputersOnly(courseId)])
+      const answer = fetchCourse(courseId, container.type)
+      const isForComputers = isForComputersOnly(courseId)
       const rules = this.readRules()
-      const [course, isForComputers] = await answers
+      // Whoever doesn't need this answer doesn't mind its failure.
+      isForComputers.catch(console.warn)
+      const course = await answer
       const isOutside = course.source === 10
-      if (isOutside ? course.publishClient === 1 : isForComputers) {
+      if (isOutside ? course.publishClient === 1 : await isForComputers) {
         return () => showMessageBox({ message: studyMessages.computerOnly })
       }
       if (isOutside) return () => this.openOutsideCourse(course)
@@ -160,11 +168,28 @@ export const useStudyStore = defineStore('study', {
     }: CourseContainer & { courseId: string; isPreview?: boolean }): Promise<void> {
       const isLatest = courseLoads.ask()
       this.clearCourse()
-      const fetch = isPreview ? fetchCoursePreview : fetchCourse
-      const answer = fetch(courseId, container.type)
+      const answer = isPreview
+        ? fetchCoursePreview(courseId, container.type)
+        : courses.take({ courseId, type: container.type })
       const rules = this.readRules()
       const course = await answer
       if (isLatest()) await Promise.all([this.showCourse(course, container, isLatest, isPreview), rules])
+    },
+
+    /** Another course takes the place of the open one, which stays where the other can't be studied here. */
+    async openInPlace(courseId: string, entrance: number): Promise<void> {
+      const course = await askHere(() => courses.ahead({ courseId, type: undefined }))
+      const openElsewhere = this.wayElsewhere(course)
+      if (openElsewhere) await openElsewhere()
+      else {
+        const way = { replace: true, query: { entrance } }
+        await openScreen('course-detail-index', { id: courseId, isRequest: true }, way)
+      }
+    },
+    /** What a course does that isn't studied on the app's own page: it says so, or opens on its site. */
+    wayElsewhere(course: PlacedCourse): (() => Promise<unknown>) | undefined {
+      if (course.publishClient === 1) return () => showMessageBox({ message: studyMessages.computerOnly })
+      return course.source === 10 ? () => this.openOutsideCourse(course) : undefined
     },
 
     clearCourse(): void {
@@ -294,7 +319,7 @@ export const useStudyStore = defineStore('study', {
     },
 
     /** The first section of such a course is a page on another site. */
-    async openOutsideCourse(course: Course): Promise<void> {
+    async openOutsideCourse(course: PlacedCourse): Promise<void> {
       const section = course.courseChapters[0]?.courseChapterSections[0]
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
       const { gotoEexternalActivity } = await askHere(() => import('../activity/gotoEexternalActivity'))

@@ -4,7 +4,7 @@ import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { ownId, root } from '@/commons/root'
 import { settings } from '@/commons/settings'
-import { keepJson, readJson } from '@/commons/storage'
+import { readJson, writeJson } from '@/commons/storage'
 import { deleteOffcsInfo } from '@/dao/offlineCourses'
 import { DownloadQueue, type Halt } from './downloadQueue'
 import {
@@ -226,7 +226,7 @@ async function measureParts(list: DownloadList): Promise<void> {
 
 function persisnceDownloadInfo(list: DownloadList): void {
   savedAt = Date.now()
-  keepJson(dbTag, toRaw(list))
+  writeJson(dbTag, toRaw(list))
   startPlugin('storageSaveNativeCache')
 }
 

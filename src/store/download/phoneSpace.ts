@@ -28,15 +28,18 @@ export async function readPhoneSpace(userId: string): Promise<PhoneSpace> {
     return { downloads: downloadSize, free: sdUsefulSize, filled: (used / (free + used)) * 100 }
   }
   const [free, downloads] = await Promise.all([
-    ask<number>('iosGetFreeSize'),
-    folderSize(getDownloadFolder(userId)),
+    ask<number>('iosGetFreeSize').catch(unknown),
+    folderSize(getDownloadFolder(userId)).catch(unknown),
   ])
+  if (free === undefined && downloads === undefined) throw new Error('The phone doesn’t tell.')
+  const text = (bytes?: number): string => (bytes === undefined ? '–' : byte2Cover(bytes))
   // How much others take of the phone isn't told.
-  return {
-    downloads: byte2Cover(downloads),
-    free: byte2Cover(free),
-    filled: (downloads / (free + downloads)) * 100,
-  }
+  const filled = free === undefined || !downloads ? 0 : (downloads / (free + downloads)) * 100
+  return { downloads: text(downloads), free: text(free), filled }
+}
+
+function unknown(reason: unknown): undefined {
+  console.warn(reason)
 }
 
 /** Free bytes on the phone; a phone that doesn't tell has room. */

@@ -1,4 +1,10 @@
-import { fetchPaper, fetchUserRecord, type FacePhoto, type PaperAnswer } from '@/api/exam'
+import {
+  fetchPaper,
+  fetchUserRecord,
+  type ExamUserRecord,
+  type FacePhoto,
+  type PaperAnswer,
+} from '@/api/exam'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
 import { wayLeft } from '@/commons/storage/sentInDoubt'
@@ -21,10 +27,17 @@ type Attempt = { id: string; standing: Standing; hasBegun: boolean }
 
 export async function latestAttempt(examId: string): Promise<Attempt | undefined> {
   const { examRecord } = await fetchUserRecord(examId)
-  const { id, status = 0, startTime, submitTime, isReset } = examRecord ?? {}
-  if (!id) return undefined
-  const isOver = status > 4 || (isReset === 1 && status === 1) || (!!submitTime && status !== 4)
-  return { id, standing: isOver ? 'over' : submitTime ? 'brokenOff' : 'underWay', hasBegun: !!startTime }
+  if (!examRecord?.id) return undefined
+  return { id: examRecord.id, standing: standingBy(examRecord), hasBegun: !!examRecord.startTime }
+}
+
+export function standingBy({
+  status,
+  submitTime,
+  isReset,
+}: NonNullable<ExamUserRecord['examRecord']>): Standing {
+  if ((status && status > 4) || (isReset === 1 && status === 1) || (submitTime && status !== 4)) return 'over'
+  return submitTime ? 'brokenOff' : 'underWay'
 }
 
 export async function standingOf(examId: string, recordId: string): Promise<Standing> {

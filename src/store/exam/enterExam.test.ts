@@ -126,6 +126,7 @@ it('what the last attempt never got is told before a retake, also where nobody c
 it.each([
   { of: 'its own', sourceType: 1 },
   { of: 'a course', sourceType: 2 },
+  { of: 'one without a time window', sourceType: 1, window: { startTime: undefined, endTime: undefined } },
 ])('a hand-in of which nobody has heard is settled before a retake, which it would end: $of', async (row) => {
   const attempts = backend().demo.of(createAttempts)
   const exam = attempts.findExam('exam-entry-6')
@@ -141,10 +142,11 @@ it.each([
   let end = (): void => undefined
   const until = new Promise<void>((resolve) => (end = resolve))
   backend().controls.trouble({ path: 'user-record/exam-safety', until })
-  ask.mockResolvedValue('cancel')
-  exam.sourceType = row.sourceType
+  ask.mockResolvedValue(row.window ? 'confirm' : 'cancel')
+  const { sourceType, startTime, endTime } = exam
+  Object.assign(exam, { sourceType: row.sourceType, ...row.window })
   await useExamStore().before_exam({ id: exam.id, isImmediate: true })
-  exam.sourceType = 1
+  Object.assign(exam, { sourceType, startTime, endTime })
   expect(openScreen).toHaveBeenLastCalledWith('activity-exam', paper(exam.id))
   expect(Object.keys(readJson('app.exam.openPapers')!)).toEqual(['other'])
   end()

@@ -20,6 +20,7 @@ import { removeStored, writeJson, writeText } from '@/commons/storage'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { showToast } from '@/commons/toast'
 import { forgetAnswers, unsentAnswersOf } from './answerCache'
+import { standingBy } from './attemptPaper'
 import { givePass } from './entryPass'
 import { entryPrompt, type EntryAction } from './entryPrompt'
 import {
@@ -216,12 +217,16 @@ async function retakeExam(exam: ExamUserRecord, status: EntryStatus): Promise<vo
 
 /** Opens the paper, after its codes where it has some. */
 export async function startExam(exam: ExamUserRecord, status: EntryStatus): Promise<void> {
-  const { id, name } = exam
+  const { id, name, examRecord } = exam
+  const isWanted = stillWanted()
+  // Without a time window, a retake is called a start, too. Unsettled, the last attempt would end it at once.
+  if (examRecord?.id && standingBy(examRecord) === 'over') await settlePaper(examRecord.id)
+  if (!isWanted()) return
   const store = useExamStore()
   const open = (): Promise<unknown> => {
     store.SET_EXAM_STATUS(1)
     // Who goes on with an attempt means this one, which may be over by now.
-    givePass(id, isContinued(status) ? exam.examRecord?.id : undefined)
+    givePass(id, isContinued(status) ? examRecord?.id : undefined)
     return openScreen('activity-exam', { type: 'answer-paper', id, name })
   }
   const asksForCodes = exam.isSetAccessSecret || (exam.isSetPersonalCode && isContinued(status))

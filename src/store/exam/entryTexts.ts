@@ -1,19 +1,19 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 import type { LostAnswers } from './ending'
 
 const reset = '本次考试您被重置了，点击"重新考试"后将会立即重新考试'
-const resetInEnglish = 'Your exam was reset. "Retake" starts a new attempt at once.'
+const resetInEnglish = 'Your exam was reset. “Retake” starts a new attempt at once.'
 const beingMarked = '系统正在处理您的考卷，稍后可查看详情'
 const beingMarkedInEnglish = 'Your paper is being processed. You can see the details soon.'
 const noPaper = '该考试没有配置试题，请联系管理员'
 const noPaperInEnglish = 'This exam has no questions yet. Please contact your administrator.'
 const signedUp = '本次考试您已报名成功，请在考试时间内参与考试'
-const signedUpInEnglish = 'You are signed up. Please sit the exam within its time.'
+const signedUpInEnglish = 'You are on the list for this exam. Please sit it within its time.'
 const rejected = '管理员已拒绝了您的报名，请不要重复报名，如有问题请联系管理员!'
 const rejectedInEnglish =
-  'Your sign-up was rejected. If you have questions, please contact your administrator.'
+  'Your application was refused. If you have questions, please contact your administrator.'
 const over = '本次考试已结束或已到进入考试截止时间'
-const overInEnglish = 'The exam is over, or it is too late to enter it.'
+const overInEnglish = 'The exam has ended, or it is too late to enter it.'
 
 /** What a learner reads on the way into an exam, wherever it is opened. */
 export const entryTexts = defineTexts({
@@ -95,12 +95,12 @@ export const entryTexts = defineTexts({
       showDetails: 'See details',
       retake: 'Retake',
       goOn: 'Continue',
-      signUp: 'Sign up',
-      cancelSignUp: 'Cancel sign-up',
+      signUp: 'Apply',
+      cancelSignUp: 'Withdraw',
     },
     attempts: 'See all attempts',
     startHint: (minutes: number) =>
-      `The exam begins as soon as you tap "Start". You have ${minutes} minutes.`,
+      `The exam begins as soon as you tap “Start”. You have ${counted(minutes, 'minute')}.`,
     computerOnly: 'This exam can only be taken on a computer.',
     paperNotReady: 'The paper is being prepared. Please try again later.',
     paperInProcess: 'Your paper is being processed. Please try again later.',
@@ -115,9 +115,9 @@ export const entryTexts = defineTexts({
     handInChanged:
       'Some questions have changed, and your paper isn’t handed in yet. Go back to the exam, answer them and hand it in again.',
     nextHasBegun: 'Your last paper was handed in, and a new attempt has begun. Its time is running.',
-    signedUp: 'You are signed up.',
-    signUpSent: 'Your sign-up was sent and awaits approval.',
-    signUpCancelled: 'Your sign-up was cancelled.',
+    signedUp: 'You are on the list for this exam.',
+    signUpSent: 'Your application has been sent and is under review.',
+    signUpCancelled: 'Your application is withdrawn.',
     wrongCode: {
       2: 'The exam password is wrong.',
       3: 'The personal code is wrong.',
@@ -127,19 +127,19 @@ export const entryTexts = defineTexts({
     notPassed: 'You did not pass this exam, so its answers are not shown.',
     notMarked: 'Your paper is being processed. You can see the answers later.',
     status: {
-      2: 'You have signed up and await approval. To withdraw, tap "Cancel sign-up".',
+      2: 'You have applied, and your application is under review. To take it back, tap “Withdraw”.',
       3: signedUpInEnglish,
       4: 'Not started',
       8: 'You can see your paper once the exam is over.',
       9: overInEnglish,
-      10: 'Sign-up has not opened yet.',
+      10: 'It is too early to apply for this exam.',
       12: 'This exam was withdrawn.',
-      13: 'This exam is over.',
-      15: 'Sign-up has closed. If you have questions, please contact your administrator.',
+      13: 'This exam has ended.',
+      15: 'It is too late to apply for this exam. If you have questions, please contact your administrator.',
       16: beingMarkedInEnglish,
       17: beingMarkedInEnglish,
       18: resetInEnglish,
-      19: 'This exam was withdrawn. "See details" shows your last result.',
+      19: 'This exam was withdrawn. “See details” shows your last result.',
       20: 'You can see your paper once the exam is over.',
       21: noPaperInEnglish,
       22: rejectedInEnglish,

@@ -1338,6 +1338,43 @@ it('where the next attempt has begun all the same, the learner hears so and is l
   expect(openScreen).toHaveBeenCalledExactlyOnceWith('activity-basic-exam', { id: 'exam-safety' })
 })
 
+it('who comes back while their left paper is about to be handed in begins no other attempt', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  root.isConnectNetwork = false
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  await network()
+  await sitting.handIn()
+  await sitting.leave()
+  backend().controls.calm()
+  root.isConnectNetwork = true
+  const [sendOn, goOn] = [holdPaper(), holdPaper()]
+  void sendLeftPapers()
+  await network()
+  givePass('exam-safety', attempt('exam-safety').id)
+  openAnew('exam-safety')
+  await network()
+  sendOn()
+  await network()
+  goOn()
+  await network()
+  expect(attemptsAt('exam-safety')).toMatchObject([{ score: 2000 }])
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'learner' })
+})
+
+it('who hands in, and finds no network after a reload, hears of the end once it is back', async () => {
+  const arrive = await handInSlowly(await sit(), (sitting) => void sitting.handIn())
+  arrive()
+  await network()
+  backend().controls.trouble({ path: '/api/v1/exam', cut: true })
+  const sitting = openAnew('exam-safety')
+  await network()
+  expect(sitting.state.phase).toBe('failed')
+  backend().controls.calm()
+  await sitting.openAgain()
+  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn', reason: 'learner' })
+})
+
 it('an attempt that was reset while the page was loaded anew counts as no hand-in', async () => {
   const arrive = await handInSlowly(await sit(), (sitting) => void sitting.handIn())
   openAnew('exam-safety')
@@ -1421,6 +1458,14 @@ it.each([
   expect(boxes).toEqual(row.box ? [expect.stringContaining(row.box)] : [])
   expect(vi.mocked(showToast).mock.calls).toEqual(row.toast ? [[row.toast]] : [])
 })
+
+/** The next one that is asked for. Gives the way to let it go on. */
+function holdPaper(): () => void {
+  let goOn = (): void => undefined
+  const until = new Promise<void>((resolve) => (goOn = resolve))
+  backend().controls.trouble({ path: 'exam-paper', until, times: 1 })
+  return goOn
+}
 
 function command(name: string, values: Record<string, string> = {}): void {
   const { asks, does } = backend().demo.commands.get(name)!

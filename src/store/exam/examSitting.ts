@@ -171,6 +171,8 @@ export class ExamSitting {
    */
   async open(): Promise<void> {
     this.state.phase = 'opening'
+    const recordId = passedAttempt(this.examId)
+    if (recordId) this.claim(recordId)
     try {
       if (await this.hasEndedByHandIn()) return await this.wasOver()
       if (!(await this.mayOpen())) return
@@ -178,8 +180,6 @@ export class ExamSitting {
       return this.paperRefused(failure)
     }
     useExamStore().SET_EXAM_STATUS(1)
-    const recordId = passedAttempt(this.examId)
-    if (recordId) this.claim(recordId)
     this.listen()
     this.socket ??= new ControlSocket(this.examId, {
       hear: (order) => this.hear(order),
@@ -203,21 +203,27 @@ export class ExamSitting {
     return false
   }
 
-  /** The network is back. An attempt that is under way goes on by itself; to begin one is the learner's. */
+  /**
+   * The network is back. Who has handed in hears of the end, and an attempt that is under way goes on by itself; to begin
+   * one is the learner's.
+   */
   async openAgain(): Promise<void> {
-    const mayOpen = await goesOn(this.examId).catch(() => false)
+    const mayOpen = !!this.handInBefore || (await goesOn(this.examId).catch(() => false))
     if (mayOpen && this.state.phase === 'failed') await this.open()
   }
 
-  /**
-   * The page may have been loaded anew while a hand-in was on its way. No clock runs before it is known what has become
-   * of that: what is answered meanwhile couldn't count.
-   */
-  private async hasEndedByHandIn(): Promise<boolean> {
+  /** The page may have been loaded anew while this hand-in was on its way. */
+  private get handInBefore(): SentHandIn | undefined {
     const handIn = sentHandIn(this.examId)
     const passed = passedAttempt(this.examId)
     // Who goes on with another attempt hears of this one afterwards.
-    if (!handIn || (passed && passed !== String(handIn.recordId))) return false
+    return passed && passed !== String(handIn?.recordId) ? undefined : handIn
+  }
+
+  /** No clock runs before it is known what has become of the hand-in: what is answered meanwhile couldn't count. */
+  private async hasEndedByHandIn(): Promise<boolean> {
+    const handIn = this.handInBefore
+    if (!handIn) return false
     this.sentHandIn = handIn
     this.claim(handIn.recordId)
     this.state.isHandingIn = true

@@ -3,7 +3,7 @@ import { isFinalRefusal } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
-import { hold, ifFree } from '@/commons/storage/hold'
+import { hold, ifFree, isHeld } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
@@ -153,6 +153,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   const waitsForLearner = paper.owes === 'learner' && !record
   if (waitsForLearner && !unsent.length) return remindOf(recordId, paper)
   const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
+  // The learner has come back to it: a hand-in that went out now would end it before its paper is read.
+  if (isHeld(lockOf(recordId))) return undefined
   if (owes) notePaper(recordId, { ...paper, sent: handInOf(owes, recordId, sent, exam) })
   // Without a date: another phone that sits this paper goes on.
   const submission = submissionOf(owes ?? 'saved', examId, recordId, sent, questions, undefined)

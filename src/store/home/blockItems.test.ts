@@ -27,3 +27,27 @@ it.each([
     ])
   },
 )
+
+it('an area that doesn’t answer costs its own items their names, and none that was known', async () => {
+  signInColleague()
+  const { trouble } = backend().controls
+  const picked = [
+    { dataType: 9, dataId: 'course-1', dataName: '课程', appSort: 2 },
+    { dataType: 4, dataId: 'survey-1', dataName: '调研', appSort: 1 },
+  ]
+  trouble({ path: 'home-content', status: 200, body: JSON.stringify(picked) })
+  trouble({ path: 'research-activity/front/find-by-ids', status: 500 })
+  const courses = JSON.stringify([{ id: 'course-1', name: '消防安全', visits: 7 }])
+  trouble({ path: 'course-info/front/find-by-ids', status: 200, times: 1, body: courses })
+
+  const known = await fetchLayoutItems('block', 10)
+  const shown = [
+    ['调研', undefined],
+    ['消防安全', 7],
+  ]
+  const shownOf = (items: typeof known) =>
+    items.map(({ name, dataName, visits }) => [name ?? dataName, visits])
+  expect(shownOf(known)).toEqual(shown)
+  trouble({ path: 'course-info/front/find-by-ids', status: 500 })
+  expect(shownOf(await fetchLayoutItems('block', 10, { known }))).toEqual(shown)
+})

@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import {
   fetchAdverts,
   fetchHomeContent,
@@ -19,17 +20,22 @@ import {
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
 import { type Summary, type SummaryKind } from '@/api/summaries'
+import { withExtras } from '@/commons/lists/withExtras'
 import { platformJson } from '@/commons/platformJson'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
 import { findSummaries } from './findSummaries'
-import type { BlockCode, BlockItems } from './home'
+import type { BlockCode, BlockItems, HomeBlock } from './home'
 
-/** How each kind of module comes by its items. `organizationId` is the organisation whose home is shown. */
+/**
+ * How each kind of module comes by its items. `organizationId` is the organisation whose home is shown, `known` what the
+ * module has shown there last.
+ */
 const itemsOf: {
   [Code in BlockCode]: (
     module: HomeModule,
     organizationId: string,
+    known: BlockItems[Code],
   ) => BlockItems[Code] | Promise<BlockItems[Code]>
 } = {
   'big-banner': async ({ id }) => (await fetchAdverts(id)).slice(0, 8),
@@ -38,23 +44,25 @@ const itemsOf: {
     ...entriesOf(regionCode).filter(({ code }) => code !== 'mail'),
     ...entriesOf(urlConfigCode).filter(({ hidden }) => !hidden),
   ],
-  layout: ({ id, appStyle }) => fetchLayoutItems(id, appStyle === 'layout-2' ? 5 : appStyle ? 4 : 6),
+  layout: ({ id, appStyle }, _, known) =>
+    fetchLayoutItems(id, appStyle === 'layout-2' ? 5 : appStyle ? 4 : 6, { known }),
   'library-special-column': ({ id }) => fetchHomeContent<SpecialColumnItem>(id, 10),
-  rank: async ({ regionCode, dataSource, dataRange }, organizationId) => {
+  rank: async ({ regionCode, dataSource, dataRange }, organizationId, known) => {
     const kind = rankKinds[regionCode ?? ''] ?? 'question'
-    return fetchRankItems(kind, {
+    const items = await fetchRank(kind, {
       organizationId: dataSource === 0 ? wholeFirm(organizationId) : organizationId,
       size: { knowledge: 3, topic: 10, question: 5 }[kind],
       type: dataRange ?? 0,
     })
+    return kind === 'topic' ? withFollows(items, known) : items
   },
   lecturer: ({ id }) => fetchLecturers(id, 5),
   news: ({ businessHomeId }, organizationId) =>
     fetchHomeNews(businessHomeId ? { homeConfigId: businessHomeId } : { organizationId }, 7),
-  newest: (module, organizationId) =>
-    fetchRankedCourses({ ...rankingOf(module, organizationId), orderBy: 0, pageSize: 7 }),
-  hottest: (module, organizationId) =>
-    fetchRankedCourses({ ...rankingOf(module, organizationId), orderBy: 1, pageSize: 4 }),
+  newest: (module, organizationId, known) =>
+    fetchRankedCourses({ ...rankingOf(module, organizationId), orderBy: 0, pageSize: 7 }, known),
+  hottest: (module, organizationId, known) =>
+    fetchRankedCourses({ ...rankingOf(module, organizationId), orderBy: 1, pageSize: 4 }, known),
   'guess-you-like': fetchRecommended,
 }
 
@@ -62,8 +70,14 @@ export function isBlockCode(code: string): code is BlockCode {
   return Object.keys(itemsOf).includes(code)
 }
 
-export async function fetchBlockItems(module: HomeModule, organizationId: string): Promise<unknown[]> {
-  return isBlockCode(module.moduleCode) ? itemsOf[module.moduleCode](module, organizationId) : []
+export async function fetchBlockItems(block: HomeBlock, organizationId: string): Promise<unknown[]> {
+  return itemsOf[block.moduleCode](block, organizationId, block.items as never)
+}
+
+/** What is asked for apart comes into the items that stand. Until then, they say what was known of them. */
+function asKnown<Item extends object>(item: Item, known: readonly Item[], key: keyof Item): Item {
+  const earlier = known.find((one) => one[key] === item[key])
+  return earlier ? Object.assign(earlier, item) : (reactive({ ...item }) as Item)
 }
 
 /** Without entries, the text is the module's own name. */
@@ -107,26 +121,37 @@ const recordKinds: Partial<Record<DataType, SummaryKind>> = {
 }
 
 /**
- * What an administrator has picked, with names and counts. An item whose record is gone stays as it is. The home
- * page shows the picked picture, the full list that of the course, exam ... itself.
+ * What an administrator has picked, with names and counts as soon as they are there. An item whose record is gone stays
+ * as it is. The home page shows the picked picture, the full list that of the course, exam ... itself.
  */
 export async function fetchLayoutItems(
   moduleId: string,
   size: number,
-  { isFullList = false } = {},
+  { isFullList = false, known = [] }: { isFullList?: boolean; known?: LayoutItem[] } = {},
 ): Promise<LayoutItem[]> {
   const picked = await fetchHomeContent<PickedItem>(moduleId, size)
-  const items = await Promise.all(
-    picked.map(async (item) => {
-      const record = await findRecordOf(item)
-      if (!record) return item
-      const coverPath = record.coverIdPath || record.coverPath
-      if (isFullList) return { ...item, ...record, coverPath }
-      return { ...record, ...item, coverPath: item.imagePath || coverPath }
-    }),
+  picked.sort((one, other) => (one.appSort ?? 0) - (other.appSort ?? 0))
+  const items = picked.map((item): LayoutItem => asKnown(item, known, 'dataId'))
+  const describe = async (item: PickedItem, at: number): Promise<void> => {
+    const record = await findRecordOf(item)
+    if (!record) return
+    const coverPath = record.coverIdPath || record.coverPath
+    const described = isFullList
+      ? { ...record, coverPath }
+      : { ...record, ...item, coverPath: item.imagePath || coverPath }
+    Object.assign(items[at]!, described)
+  }
+  const described = picked.map(describe)
+  // What nobody has named can't be shown without its record.
+  const needed = described.filter((_, at) => !isNamed(items[at]!))
+  return withExtras(
+    Promise.all(needed).then(() => items),
+    ...described,
   )
-  return items.sort((one, other) => (one.appSort ?? 0) - (other.appSort ?? 0))
 }
+
+const isNamed = ({ dataName, name, className, subject }: LayoutItem): boolean =>
+  !!(dataName || name || className || subject)
 
 async function findRecordOf({ dataType, dataId }: PickedItem): Promise<Summary | undefined> {
   const kind = recordKinds[dataType]
@@ -136,28 +161,31 @@ async function findRecordOf({ dataType, dataId }: PickedItem): Promise<Summary |
 }
 
 /** The newest or hottest courses and subjects; subjects on another site are marked as such. */
-export async function fetchRankedCourses(ranking: Ranking): Promise<RankedCourse[]> {
-  const ranked = await fetchRanking(ranking)
-  const subjects = ranked.filter(({ businessType }) => businessType === 2).map(({ id }) => id)
-  if (!subjects.length) return ranked
-  try {
-    const records = await findSummaries('course', subjects)
-    return ranked.map((item) => ({ ...item, subjectType: records.get(item.id)?.subjectType }))
-  } catch (failure) {
-    console.warn('The ranking shows without marks.', String(failure))
-    return ranked
+export async function fetchRankedCourses(
+  ranking: Ranking,
+  known: RankedCourse[] = [],
+): Promise<RankedCourse[]> {
+  const items = (await fetchRanking(ranking)).map((item) => asKnown(item, known, 'id'))
+  const subjects = items.filter(({ businessType }) => businessType === 2)
+  if (!subjects.length) return items
+  const mark = async (): Promise<void> => {
+    const records = await findSummaries(
+      'course',
+      subjects.map(({ id }) => id),
+    )
+    for (const item of subjects) item.subjectType = records.get(item.id)?.subjectType
   }
+  return withExtras(items, mark())
 }
 
-export async function fetchRankItems(
-  kind: RankKind,
-  rank: { organizationId: string; size: number; type: number },
-): Promise<RankItem[]> {
-  const items = await fetchRank(kind, rank)
-  if (kind !== 'topic' || !useLoginStore().isLogin) return items
-  const follows = await fetchTopicFollows(items.map(({ id }) => id))
-  return items.map((item) => ({
-    ...item,
-    followId: follows.find(({ businessId }) => businessId === item.id)?.id,
-  }))
+/** Whether the learner follows a topic is told apart. */
+function withFollows(topics: RankItem[], known: RankItem[]): Promise<RankItem[]> {
+  const items = topics.map((topic) => asKnown(topic, known, 'id'))
+  const mark = async (): Promise<void> => {
+    const isLearner = useLoginStore().isLogin
+    const follows = isLearner ? await fetchTopicFollows(items.map(({ id }) => id)) : []
+    for (const item of items)
+      item.followId = follows.find(({ businessId }) => businessId === item.id)?.id ?? ''
+  }
+  return withExtras(items, mark())
 }

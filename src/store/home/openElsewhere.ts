@@ -1,13 +1,14 @@
 import type { SummaryKind } from '@/api/summaries'
 import { mayOpen } from '@/commons/address/mayOpen'
-import { stillWanted } from '@/commons/navigation/stillWanted'
+import { askHere } from '@/commons/navigation/askHere'
+import { openTapped } from '../openAfterSignIn'
 import { openItem } from '../openItem'
 import { findSummaries } from './findSummaries'
 
 /** Subjects and activities on other sites: only their records know the address. */
-export async function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
-  const isWanted = stillWanted()
-  const url = (await findSummaries(kind, [id])).get(id)?.url
-  if (!isWanted() || !mayOpen(url)) return undefined
-  return openItem({ kind: kind === 'outside' ? 'outsideActivity' : 'outside', id, url })
+export function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
+  return openTapped(async () => {
+    const { url } = (await askHere(() => findSummaries(kind, [id]))).get(id) ?? {}
+    return mayOpen(url) && openItem({ kind: kind === 'outside' ? 'outsideActivity' : 'outside', id, url })
+  })
 }

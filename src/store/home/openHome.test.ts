@@ -189,7 +189,7 @@ it('a block that fails says so and keeps what it had; the slow one keeps nobody 
   slow.release()
   await settled()
 
-  trouble({ path: 'gensee/front/find-by-ids', status: 500 })
+  trouble({ path: 'home-content', status: 500 })
   trouble({ path: 'course-info/front/find-by-ids', status: 500 })
   await reloadHome()
   await settled()

@@ -249,12 +249,14 @@ function readFirmRules(): void {
   if (!useHomeStore().homeOrganizationIdDatas.length) void readBusinessHomes()
 }
 
-/** The homes of business units, for the choice of a home. */
-export async function readBusinessHomes(): Promise<void> {
-  if (!useLoginStore().isLogin) return
-  await askOnce('business homes', async () => {
+/** The homes of business units, for the choice of a home. False: nobody can say which there are. */
+export async function readBusinessHomes(): Promise<boolean> {
+  if (!useLoginStore().isLogin) return false
+  const answer = askOnce('business homes', async () => {
     useHomeStore().homebusinesslist = await fetchBusinessHomes()
-  }).catch(warn)
+    return true
+  })
+  return (await answer.catch(warn)) ?? false
 }
 
 /** The learner goes on to another screen: now its rules are wanted, too. */

@@ -68,9 +68,13 @@ export const useMessageStore = defineStore('message', {
       if (tellings.size) await atMost(longestWaitMilliseconds, Promise.all(tellings))
 
       const count = async (kind: WaitingKind): Promise<void> => {
+        // The platform may still count what was read here.
+        const states = kind === 'todos' ? [] : Object.values(this.read[kind])
+        const unheard = states.filter((state) => state !== 'known').length
         try {
           const found = await countOf[kind]()
-          if (isLatest() && login.authorization === authorization) this.waiting[kind] = found
+          if (!isLatest() || login.authorization !== authorization) return
+          this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unheard))
         } catch (failure) {
           console.warn(`The number of ${kind} stays as it was.`, String(failure))
         }

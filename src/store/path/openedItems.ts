@@ -1,7 +1,9 @@
 import { commitSubjectUrl } from '@/api/path'
 import { isNone } from '@/commons/failure'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { deliveries } from '@/dao/studyDelivery'
 
 /*
  * Links and broadcasts are done by being opened. Until the platform has heard of it, that waits on the phone under the
@@ -21,11 +23,12 @@ export function noteOpened(id: string): void {
   write(key, [...new Set([...read(key), id])])
 }
 
-/** Never rejects: what isn't heard is told again before the marks are read next. */
-export async function tellOpened(): Promise<void> {
+/** Never rejects: what isn't heard is told again before the marks are read next. True: something was heard. */
+export async function tellOpened(): Promise<boolean> {
   const key = keyOfLearner()
+  const waiting = read(key)
   await Promise.all(
-    read(key).map(async (id) => {
+    waiting.map(async (id) => {
       try {
         await commitSubjectUrl(id)
       } catch (failure) {
@@ -37,4 +40,11 @@ export async function tellOpened(): Promise<void> {
       )
     }),
   )
+  return read(key).length < waiting.length
+}
+
+/** For marks that are about to be read. They don't wait long: where it arrives later, `deliveries` rises. */
+export async function openedArrive(): Promise<void> {
+  const told = tellOpened()
+  if ((await inAMoment(told)) === undefined) void told.then((isHeard) => isHeard && (deliveries.value += 1))
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { root } from '@/commons/root'
+import { deliveries } from '@/dao/studyDelivery'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useSubjectStore } from './subject'
@@ -41,6 +42,24 @@ it('an opened link that nobody heard of waits for its own learner', async () => 
   root.global.currentUser = learner
   useLoginStore().authorization = own
   await subject.getSubjectInfoDetail('subject-newcomer')
+  expect(subject.subjectItems[0]!.progress.finishStatus).toBe(2)
+})
+
+it('a path doesn’t wait for what the platform is slow to hear, and its marks are read again then', async () => {
+  root.global.currentUser = signInColleague()
+  const subject = useSubjectStore()
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ path: 'url-progress', until })
+  void subject.finishByOpening(subject.subjectItems[0]!)
+  await subject.getSubjectInfoDetail('subject-newcomer')
+  expect(subject.subjectItems[0]!.progress.finishStatus).not.toBe(2)
+
+  const before = deliveries.value
+  answer()
+  await expect.poll(() => deliveries.value).toBeGreaterThan(before)
+  await subject.updateSubjectChapters()
   expect(subject.subjectItems[0]!.progress.finishStatus).toBe(2)
 })
 

@@ -16,7 +16,7 @@ import {
 import { itemTypes } from '@/api/sectionTypes'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
-import { noteOpened, tellOpened } from './openedItems'
+import { noteOpened, openedArrive, tellOpened } from './openedItems'
 import { locksOf, nextItem, type Lock } from './unlockOrder'
 
 type SubjectState = {
@@ -60,7 +60,7 @@ export const useSubjectStore = defineStore('subject', {
       this.subjectChapters = []
       this.isRegister = false
       const subject = await fetchSubject(subjectId)
-      await tellOpened()
+      await openedArrive()
       const isToBeStudiedHere = subject.publishClient !== 1 && !subject.url
       const chapters = isToBeStudiedHere ? await fetchSubjectChapters(subject) : []
       if (!isLatest()) return subject
@@ -78,7 +78,7 @@ export const useSubjectStore = defineStore('subject', {
       const { subjectInfo, subjectItems } = this
       if (!subjectInfo) return
       const isLatest = marks.ask()
-      await tellOpened()
+      await openedArrive()
       const chapters = await fetchSubjectChapters(subjectInfo)
       if (this.subjectInfo !== subjectInfo || !isLatest()) return
       const news = chapters.flatMap(({ courseChapterSections }) => courseChapterSections)

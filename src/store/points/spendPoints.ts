@@ -19,31 +19,40 @@ export type Payment<Answer, Found = Answer> = {
   cancelText?: string
 }
 
-const underWay = new Set<string>()
+const underWay = new Map<string, Promise<unknown>>()
 
 /**
  * Has learners say who they are and agree with the price, and pays with their points, once. Gives what the platform
- * gives for them. Rejects where it refuses, and without words where the learner would rather not, or has left.
+ * gives for them. Rejects where it refuses, and without words where the learner would rather not, or has left. Whoever
+ * has left and taps again on a new visit waits until the earlier tap has come to its end.
  */
 export async function spendPoints<Answer, Found = Answer>(
   payment: Payment<Answer, Found>,
 ): Promise<Answer | Found> {
   const { place } = payment
-  if (underWay.has(place)) throw new Setback()
-  underWay.add(place)
   const isHere = stillHere()
+  const earlier = underWay.get(place)
+  const paying = masked(() => Promise.allSettled([earlier])).then(() => pay(payment, isHere))
+  underWay.set(place, paying)
   try {
-    const tried = await masked(() => findBooked(payment))
-    if (tried) return tried
-    const paid = await masked(() => findPaid(payment))
-    if (paid && payment.paidBefore) throw new Setback(payment.paidBefore())
-    if (paid) return paid
-    if (!isHere()) throw new Setback()
-    await askToPay(payment, isHere)
-    return await masked(() => bookOnce(payment))
+    return await paying
   } finally {
-    underWay.delete(place)
+    if (underWay.get(place) === paying) underWay.delete(place)
   }
+}
+
+async function pay<Answer, Found>(
+  payment: Payment<Answer, Found>,
+  isHere: () => boolean,
+): Promise<Answer | Found> {
+  const tried = await masked(() => findBooked(payment))
+  if (tried) return tried
+  const paid = await masked(() => findPaid(payment))
+  if (paid && payment.paidBefore) throw new Setback(payment.paidBefore())
+  if (paid) return paid
+  if (!isHere()) throw new Setback()
+  await askToPay(payment, isHere)
+  return await masked(() => bookOnce(payment))
 }
 
 async function askToPay({ question, cancelText }: Payment<unknown>, isHere: () => boolean): Promise<void> {

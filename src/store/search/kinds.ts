@@ -29,7 +29,7 @@ const names = defineTexts({
     question: 'Murmel',
     expert: 'Expert',
     topic: 'Topic',
-    shop: 'Rewards',
+    shop: 'Goods',
   },
 })
 

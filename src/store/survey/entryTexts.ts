@@ -16,10 +16,10 @@ export const surveyEntryTexts = defineTexts({
     noAccess: 'You have no access to this.',
     notOpen: (status: string) => `You can't take part: this survey ${status}.`,
     unpublished: "isn't published",
-    notStarted: "hasn't begun",
-    over: 'is over',
+    notStarted: "hasn't started",
+    over: 'has ended',
     withdrawn: 'was withdrawn',
-    notBegun: "You can't take part: this survey hasn't begun.",
+    notBegun: "You can't take part: this survey hasn't started.",
     classClosed: "You can't take part: this class is closed.",
   },
 })

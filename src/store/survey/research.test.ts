@@ -11,7 +11,7 @@ vi.mock('@/commons/navigation/stillHere', () => ({
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 
-const { signInColleague } = useDemoBackend()
+const { backend, signInColleague } = useDemoBackend()
 
 async function open(entry: SurveyEntry): Promise<unknown> {
   vi.clearAllMocks()
@@ -64,6 +64,14 @@ it('lecturers belong to their own evaluation, and study counts for the section t
 
   await open({ id: 'survey-first-week', businessId: 'fire-safety', sectionId: 'section-9', isPreview: true })
   expect(sessionStorage.getItem(surveySectionKey)).toBeNull()
+})
+
+it('only an evaluation needs to know who is evaluated', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'find-lectures-by-activity-id', status: 500 })
+  const businessId = 'class-lead'
+  expect(await open({ id: 'survey-first-week', businessId })).toMatchObject({ type: 'detail' })
+  expect(await open({ id: 'survey-lecturers', businessId })).toBeUndefined()
 })
 
 it('the state of a survey is known for that survey alone', async () => {

@@ -44,12 +44,14 @@ export type SurveyEntry = {
   from?: string
   sectionId?: string
   isPreview?: boolean
+  /** The paper takes the place of the screen from which it is opened. */
+  replaces?: boolean
 }
 
 /** Somebody who is evaluated, with the record that takes the answers. */
 export type Lecturer = SurveyLecturer & { recordId: string }
 
-type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index'> & { lecturers?: Lecturer[] }
+type OfBusiness = Pick<SurveyEntry, 'businessId' | 'index' | 'replaces'> & { lecturers?: Lecturer[] }
 
 type ResearchState = {
   /** How the learner stands with the survey that was entered last, by its id. */
@@ -143,15 +145,19 @@ export const useResearchStore = defineStore('research', {
       await tell(texts.notOpen(statusText(status)))
     },
 
-    async openOfBusiness({ id, businessId = '', index }: SurveyEntry): Promise<void> {
+    async openOfBusiness({ id, businessId = '', index, replaces }: SurveyEntry): Promise<void> {
       const { lecturers, survey } = await askHere(async () => {
+        let missing: unknown
         const lecturers = await getLecturesByActId(businessId).catch((failure: unknown) => {
-          // The platform knows of none. Without its word, an evaluation would go to nobody.
-          if (errorCodeOf(failure)) return []
-          throw failure
+          // With a code, the platform says that it knows of none.
+          if (!errorCodeOf(failure)) missing = failure
+          return []
         })
         const businessIds = lecturers.map((lecturer) => lecturer.id).join()
-        return { lecturers, survey: await fetchBusinessSurvey({ researchId: id, businessId, businessIds }) }
+        const survey = await fetchBusinessSurvey({ researchId: id, businessId, businessIds })
+        // Without them, an evaluation would go to nobody. Most surveys evaluate none.
+        if (missing && survey.batch === 1) throw missing
+        return { lecturers, survey }
       })
       const { batch, researchRecord, researchRecords } = survey
       const recordOf = (id: string): string =>
@@ -162,6 +168,7 @@ export const useResearchStore = defineStore('research', {
       await this.openQuestions(batch === 1 ? done : researchRecord, survey.id, {
         businessId,
         index,
+        replaces,
         lecturers: batch === 1 ? lecturers.map((each) => ({ ...each, recordId: recordOf(each.id) })) : [],
       })
     },
@@ -170,14 +177,14 @@ export const useResearchStore = defineStore('research', {
     async openQuestions(
       record: BusinessRecord | null | undefined,
       surveyId: string,
-      { businessId = '0', index, lecturers = [] }: OfBusiness = {},
+      { businessId = '0', index, replaces, lecturers = [] }: OfBusiness = {},
     ): Promise<void> {
       const isAnswered = record?.status === answered
       const id = isAnswered ? record.id : surveyId
       this.sResearchData = { ...this.sResearchData, [ownPlace(id, businessId)]: lecturers }
       writeJson(batchKey, this.sResearchData, 'sessionStorage')
       const type = isAnswered ? 'answer' : 'detail'
-      await openScreen('activity-research', { type, id, businessId, index })
+      await openScreen('activity-research', { type, id, businessId, index }, { replace: replaces })
     },
   },
 })

@@ -55,13 +55,10 @@ export const useSysStore = defineStore('sys', {
     },
 
     /** Where a file can be read online. With `fromZS` that page is opened, too. */
-    async getDownEncodeAuthAction({
-      fromZS,
-      ...file
-    }: ViewableFile & { fromZS?: boolean }): Promise<{ url?: string }> {
+    async getDownEncodeAuthAction(file: ViewableFile): Promise<{ url?: string }> {
       const isWanted = stillWanted()
       const viewer = await (await import('@/api/files')).fetchFileViewer(file)
-      if (fromZS && viewer.url && isWanted()) {
+      if (file.fromZS && viewer.url && isWanted()) {
         const { id, title, knowledgeId, isKnowledge } = file
         const query = {
           url: viewer.url,

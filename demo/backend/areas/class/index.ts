@@ -148,6 +148,14 @@ export const area: Area = (app, demo) => {
 
   /* Files and photos */
 
+  const groups = files.add({
+    id: 'file-groups',
+    name: '小组名单.xlsx',
+    type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+    bytes: Buffer.from(''),
+    viewer: '{origin}/app/pages/group-table',
+    isOfClass: true,
+  })
   const classFiles = [
     {
       attachmentId: 'file-guide',
@@ -176,6 +184,13 @@ export const area: Area = (app, demo) => {
       name: '排班模板.zip',
       attachName: '',
       attachType: 10,
+    },
+    {
+      attachmentId: groups.id,
+      attachId: 'class-5',
+      name: groups.name,
+      attachName: '小组名单',
+      attachType: 1,
     },
   ]
   app.get<ById>(at(classPaths.classFiles), (request) =>

@@ -32,6 +32,7 @@ const lecturers = (...names: string[]): Pick<DemoActivity, 'activityLectures'> =
 const courseware = [
   { attachId: 'lead-1', attachmentId: 'file-guide', name: '第一课讲义.pdf' },
   { attachId: 'lead-2', attachmentId: 'file-low-definition', name: 'briefing.mp4', attachName: '班前会示范' },
+  { attachId: 'lead-3', attachmentId: 'file-groups', name: '小组名单.xlsx' },
 ]
 
 const stages: DemoStage[] = [

@@ -333,6 +333,10 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '退换货流程表',
     body: '<table><tr><th>顾客说</th><th>先看</th><th>怎么办</th></tr><tr><td>尺码不对</td><td>吊牌在，七天内</td><td>同款换码，或退款</td></tr><tr><td>有瑕疵</td><td>九十天内</td><td>当场换新，拍照登记</td></tr><tr><td>没有小票</td><td>会员记录</td><td>查到就办，查不到请店长</td></tr></table>',
   },
+  'group-table': {
+    title: '小组名单',
+    body: '<table><tr><th>小组</th><th>组长</th></tr><tr><td>晨光组</td><td>林晓雯</td></tr><tr><td>远山组</td><td>赵子墨</td></tr></table>',
+  },
   'industry-fair': {
     title: '秋季行业交流会',
     body: '<p>五天，四十家品牌，每天下午两点有公开分享。</p><p>凭工牌在南门领取参观证，交通费由所在门店报销。</p>',

@@ -35,6 +35,7 @@ export function createTasks(): DemoTask[] {
         fileOf('file-sound-only', '优秀总结朗读.mp3', 3),
         fileOf('file-low-definition', '灭火器的使用.mp4', 4),
         fileOf('file-templates', '总结模板.zip', 0),
+        fileOf('file-guide', '新人手记.epub', 5),
       ],
     ),
     task(

@@ -87,9 +87,8 @@ export const area: Area = (app, { company, of, sessions }) => {
       const survey = oneOf(surveys, id)
       const recordOf = (lecturerId?: string): BusinessRecord =>
         only(answered.entryOf(member, survey, lecturerId), 'id', 'status', 'businessId')
-      return survey.isForLecturers && businessIds
-        ? { id, batch: 1, researchRecords: businessIds.split(',').map(recordOf) }
-        : { id, researchRecord: recordOf() }
+      if (!survey.isForLecturers) return { id, researchRecord: recordOf() }
+      return { id, batch: 1, researchRecords: businessIds ? businessIds.split(',').map(recordOf) : [] }
     },
   )
   /** Those who teach in a class, or in one of its activities. */

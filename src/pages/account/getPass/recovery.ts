@@ -9,7 +9,11 @@ export async function recoveryOf(userid: string, organizationId: string): Promis
   return { userid, organization_id: site.organizationId ?? '', key: linkKey(site.value) }
 }
 
-export function linkKey(site: string): string {
+export function withoutSite(userid: string): Recovery {
+  return { userid, organization_id: '', key: linkKey('') }
+}
+
+function linkKey(site: string): string {
   const [target, state] = [site, '/home'].map(encodeURIComponent)
   return btoa(`response_type=token&client_id=999&redirect_uri=${target}&state=${state}`)
 }

@@ -38,7 +38,7 @@ export const en: SameKeys<typeof zh> = {
   loginDynamicPwdSuccess: 'Have sent to ',
   loginNotPhonePwdSuccess: 'Have sent to your phone number',
   loginForgetPassword: 'Forgot password?',
-  loginSignup: 'Sign up',
+  loginSignup: 'Register',
   loginFaceIn: 'Sign in by face',
   loginWechat: 'Sign in with WeChat',
   loginCompanynameRequi: 'Please enter company name',

@@ -2,6 +2,7 @@ import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
 import { validateCompany } from '@/api/face'
 import { errorCodeOf, showFailure } from '@/commons/failure'
 import { isCalledOff } from '@/commons/navigation/screens'
+import { newestWish } from '@/commons/navigation/wishes'
 import { showToast } from '@/commons/toast'
 import { writeText } from '@/commons/storage'
 import { recognitionString as texts } from '../i18n/recognition'
@@ -15,18 +16,20 @@ export async function choosePlatform(name: string): Promise<void> {
   writeText(platformKey, await validateCompany(name))
 }
 
-/** An edition of one firm asks nobody for its name. */
+/** An edition of one firm asks nobody for its name. Whoever goes on with the login form meanwhile stays there. */
 export async function skipPlatform(
   to: RouteLocationNormalized,
   from: RouteLocationNormalized,
 ): Promise<NavigationGuardReturn> {
   if (!window.companyName) return true
+  const isWanted = newestWish()
   try {
     await choosePlatform(window.companyName)
     if (isCalledOff(to)) return true
-    return { name: 'recognitionLogin', query: to.query }
+    return isWanted() && { name: 'recognitionLogin', query: to.query }
   } catch (failure) {
     if (isCalledOff(to)) return true
+    if (!isWanted()) return false
     if (errorCodeOf(failure) === noPlatformCode) showToast(texts.noEnterCompany)
     else showFailure(failure)
     // Where nothing else stands yet, staying would leave an empty page.

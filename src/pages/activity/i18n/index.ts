@@ -1,5 +1,5 @@
 import { shortNumber } from '@/commons/filters'
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** What is on: the activity page and the lists of classes, exams, surveys and live broadcasts. */
 export const activityStrings = defineTexts({
@@ -47,7 +47,7 @@ export const activityStrings = defineTexts({
   en: {
     title: 'Activities',
     tabs: ['Now and next', 'Past'],
-    running: 'On now',
+    running: 'In progress',
     comingUp: 'Coming up',
     begins: (time) => `Starts ${time}`,
     kinds: { class: 'Class', live: 'Live', exam: 'Exam', research: 'Survey', outsideActivity: 'Other site' },
@@ -55,12 +55,12 @@ export const activityStrings = defineTexts({
     watch: 'Watch',
 
     act: {
-      actTabs: ['All', 'On now', 'Coming up', 'Past'],
-      classTabs: ['All', 'On now', 'Finished'],
+      actTabs: ['All', 'In progress', 'Coming up', 'Past'],
+      classTabs: ['All', 'In progress', 'Ended'],
       courseClass: ['My classes', 'Open to me'],
       act_type: { 1: 'Class', 2: 'Live', 3: 'Exam', 4: 'Survey', 5: 'MOOC', 6: 'Other site' },
-      joinNumber: (count) => (count === 1 ? '1 participant' : `${shortNumber(count)} participants`),
-      credit: (count) => (count === 1 ? '1 credit' : `${count} credits`),
+      joinNumber: (count) => counted(shortNumber(count), 'participant'),
+      credit: (count) => counted(count, 'credit'),
       examListPageTitle: 'Exams',
     },
     classList: {
@@ -74,14 +74,14 @@ export const activityStrings = defineTexts({
       research: 'Surveys',
       assess: 'Evaluations',
       notBegun: 'Not started',
-      running: 'On now',
-      over: 'Finished',
+      running: 'In progress',
+      over: 'Ended',
       activityNoBegin: 'This hasn’t started yet.',
       iscompulsory: ['Elective', 'Required'],
     },
     gensee: {
       pageTitle: 'Live broadcasts',
-      status: { 0: 'Unpublished', 1: 'Coming up', 2: 'Live', 3: 'Over', 4: 'Recording' },
+      status: { 0: 'Not published', 1: 'Coming up', 2: 'Live', 3: 'Ended', 4: 'Recording' },
     },
   },
 })

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { categories, graphNode, nodeKinds, type GraphNode } from '@/store/board/graphNode'
-import { findNode, graphAround, grown, isExpanded, selected, type Graph } from './graph'
+import { findNode, graphAround, grown, isExpanded, joined, selected, type Graph } from './graph'
 
 const nodeOf = (name: string): GraphNode =>
   graphNode({ id: name, name }, nodeKinds.course, categories.content)
@@ -46,6 +46,13 @@ it.each([
     graph: grown(opened, findNode(opened, 'A')!, ['a', 'b', 'c'].map(nodeOf)),
     nodes: 'A B a b c',
     links: 'meA meB Aa Ab Ac',
+    way: 'A',
+  },
+  {
+    tells: 'what is late joins the ring',
+    graph: joined(opened, ['A', 'C', 'B'].map(nodeOf)),
+    nodes: 'A B a b C',
+    links: 'meA meB Aa Ab meC',
     way: 'A',
   },
 ])('$tells', ({ graph, nodes, links, way }) => {

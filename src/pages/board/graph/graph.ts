@@ -1,6 +1,6 @@
 import type { FinishStatus } from '@/api/course'
 import type { GraphNode, NodeKind } from '@/store/board/graphNode'
-import { placesAround, placesBeyond, type Place } from './places'
+import { placeAmong, placesAround, placesBeyond, type Place } from './places'
 
 export type PlacedNode = GraphNode &
   Place & {
@@ -30,6 +30,16 @@ export function graphAround(learnerId: string, ring: readonly GraphNode[]): Grap
   const places = placesAround(ring.length)
   const nodes = ring.map((node, at) => ({ ...node, ...places[at]!, parentId: learnerId, index: 1 }))
   return { learnerId, nodes, links: nodes.map(linkTo), parentIds: [] }
+}
+
+/** What comes late finds its place in the ring, and nothing that stands moves. */
+export function joined(graph: Graph, ring: readonly GraphNode[]): Graph {
+  const late = ring.filter(({ name }) => !findNode(graph, name))
+  return late.reduce(({ nodes, links, ...rest }, added) => {
+    const place = placeAmong(nodes.filter(({ index }) => index === 1))
+    const node = { ...added, ...place, parentId: graph.learnerId, index: 1 }
+    return { ...rest, nodes: [...nodes, node], links: [...links, linkTo(node)] }
+  }, graph)
 }
 
 function linkTo({ parentId: source, name: target, index, disType }: PlacedNode): GraphLink {

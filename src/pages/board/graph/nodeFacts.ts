@@ -11,7 +11,7 @@ export function nodeFacts(kind: NodeKind, known: ReturnType<typeof useKnowledgeM
   const { finished, lecturers, taught, related, requiredCount, counts, hours, credits } = knowledgeMapStrings
   switch (kind) {
     case nodeKinds.content:
-      return [{ label: finished, text: finishedText(known.contentTypeInfo) }]
+      return known.contentTypeInfo ? [{ label: finished, text: finishedText(known.contentTypeInfo) }] : []
     case nodeKinds.tags:
       return counted(counts.tags, known.tagsTypeList.length)
     case nodeKinds.subordinate:
@@ -34,9 +34,8 @@ export function nodeFacts(kind: NodeKind, known: ReturnType<typeof useKnowledgeM
       return [{ text: `${hours(filterNum(totalCourseHourScore))}  ${credits(filterNum(totalCreditScore))}` }]
     }
     case nodeKinds.course: {
-      const names = known.courseTypeInfo.map(({ lecturerName }) => lecturerName)
-      if (!names.length && known.status === 'loading') return []
-      return [{ label: lecturers, text: names.join('、') || '-' }]
+      const names = known.courseTypeInfo?.map(({ lecturerName }) => lecturerName)
+      return names ? [{ label: lecturers, text: names.join('、') || '-' }] : []
     }
   }
 }

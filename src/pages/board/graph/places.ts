@@ -34,6 +34,16 @@ export function placesAround(count: number): Place[] {
   })
 }
 
+/** In that ring, where there is most room. */
+export function placeAmong(standing: readonly Place[]): Place {
+  const whole = 2 * Math.PI
+  const angles = standing.map(({ x, y }) => (Math.atan2(x, -y) + whole) % whole).sort((a, b) => a - b)
+  const gaps = angles.map((angle, at) => (angles[at + 1] ?? angles[0]! + whole) - angle)
+  const widest = Math.max(...gaps)
+  const angle = angles[gaps.indexOf(widest)]! + widest / 2
+  return { x: linkLength * Math.sin(angle), y: -linkLength * Math.cos(angle) }
+}
+
 /** `y` counts away from the learner. */
 type Body = Place & { room: Room }
 

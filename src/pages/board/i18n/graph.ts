@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const knowledgeMapStrings = defineTexts({
   zh: {
@@ -50,7 +50,7 @@ export const knowledgeMapStrings = defineTexts({
     lecturers: 'Lecturers',
     requiredCount: 'Required items',
     counts: { tags: 'Groups', subordinate: 'People', interested: 'Suggestions' },
-    posts: 'Posts to grow into',
+    posts: 'Positions you could grow into',
     study: 'Study',
     more: 'More',
     look: 'Open',
@@ -59,8 +59,8 @@ export const knowledgeMapStrings = defineTexts({
     taught: 'Courses taught',
     related: 'Related courses',
     notOpen: 'There is nothing to open here',
-    hours: (count) => `${count} ${count === '1' ? 'hour' : 'hours'}`,
-    credits: (count) => `${count} ${count === '1' ? 'credit' : 'credits'}`,
+    hours: (count) => counted(count, 'class hour'),
+    credits: (count) => counted(count, 'credit'),
 
     department: 'Department',
     studyTime: 'Study time',

@@ -83,7 +83,7 @@ export const contactTexts = defineTexts({
       next: 'New address',
       placeholder: 'Please enter an e-mail address',
       missing: 'The e-mail address is required.',
-      malformed: 'That is no e-mail address. Please check it.',
+      malformed: 'This is not an e-mail address. Please check it.',
       add: 'Add an e-mail address',
     },
     profileAddEmail: 'Add e-mail',

@@ -8,7 +8,7 @@ export const informationTexts = defineTexts({
     sex: '性别',
     man: '男',
     women: '女',
-    account: '帐号',
+    account: '账号',
     unit: '单位',
     org: '部门',
     majoyPosition: '主岗位',

@@ -24,7 +24,7 @@ export const train = defineTexts({
     teachers: 'Lecturers',
     code: 'QR code',
     scan: 'Scan to open the class',
-    baomingguanli: 'Sign-ups',
+    baomingguanli: 'Applications',
     kaoqingguanli: 'Attendance',
     xueyuanguanli: 'Trainees',
     vote: 'Votes',

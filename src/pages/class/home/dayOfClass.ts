@@ -1,4 +1,4 @@
-import { activityForecast, getBusinessList, type ClassActivity } from '@/api/class/tasks'
+import { activityForecast, classSignupBusinessListAction, type ClassActivity } from '@/api/class/tasks'
 import { ownId } from '@/commons/root'
 import { platformNow } from '@/commons/time/platformClock'
 import { endOfPlatformDay, platformDate } from '@/commons/time/platformDate'
@@ -17,7 +17,7 @@ export const today = (): string => platformDate(platformNow())
 export async function fetchDay(classId: string): Promise<DayOfClass> {
   const memberId = ownId()
   const askedOn = today()
-  const activities = await getBusinessList(classId, memberId, askedOn)
+  const activities = await classSignupBusinessListAction(classId, memberId, askedOn)
   if (activities.length) return { askedOn, activities, isForecast: false }
   const coming = await activityForecast(classId, memberId)
   return { askedOn, activities: coming.map(endOnFirstDay), isForecast: true }

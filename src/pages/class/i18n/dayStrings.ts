@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 const months = [
   'January',
@@ -70,11 +70,11 @@ export const dayStrings = defineTexts({
     elective: 'Elective',
     finished: 'Done',
     notfinished: 'To do',
-    running: 'On now',
+    running: 'In progress',
     next: 'Next',
     lecturers: (names) => `With ${names.join(', ')}`,
     classroom: (place) => `Room: ${place}`,
-    courseHour: (hours) => `${hours} class hours`,
+    courseHour: (hours) => counted(hours, 'class hour'),
     scanCourseware: 'Courseware',
     noActivity: 'Nothing is on today',
     noSubject: 'To be announced',

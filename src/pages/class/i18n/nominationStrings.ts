@@ -19,6 +19,7 @@ export const nominationStrings = defineTexts({
 
     searchName: '搜索名称',
     addNew: (count: number): string => `添加（已选择 ${count}人）`,
+    noTeams: '下级部门没有加载出来',
     addSuc: '添加成功',
     formalMember: '已是该班级正式成员',
   },
@@ -39,6 +40,7 @@ export const nominationStrings = defineTexts({
 
     searchName: 'Search by name',
     addNew: (count) => `Add (${count} chosen)`,
+    noTeams: 'The teams below couldn’t be loaded.',
     addSuc: 'Added successfully',
     formalMember: 'Already a full member of the class',
   },

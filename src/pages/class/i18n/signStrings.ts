@@ -81,9 +81,9 @@ export const signStrings = defineTexts({
 
     leave: 'Ask for leave',
     leaveStatus: {
-      [leaveStates.waiting]: 'Leave: pending',
-      [leaveStates.granted]: 'Leave: approved',
-      [leaveStates.refused]: 'Leave: rejected',
+      [leaveStates.waiting]: 'Leave: under review',
+      [leaveStates.granted]: 'Leave: granted',
+      [leaveStates.refused]: 'Leave: refused',
     },
     noLastTime: 'You can’t ask for leave right now. Please try again in a moment.',
 

@@ -35,14 +35,14 @@ export const signUpStrings = defineTexts({
   },
   en: {
     tabs: ['Description', 'Schedule'],
-    over: 'Over',
+    over: 'Ended',
     noCourse: 'There are no any courses yet!',
     compulsory: ['Elective', 'Required'],
 
     signup: 'Apply',
     resignup: 'Apply again',
     askSignup: 'You have applied. It is under review.',
-    signupEnd: 'Enrolment has ended',
+    signupEnd: 'Applications are closed',
     signupNotStart: "The registration hasn't started",
     opensAt: (time) => `Opens ${time}`,
     goOnReporting: 'Back to the nomination',

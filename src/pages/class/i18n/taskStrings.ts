@@ -33,7 +33,7 @@ export const taskStrings = defineTexts({
       9: 'Make-up exam',
     },
     sectionTypes: { 1: 'Exam', 2: 'Homework', 3: 'Evaluation', 4: 'Make-up exam' },
-    states: { 1: 'Not begun', 2: 'To do', 3: 'Done' },
+    states: { 1: 'Not started', 2: 'To do', 3: 'Done' },
     from: (activity) => `Part of: ${activity}`,
   },
 })

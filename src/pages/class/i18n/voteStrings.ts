@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** A class votes: those who start votes, and those who take part. */
 export const voteStrings = defineTexts({
@@ -36,10 +36,10 @@ export const voteStrings = defineTexts({
   },
   en: {
     status: {
-      1: 'Draft',
-      2: 'Not open yet',
-      3: 'Open',
-      4: 'Over',
+      1: 'Not published',
+      2: 'Not started',
+      3: 'In progress',
+      4: 'Ended',
       5: 'Withdrawn',
       6: 'Being published',
     },
@@ -50,7 +50,7 @@ export const voteStrings = defineTexts({
     types: { 1: 'One choice', 2: 'Several choices' },
     atMost: (count: number) => `(${count} at most)`,
     people: (count: number) => `(voters: ${count})`,
-    votes: (count: number) => (count === 1 ? '1 vote' : `${count} votes`),
+    votes: (count) => counted(count, 'vote'),
     ownChoice: 'My choice',
 
     forLearners: 'You teach this class. Its votes are for the learners.',

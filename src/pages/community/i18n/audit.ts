@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** For those who keep topics in order: what waits for their decision, and the decision itself. */
 export const auditTexts = defineTexts({
@@ -40,11 +40,11 @@ export const auditTexts = defineTexts({
   en: {
     topicText: (count) => `Topics I manage (${count})`,
     newToday: 'New today',
-    content: (count) => (count === 1 ? '1 post' : `${count} posts`),
+    content: (count) => counted(count, 'post'),
     viewAll: 'Show all',
     viewLess: 'Show fewer',
     status: (chosen) => `Status: ${chosen}`,
-    statusChina: ['All', 'Waiting', 'Approved', 'Refused'],
+    statusChina: ['All', 'Under review', 'Accepted', 'Refused'],
     businessType: ['Question', 'Article', 'Share', 'Discussion', 'Reply', 'Report'],
 
     repAuditreview: 'Decision',
@@ -63,7 +63,7 @@ export const auditTexts = defineTexts({
     repAuditrejectMsgPH: 'The author reads this: say what to change',
     repAuditcancel: 'Cancel',
     repAuditreject: 'Refuse',
-    repAuditPass: 'Approve',
+    repAuditPass: 'Accept',
     rejectReport: 'Dismiss report',
     passReport: 'Uphold report',
     saved: 'Your decision is saved',

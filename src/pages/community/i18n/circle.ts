@@ -1,12 +1,12 @@
-import { defineTexts } from '@/commons/texts'
+import { defineTexts, wordFor } from '@/commons/texts'
 
 /** Topics, experts, and the pages of whoever is one. */
 export const circleStrings = defineTexts({
   zh: {
-    followers: '关注',
-    experts: '专家',
-    discussions: '讨论',
-    posts: '内容',
+    followers: (_count?: number) => '关注',
+    experts: (_count?: number) => '专家',
+    discussions: (_count?: number) => '讨论',
+    posts: (_count?: number) => '内容',
     findTopics: '去看看话题',
     myExpert: '我是专家',
     tabItem: ['我的内容', '等待我讨论', '我的讨论'],
@@ -26,10 +26,10 @@ export const circleStrings = defineTexts({
     missingWord: '请输入话题名称',
   },
   en: {
-    followers: 'followers',
-    experts: 'experts',
-    discussions: 'answers',
-    posts: 'posts',
+    followers: (count) => wordFor(count, 'follower'),
+    experts: (count) => wordFor(count, 'expert'),
+    discussions: (count) => wordFor(count, 'answer'),
+    posts: (count) => wordFor(count, 'post'),
     findTopics: 'Find topics',
     myExpert: 'My expert page',
     tabItem: ['My posts', 'Waiting for me', 'My answers'],

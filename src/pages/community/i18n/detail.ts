@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** Texts of a post's own page, of its discussions and of what people give each other for them. */
 export const detailStrings = defineTexts({
@@ -42,17 +42,17 @@ export const detailStrings = defineTexts({
     attachment: 'Attached: ',
     openAgain: 'Open again',
 
-    rewards: (count) => `Rewarded ${count} times`,
+    rewards: (count) => counted(count, 'reward'),
     noRewards: 'No rewards yet. Be the first to say thank you.',
     hasRewarded: 'You have rewarded this already. How about another colleague?',
     rewardTo: (name) => `A reward for ${name}`,
     points: 'Points',
     ownPoints: 'Another number',
-    mostPoints: (most) => `${most} points at most`,
+    mostPoints: (most) => `${counted(most, 'point')} at most`,
     rewardNow: 'Reward',
     choosePoints: 'Please choose or enter the points.',
     wholePoints: 'Please enter a whole number.',
-    confirmReward: (points) => `This reward costs ${points} points. Go on?`,
+    confirmReward: (points) => `This reward costs ${counted(points, 'point')}. Go on?`,
     noReward: 'Not now',
     rewardDone: 'Your reward has arrived.',
 

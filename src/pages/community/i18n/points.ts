@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** Texts of subscriptions to experts. */
 export const pointsStrings = defineTexts({
@@ -13,9 +13,9 @@ export const pointsStrings = defineTexts({
   },
   en: {
     ok: 'OK',
-    subscribe: (points) => `Subscribe (${points} points)`,
-    subscribed: (points) => `Subscribed (${points} points)`,
-    confirmSubscription: (points) => `This subscription costs ${points} points. Subscribe?`,
+    subscribe: (points) => `Subscribe (${counted(points, 'point')})`,
+    subscribed: (points) => `Subscribed (${counted(points, 'point')})`,
+    confirmSubscription: (points) => `This subscription costs ${counted(points, 'point')}. Subscribe?`,
     subscriptionDone: 'You have subscribed.',
     subscriptionNote: 'About subscriptions',
     noSubscriptionNote: 'There is nothing to know about subscriptions.',

@@ -37,7 +37,7 @@ export const en: SameKeys<typeof zh> = {
   askStick: 'Pin',
   askCancelStick: 'Unpin',
   askTakePartInADiscussion: 'Join the discussion',
-  askToBeAudited: 'Waiting for review',
+  askToBeAudited: 'Under review',
   askDelete: 'Delete',
   askEdit: 'Edit',
   askRefused: 'Refused',

@@ -38,11 +38,9 @@ export const en: SameKeys<typeof zh> = {
     rejected: 'Sent back',
     locked: 'Locked',
     and: ',',
-    signIn: 'Sign in to study',
   },
   courseChapterStudyTips: 'Please complete the previous chapter first.',
   courseSectionStudyTips: 'Please complete the previous section first.',
-  hot: 'Popularity',
   download: {
     open: 'Download',
     title: 'Download for offline study',
@@ -105,5 +103,5 @@ export const en: SameKeys<typeof zh> = {
     confirm: 'Confirm',
   },
 
-  pendingReview: 'Waiting for review',
+  pendingReview: 'Under review',
 }

@@ -38,11 +38,9 @@ export const zh = {
     locked: '未解锁',
     /** Between the two conditions of a rule. */
     and: '，',
-    signIn: '登录后学习',
   },
   courseChapterStudyTips: '请您先完成前一章课程！',
   courseSectionStudyTips: '请您先完成前一节课程！',
-  hot: '热度',
   download: {
     open: '缓存',
     title: '缓存课程',

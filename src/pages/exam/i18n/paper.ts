@@ -1,5 +1,5 @@
 import { questionTypes, type QuestionType } from '@/api/questionTypes'
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** What stands on a paper, whether it is answered, looked at again or marked. */
 export const paperStrings = defineTexts({
@@ -85,7 +85,7 @@ export const paperStrings = defineTexts({
       [questionTypes.multiple]: 'Multiple choice',
       [questionTypes.essay]: 'Essay',
     },
-    points: (points: number | string) => `${points} pts`,
+    points: (points: number | string) => counted(points, 'pt'),
     isTrue: 'True',
     isFalse: 'False',
     check: 'Check again',
@@ -108,11 +108,11 @@ export const paperStrings = defineTexts({
 
     writtenAnswer: 'Answer: ',
     writtenBlank: (number: number) => `Answer ${number}: `,
-    fullMarks: (points: number) => `Out of ${points} points`,
+    fullMarks: (points: number) => `Out of ${counted(points, 'point')}`,
     markProblem: {
       negative: 'Numbers only.',
       noNumber: 'Numbers only, with one decimal at most.',
-      tooMuch: (points: number) => `This question gives ${points} points at most.`,
+      tooMuch: (points: number) => `This question gives ${counted(points, 'point')} at most.`,
     },
 
     previous: 'Previous',
@@ -121,7 +121,8 @@ export const paperStrings = defineTexts({
     modeTipRead: 'Got it',
 
     sheet: 'Answer sheet',
-    sheetSummary: (questions: number, points: number) => `${questions} questions, ${points} points`,
+    sheetSummary: (questions: number, points: number) =>
+      `${counted(questions, 'question')}, ${counted(points, 'point')}`,
     totalScore: (points: number) => `Full marks: ${points}`,
     personalCode: 'Personal code: ',
     answered: 'Answered',

@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 import type { LostAnswers } from '@/store/exam/ending'
 import type { PaperGaps } from '@/store/exam/sittingScreen'
 
@@ -69,7 +69,7 @@ export const sittingStrings = defineTexts({
     noAttemptLeft: 'You have no attempt left.',
     alreadyPassed: 'You have passed this exam and can’t take it again.',
     minutesLeft: (minutes: number) => `${minutes} min left`,
-    extended: (minutes: number) => `You have been given ${minutes} more minutes.`,
+    extended: (minutes: number) => `You have been given ${counted(minutes, 'more minute')}.`,
     switchesLeft: (count: number) => `You may leave the app ${count} more ${count === 1 ? 'time' : 'times'}.`,
     questionsChanged: (numbers: number[]) =>
       `These questions have changed. Please answer them again: ${numbers.join(', ')}`,
@@ -91,7 +91,7 @@ export const sittingStrings = defineTexts({
     timeLeft: 'Time left: ',
     timeUp: 'Time is up',
     handIn: 'Hand in',
-    handingIn: 'Handing in ...',
+    handingIn: 'Handing in…',
     findsOut: 'Checking whether your paper has been handed in',
     close: 'Close',
     photosWouldBeLost: 'Some photos have not been uploaded and would be lost. ',
@@ -101,7 +101,7 @@ export const sittingStrings = defineTexts({
     confirmLosing: 'Leave?',
     safety: { saved: 'Saved', onPhone: 'On this phone', inPage: 'Not saved' },
     photos: { underWay: 'Uploading photos', failed: 'Photos not uploaded' },
-    clockStopped: 'The clock stands',
+    clockStopped: 'Time is paused',
     isOffline: 'Offline. Your answers are on this phone and saved later.',
     keepPhotos: 'Photos are still to be sent: keep this page open.',
     photosFailed: 'Some photos were not uploaded: try again below the question, or delete them.',

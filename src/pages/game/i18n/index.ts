@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const gameStrings = defineTexts({
   zh: {
@@ -81,7 +81,7 @@ export const gameStrings = defineTexts({
     play: (number) => `Play level ${number}`,
     passed: 'Passed',
     current: 'Up next',
-    points: (points) => `${points} points`,
+    points: (points) => counted(points, 'point'),
 
     questionNextText: 'Next',
     questionSubmit: 'Submit',

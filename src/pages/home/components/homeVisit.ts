@@ -15,10 +15,14 @@ export function startVisit(): void {
   void checkOnlineUpdate()
   comeBack()
   tellPhone()
-  deepShare()
-  showHeldMessage()
   void useHomeStore().uploadOfflineInfo()
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
+}
+
+/** What the learner has opened the app with: something that was shared to it, or a push message. Each counts once. */
+export function followArrival(): void {
+  deepShare()
+  showHeldMessage()
 }
 
 /** Each time the home page, or one of its tabs, shows again. */

@@ -18,7 +18,7 @@ export async function openTab(entry: FooterEntry): Promise<void> {
   const query = { homeConfigId: homeConfig, name }
   const asTab = { ...query, comeFrom: 'home', icon: 'false' }
 
-  if (!useLoginStore().isLogin && !['/home', '/home/profile'].includes(url)) {
+  if (!useLoginStore().isLogin && !['/home', '/business-home', '/home/profile'].includes(url)) {
     await signInFirst(() => openTab(entry), url.startsWith('/home/') ? url : '/home')
   } else if (url === '/business-home') {
     await openPath(url, { query: { id: homeSelectCompony } })

@@ -20,6 +20,7 @@ export function useArrivals(): void {
       if (!path || !(lotteryId || signId || baodao)) return
       if (!login.isLogin) {
         login.CHANGE_AFTER_ROUTER_PATH(path)
+        await openPath('/home', { replace: true, query })
         await openPath('/login')
         return
       }

@@ -72,7 +72,7 @@ export const homeworkStrings = defineTexts({
     homeWorkReview: 'Homework correcting',
     homeGetPoint: 'Score',
     homeNoScore: 'Ungraded',
-    pendingReview: 'Waiting for review',
+    pendingReview: 'Under review',
     homeSubmitWork: 'Submit',
     homeEditText: 'Edit',
     homeWorkTips3: 'It is not the time to submit homework',

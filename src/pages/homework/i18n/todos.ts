@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** The lists of what waits for a member. */
 export const todoStrings = defineTexts({
@@ -73,7 +73,7 @@ export const todoStrings = defineTexts({
     homeSubmitTime: 'Date',
     homeReviewTime: 'Marking paper time',
     homeAchievement: 'Score',
-    points: (score) => `${score} points`,
+    points: (score) => counted(score, 'point'),
 
     homeNotInvolved: 'Not involved in',
     homeSubmission: 'Submitted',

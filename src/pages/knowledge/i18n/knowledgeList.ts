@@ -1,5 +1,5 @@
 import { shortNumber } from '@/commons/filters'
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const knowledgeListStrings = defineTexts({
   zh: {
@@ -11,9 +11,9 @@ export const knowledgeListStrings = defineTexts({
   },
   en: {
     catalogue: 'Categories',
-    points: (count) => (count === 1 ? '1 point' : `${shortNumber(count)} points`),
-    views: (count) => (count === 1 ? '1 view' : `${shortNumber(count)} views`),
-    downloads: (count) => (count === 1 ? '1 download' : `${shortNumber(count)} downloads`),
+    points: (count) => counted(shortNumber(count), 'point'),
+    views: (count) => counted(shortNumber(count), 'view'),
+    downloads: (count) => counted(shortNumber(count), 'download'),
     score: 'Score',
   },
 })

@@ -51,7 +51,7 @@ export const libraryStrings = defineTexts({
       knowledge: 'Know-how',
       cases: 'Cases',
       courseware: 'Courseware',
-      teachers: 'Teachers',
+      teachers: 'Lecturers',
       projects: 'Projects',
     },
     contents: {
@@ -59,7 +59,7 @@ export const libraryStrings = defineTexts({
       knowledge: 'Know-how',
       cases: 'Cases',
       courseware: 'Courseware',
-      teachers: 'Teachers',
+      teachers: 'Lecturers',
       projects: 'Projects',
     },
     notAllowed: 'This library isn’t open to you yet.',
@@ -79,8 +79,8 @@ export const libraryStrings = defineTexts({
     projectCatalogue: 'Topics',
     supplier: 'Supplier',
 
-    teacherPage: 'Teacher',
-    aboutTeacher: 'About the teacher',
+    teacherPage: 'Lecturer',
+    aboutTeacher: 'About the lecturer',
     onlineCourses: 'Online courses',
     attainableCourses: 'Can teach',
     courseCategory: 'Category',

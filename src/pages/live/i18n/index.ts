@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** The live rooms, in a browser and on the phone. */
 export const genseeStrings = defineTexts({
@@ -110,7 +110,7 @@ export const genseeStrings = defineTexts({
     states: { 0: 'Not published', 1: 'Not started', 2: 'Live', 3: 'Ended', 4: 'Withdrawn' },
     genseeComeSoon: 'The broadcast goes on soon',
     liveEnd: 'The broadcast has ended',
-    enter: 'Go on air',
+    enter: 'Join the broadcast',
     inviteTitle: (subject) => `Join the live broadcast "${subject}"`,
     inviteText: 'Let’s learn together',
     noPicture: 'The camera is off',
@@ -163,12 +163,12 @@ export const genseeStrings = defineTexts({
     deleteCollectionError: 'Could not be removed',
 
     me: 'Me',
-    noName: 'Without a name',
+    noName: 'Anonymous',
     speaker: 'Lecturer',
     question: 'asks',
     answer: 'answers',
     dissAsk: 'asked:',
-    newMessages: (count) => (count === 1 ? '1 new message' : `${count} new messages`),
+    newMessages: (count) => counted(count, 'new message'),
     noMessages: 'Nobody has said anything yet. Say hello!',
     noChat: 'The chat can’t be opened. Reload the page or try again later.',
     noQuestions: 'Nobody has asked anything yet.',

@@ -16,7 +16,7 @@ export const shareStrings = defineTexts({
   },
   en: {
     title: 'Live…',
-    onAir: 'On air',
+    onAir: 'Live',
     name: 'Name',
     key: 'Key',
     enterName: 'Your name',

@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 /** Learning paths: their page, its items and what stands beside them. */
 export const subjectStrings = defineTexts({
@@ -76,8 +76,8 @@ export const subjectStrings = defineTexts({
 
     required: 'Required',
     elective: 'Elective',
-    points: (score) => `${score} points`,
+    points: (score) => counted(score, 'point'),
     records: 'Attempts',
-    pendingReview: 'In review',
+    pendingReview: 'Under review',
   },
 })

@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts, wordFor } from '@/commons/texts'
 
 /** The learner's own points: what they have got and spent, and what brings more. */
 export const flowStrings = defineTexts({
@@ -14,7 +14,7 @@ export const flowStrings = defineTexts({
     periodChange: '学时兑换',
     proportion: '兑换比例',
     period: { 0: (count: number) => `${count} 学分`, 1: (count: number) => `${count} 学时` },
-    integra: '积分',
+    integra: (_count?: number | string) => '积分',
     num: '兑换数量',
     less: '减少',
     more: '增加',
@@ -53,10 +53,10 @@ export const flowStrings = defineTexts({
     periodChange: 'Class hours',
     proportion: 'Rate',
     period: {
-      0: (count) => (count === 1 ? '1 credit' : `${count} credits`),
-      1: (count) => (count === 1 ? '1 class hour' : `${count} class hours`),
+      0: (count) => counted(count, 'credit'),
+      1: (count) => counted(count, 'class hour'),
     },
-    integra: 'points',
+    integra: (count) => wordFor(count, 'point'),
     num: 'How many',
     less: 'Less',
     more: 'More',
@@ -69,11 +69,11 @@ export const flowStrings = defineTexts({
     changeFail: 'Nothing could be exchanged.',
     notEnough: 'You have too few to exchange.',
 
-    rewards: 'Tips',
+    rewards: 'Rewards',
     rewardsReceived: 'Received',
     rewardsGiven: 'Given',
-    received: 'Tips received',
-    given: 'Tips given',
+    received: 'Rewards received',
+    given: 'Rewards given',
     share: 'Post',
     noRewards: 'Go to the community',
 

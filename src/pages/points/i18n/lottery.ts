@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts, wordFor } from '@/commons/texts'
 
 export const lotteryStrings = defineTexts({
   zh: {
@@ -15,7 +15,7 @@ export const lotteryStrings = defineTexts({
     evenOver: '活动已结束',
     InsufficientLottery: '积分不足',
     consumedLottery: '此次抽奖需消耗',
-    lottery: '积分',
+    lottery: (_count?: number) => '积分',
 
     winners: '幸运榜',
     noWinners: '还没有人中奖，快来试试手气',
@@ -58,15 +58,15 @@ export const lotteryStrings = defineTexts({
     looking: 'Checking your earlier draw',
     freeCount: (count) => `${count} free`,
     free: 'Free',
-    price: (points) => `${points} points`,
+    price: (points) => counted(points, 'point'),
     ownPoints: (points) => `Your points: ${points}`,
     leave: 'The draw is still running. Leave all the same?',
     notcie: 'Rules',
     evenNotStarted: 'This lottery has not started yet.',
-    evenOver: 'This lottery is over.',
+    evenOver: 'This lottery has ended.',
     InsufficientLottery: 'You have too few points.',
     consumedLottery: 'This draw costs',
-    lottery: 'points',
+    lottery: (count) => wordFor(count, 'point'),
 
     winners: 'Winners',
     noWinners: 'Nobody has won yet. Try your luck!',

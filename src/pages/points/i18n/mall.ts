@@ -132,7 +132,7 @@ export const integralMallStrings = defineTexts({
     highest: 'Highest',
     RangeAction: 'Points range 0~990000',
     rightRange: 'Please enter valid points range',
-    search: 'Search the goods',
+    search: 'Search goods',
     goodsDetail: 'Details',
     goodType: 'Category',
     Stock: 'Stock',

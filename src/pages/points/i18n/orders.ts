@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { defineTexts, wordFor } from '@/commons/texts'
 
 /** The learner's own orders in the points mall. */
 export const myIntegralMallOrder = defineTexts({
@@ -8,7 +8,7 @@ export const myIntegralMallOrder = defineTexts({
     /** By their code, from 1. */
     status: ['待发货', '待收货', '待评价', '已完成'],
     expressType: ['快递', '用户自提'],
-    integral: '积分',
+    integral: (_count: number) => '积分',
     goodsTotal: '共',
     googsNum: '件',
     goodsCount: '共{goodsCount}件',
@@ -52,7 +52,7 @@ export const myIntegralMallOrder = defineTexts({
     tabs: ['All', 'Placed', 'On the way', 'To review'],
     status: ['Placed', 'On the way', 'To review', 'Done'],
     expressType: ['Courier', 'Pick-up'],
-    integral: ' points',
+    integral: (count) => ` ${wordFor(count, 'point')}`,
     goodsTotal: 'In all',
     googsNum: 'pcs',
     goodsCount: '{goodsCount} pcs',

@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const rankStrings = defineTexts({
   zh: {
@@ -28,9 +28,9 @@ export const rankStrings = defineTexts({
     hour: 'Class hour',
     credit: 'Credit',
     integral: 'Integral',
-    an: (count) => `${count} Courses`,
-    hours: (count) => `${count} Class hour`,
-    points: (count) => `${count} Point`,
+    an: (count) => counted(count, 'course'),
+    hours: (count) => counted(count, 'class hour'),
+    points: (count) => counted(count, 'point'),
     time: { hour: ' Hours ', minutes: ' Mins ' },
   },
 })

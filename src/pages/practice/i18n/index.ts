@@ -1,5 +1,5 @@
 import { questionTypes } from '@/api/questionTypes'
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const practiceStrings = defineTexts({
   zh: {
@@ -57,14 +57,14 @@ export const practiceStrings = defineTexts({
     sheet: 'Questions',
     submit: 'Hand in',
     confirmSubmit: 'Hand in your answers?',
-    handingIn: 'Handing in ...',
+    handingIn: 'Handing in…',
     submitFailed: 'Server error',
     confirmLeaving: 'Give up this practice? Your answers will be lost.',
     confirmWhileHandingIn: 'Your answers are being handed in. Leave?',
     confirmAnswer: 'Check',
     next: 'Next',
     viewResult: 'Back to the result',
-    inBook: 'Practise again',
+    inBook: 'Wrong answers',
     addedToBook: 'Added to your wrong answers',
     removedFromBook: 'Removed from your wrong answers',
 
@@ -89,8 +89,7 @@ export const practiceStrings = defineTexts({
     questions: 'questions',
     rate: 'right',
     time: 'Time',
-    wrongOnes: (count: number) =>
-      count === 1 ? '1 question to look at again' : `${count} questions to look at again`,
+    wrongOnes: (count: number) => `${counted(count, 'question')} to look at again`,
     view: 'View',
     viewAll: 'All questions',
     again: 'Once more',

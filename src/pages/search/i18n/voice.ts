@@ -42,7 +42,7 @@ export const voiceStrings = defineTexts({
     hints: { stopped: 'Tap to speak', listening: 'Tap to search now', holding: 'Slide up to cancel' },
     choose: 'What do you need?',
     offline: 'No connection. Please check your network.',
-    networkFailed: 'The network fails. Please try again later.',
+    networkFailed: 'The network doesn’t answer. Please try again later.',
     noPhone: 'There is no microphone here. Please type.',
   },
 })

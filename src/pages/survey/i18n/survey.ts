@@ -74,8 +74,8 @@ export const surveyStrings = defineTexts({
       notes: 'About this survey',
       enter: 'Take part',
       see: 'See my answers',
-      notBegun: 'Not open yet',
-      over: 'Over',
+      notBegun: 'Not started',
+      over: 'Ended',
       related: 'More surveys',
     },
     paper: {

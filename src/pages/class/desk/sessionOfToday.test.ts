@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { AttendanceSession } from '@/api/class/sessions'
-import { sessionOfToday } from './sessionPage'
+import { sessionOfToday } from './sessionOfToday'
 import { notBegun, open, over } from './sessionStage'
 
 beforeEach(() => {

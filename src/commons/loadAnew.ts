@@ -1,0 +1,14 @@
+/**
+ * A file of the app did not arrive. Without a network nothing happens, and the learner may try again. With one, only a
+ * fresh page helps: a newer version of the app has other files, and some web views never ask again for one that failed.
+ * Whoever no longer wants what needed the file keeps the page as it is. False: the learner has to be told.
+ */
+export async function loadAnew(isWanted: () => boolean, address?: string): Promise<boolean> {
+  if (!isWanted()) return true
+  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
+  if (!isWanted()) return true
+  if (!answer?.ok) return false
+  if (address) history.pushState(null, '', address)
+  location.reload()
+  return true
+}
