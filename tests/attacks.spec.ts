@@ -19,7 +19,6 @@ test('the site of a course gets the session, the address that learners share doe
     await route.fulfill({ response, json: course })
   })
   await page.goto('/#/study/course/detail/partner-lecture')
-  await page.getByRole('button', { name: '服务心理学' }).click()
   const frame = page.locator('iframe')
   await expect(frame).toHaveAttribute('src', /^https:\/\/partner\.example\/\?t=[\w-]{36}$/)
   await page.reload()
@@ -102,7 +101,6 @@ test('nor does one that an editor has linked, whatever it is the link of', async
     })
     await page.goto('about:blank')
     await page.goto('/#/study/course/detail/partner-lecture')
-    await page.getByRole('button', { name: '服务心理学' }).click()
     await expect(nothingTaken).toBeVisible()
     await expect(page.getByRole('button', { name: '在浏览器中打开' })).toBeHidden()
   }
