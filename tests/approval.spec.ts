@@ -71,6 +71,23 @@ test('a request goes through everybody’s hands, and all of them see how it sta
   await expect(rowOf(teacher, '现场安全检查')).toHaveCount(0)
 })
 
+test('a request can be read though nobody knows yet whether it waits, and lists are read again', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  await trouble(teacher, { path: 'ifExistTask', status: 500, times: 2 })
+  await rowOf(teacher, '消防安全入门').getByRole('button').click()
+  await expect(teacher.getByText('消防安全入门')).toBeVisible()
+  await teacher.getByRole('button', { name: '重新加载' }).click()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toBeVisible()
+
+  await ask(page, learner, 'first-week')
+  await back(teacher)
+  await expect(rowOf(teacher, '新员工入职第一周')).toBeVisible()
+})
+
 test('nobody decides on a request that is not the one shown, and nobody twice', async ({
   page,
   learner,
