@@ -48,6 +48,12 @@ test.describe('inside WeChat', () => {
     const shared = (): Promise<string | undefined> =>
       page.evaluate(() => (window as Messenger).wx?.shared?.title)
     await expect.poll(shared).toBe('消防安全入门')
+    await page.getByRole('button', { name: '完成规则' }).click()
+    const rules = page.getByRole('dialog')
+    await expect(rules).toBeVisible()
+    await page.goBack()
+    await expect(rules).toBeHidden()
+    expect(await shared()).toBe('消防安全入门')
   })
 
   for (const { what, page: opened, link } of [

@@ -3,18 +3,18 @@ import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
-import { useAskStore, type Followable } from '@/store/community/ask'
+import { recordOf, useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
 
 /** Likes and follows as every screen has them: they show at once, and the learner hears what became of them. */
 
 export async function togglePraise(entry: AskFeedItem): Promise<void> {
   const { askPraiseSuccee, askCancelPraiseSuccess, askPraiseError, askCancelPraiseError } = askStrings
-  const isLiked = !!(entry.discuss ?? entry.question).praise?.id
   try {
     const done = await useAskStore().togglePraise(entry)
     if (done) say(done === 'added' ? askPraiseSuccee : askCancelPraiseSuccess)
   } catch (failure) {
+    const isLiked = !!recordOf(entry).praise?.id
     showFailure(failure, isLiked ? askCancelPraiseError : askPraiseError)
   }
 }
@@ -23,12 +23,12 @@ export async function togglePraise(entry: AskFeedItem): Promise<void> {
 export async function toggleFollow(what: Followable): Promise<'added' | 'removed' | undefined> {
   const { askFollowSuccess, askCancelfollowSuccess, askFollowError, askCancelfollowError } = askStrings
   const ask = useAskStore()
-  const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
   try {
     const done = await ask.toggleFollow(what)
     if (done) say(done === 'added' ? askFollowSuccess : askCancelfollowSuccess)
     return done
   } catch (failure) {
+    const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
     showFailure(failure, isFollowed ? askCancelfollowError : askFollowError)
     return undefined
   }
