@@ -5,7 +5,8 @@
  */
 export async function loadAnew(isWanted: () => boolean, address?: string): Promise<boolean> {
   if (!isWanted()) return true
-  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
+  // Not the path alone: the codes at doors begin it with two slashes, and it would name another host.
+  const answer = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
   if (!isWanted()) return true
   if (!answer?.ok) return false
   if (address) history.pushState(null, '', address)
