@@ -48,7 +48,7 @@ export async function setup(): Promise<void> {
   }
 }
 
-/** What a tap has set going tells of its failure, though nobody has caught it. What draws itself has no one to tell. */
+/** What a tap has set going tells of its failure, though nobody has caught it. A fault of a screen itself is for the log. */
 function tellUncaught(failure: unknown, _view: unknown, place: string): void {
   if (eventPlaces.test(place)) showFailure(failure)
   else console.error(failure)

@@ -1,10 +1,11 @@
-import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
+import { createRouter, type RouteRecordRaw } from 'vue-router'
+import { ownHistory } from './commons/navigation/history'
 import { connectRouter, screenProps } from './commons/navigation/screens'
 import { accountRouter } from './pages/account/router'
 import { homeRouter } from './pages/home/router'
 
 export const router = createRouter({
-  history: createWebHashHistory(),
+  history: ownHistory(),
   routes: [
     { path: '/', redirect: '/home', meta: { auth: false } },
     ...[...accountRouter, ...homeRouter].map(withValues),

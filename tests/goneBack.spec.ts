@@ -73,6 +73,12 @@ for (const { what, screen, slow, ask } of [
     ask: (page: Page) => tap(page, '班组安全考试'),
   },
   {
+    what: 'the scanner, whose files have yet to load',
+    screen: () => '/home',
+    slow: /\/scannedRecord-.*\.js/,
+    ask: (page: Page) => tap(page, '扫一扫'),
+  },
+  {
     what: 'a course on another site, whose frame has yet to load',
     screen: () => '/study/course/index',
     slow: /\/showPageOnTop-.*\.js/,

@@ -38,7 +38,6 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
 for (const { name, opens, title } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
-  { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
   { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
 ]) {
   visitorTest(
@@ -55,6 +54,14 @@ for (const { name, opens, title } of [
     },
   )
 }
+
+visitorTest('a visitor sees all that an administrator has picked', async ({ page }) => {
+  await skipStartPages(page)
+  await page.goto('/#/home')
+  await page.getByRole('button', { name: '本月必修, 更多' }).click()
+  await expect(page).toHaveURL(/home\/more\/layout\//)
+  await expect(page.getByRole('button', { name: /消防安全入门/ })).toBeVisible()
+})
 
 test('another organisation changes everything together, however late the former one answers', async ({
   page,
@@ -119,6 +126,44 @@ test('where the firm has added blocks since the last visit, all stand there', as
   answer.release()
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
   await expect(last).toBeVisible()
+})
+
+test('a start without a network shows the last visit, and what is new once the network is back', async ({
+  page,
+  context,
+}) => {
+  const blocks = /system\/home-module/
+  await page.route(blocks, async (route) => {
+    const response = await route.fetch()
+    const all = (await response.json()) as { moduleCode: string }[]
+    await route.fulfill({ response, json: all.filter(({ moduleCode }) => moduleCode !== 'layout') })
+  })
+  const last = page.getByRole('heading', { name: '公司资讯' })
+  const added = page.getByRole('heading', { name: '本月必修' })
+  await openHome(page)
+  await expect(last).toBeVisible()
+  await page.unroute(blocks)
+  await page.route('**/api/**', (route) => route.abort())
+  await page.reload()
+  await expect(last).toBeVisible()
+
+  await context.setOffline(true)
+  await expect(page.getByText('暂无网络').first()).toBeVisible()
+  await page.unroute('**/api/**')
+  await expect(added).toBeHidden()
+  await context.setOffline(false)
+  await expect(added).toBeVisible()
+})
+
+test('what was shared to the app opens, though the home page is still on its way', async ({ page }) => {
+  const blocks = await hold(page, /system\/home-module/)
+  await page.addInitScript(() =>
+    sessionStorage.setItem('demo-phone-share', JSON.stringify({ id: 'fire-safety', type: '1' })),
+  )
+  await page.goto('/?phone=android#/home')
+  await blocks.isAsked
+  await expect(page).toHaveURL(/course\/detail\/fire-safety/)
+  blocks.release()
 })
 
 test('a block that cannot be read says so, and the others stand', async ({ page }) => {

@@ -243,6 +243,16 @@ test('what comes late pushes no goods away under the finger, and the page begins
   expect(await place()).toBeCloseTo(before, 0)
 })
 
+test('an order asks for a new address only from whoever has none', async ({ page }) => {
+  const book = await hold(page, /receiving-address\/personal/)
+  await page.goto('/#/integral-mall/detail/goods-cup')
+  await page.getByRole('button', { name: '立即兑换' }).click()
+  await page.getByRole('radio', { name: '快递' }).click()
+  await expect(page.getByRole('button', { name: '请选择收货地址' })).toBeVisible()
+  book.release()
+  await expect(page.getByRole('button', { name: '新增收货地址' })).toBeVisible()
+})
+
 test('an address takes a number as people write it, and goes once, though an answer is lost', async ({
   page,
 }) => {

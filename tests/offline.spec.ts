@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, studiedSeconds, test } from './learner'
+import { expect, openHome, received, studiedSeconds, tapUntil, test } from './learner'
 
 const record = { courseId: 'fire-safety', resourceId: 'r1', lessonLocation: '0', resourceTotalTime: 0 }
 
@@ -34,6 +34,26 @@ test('time studied without a network arrives when the network is back, and nothi
   await expect
     .poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('app.common.offcsdao') ?? 'null')))
     .toEqual([colleague])
+})
+
+test('a document that was loaded anew without a network is studied on once there is one', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/#/study/course/detail/short-1')
+  const startedLogs = (): Promise<unknown[]> => received(page, 'start-progress')
+  await startedLogs()
+  const canvas = page.locator('canvas').first()
+  await tapUntil(page.getByRole('listitem').getByRole('button', { name: /文档/ }).first(), canvas)
+  await expect.poll(startedLogs).toHaveLength(1)
+  await context.setOffline(true)
+  // The browser says itself that there is no network.
+  await page.reload().catch(() => undefined)
+  await context.setOffline(false)
+  await page.reload()
+  await expect.poll(startedLogs).toHaveLength(2)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/detail\/short-1/)
 })
 
 test('what was studied without a network is not lost with the app', async ({ page, context, learner }) => {

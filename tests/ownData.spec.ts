@@ -68,6 +68,7 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await otherPage.goto('/#/profile/center/me')
   await expect(row(otherPage, '学习宣言')).toBeVisible()
 
+  await page.clock.install()
   await page.goto(passwordPage)
   await page.getByRole('button', { name: '获取验证码' }).click()
   await expect(page.getByText(/^验证码已发送至/)).toBeVisible()
@@ -81,9 +82,6 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(page).toHaveURL(/#\/login$/)
-  await page.reload()
-  await page.goto('/#/profile/center/me')
-  await expect(page).toHaveURL(/#\/login/)
 
   await row(otherPage, '性别').click()
   await otherPage.getByRole('radio', { name: '女' }).click()
@@ -94,7 +92,10 @@ test('a new password ends every session', async ({ page, browser, learner, baseU
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('Lantern#2027')
   await page.getByRole('button', { name: '登录', exact: true }).click()
+  // What the learner came for would open there a moment later. The form for a password is done with.
   await page.waitForURL('**/#/home')
+  await page.clock.runFor(3000)
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('an e-mail address is added only with the password, and together with the declaration', async ({

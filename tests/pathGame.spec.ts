@@ -47,6 +47,16 @@ test('a path in the style of a game opens level by level, up to the flag', async
   await expect(page.getByText('恭喜通关')).toBeHidden()
 })
 
+test('whoever passes the last level with a broadcast is greeted, too', async ({ page, learner }) => {
+  const others = [1, 2, 3, 5, 6, 7, 8].map((number) => `subject-open-week-1-${number}`)
+  await finish(page, learner, ...others)
+  await page.goto('/#/study/subject/game/subject-open-week')
+  await page.getByRole('button', { name: /^04/ }).click()
+  await expect(page).toHaveURL(/activity\/gensee/)
+  await page.goBack()
+  await expect(page.getByText('恭喜通关')).toBeVisible()
+})
+
 test('elective items wait beside the way, for whoever has come to their chapter', async ({
   page,
   learner,

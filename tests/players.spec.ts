@@ -220,5 +220,10 @@ test("a stream among a course's files plays in the player of its host, from the 
   await page.getByRole('button', { name: /^灭火器的使用/ }).waitFor()
   await page.evaluate(() => (location.hash = '#/study/subject/download/file-fire-safety-1-1/film/6'))
   await expect(page.locator('.prism-player video')).toBeVisible()
-  await expect(page.locator('.prism-player').getByText('Settings')).toBeHidden()
+  // The service's player brings buttons for what the app decides.
+  const settings = '<button class="prism-setting-btn">Settings</button>'
+  await page
+    .locator('.prism-player')
+    .evaluate((player, html) => player.insertAdjacentHTML('beforeend', html), settings)
+  await expect(page.getByText('Settings')).toBeHidden()
 })

@@ -49,6 +49,13 @@ test('the home of a business unit leads to its own news, also where its address 
   await expect(page).toHaveURL(/news\/business-stores/)
 })
 
+test('whoever is offered no unit’s home comes to the firm’s', async ({ page }) => {
+  await page.route(/business-home-config\/organization/, (route) => route.fulfill({ json: [] }))
+  await page.goto('/#/business-home?id=business-stores')
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+})
+
 test('the home page stays what it is, though the home of a business unit was on its way', async ({
   page,
 }) => {

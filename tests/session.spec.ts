@@ -46,7 +46,7 @@ test('a reload keeps the session, a sign-out ends it for good', async ({ page })
 test('a sign-out without a network changes nothing, and the next one works', async ({ page }) => {
   await page.request.post('/demo-backend/troubles', { data: { path: '/oauth/api/v1/token/', cut: true } })
   await signOut(page)
-  await expect(page.getByText('暂无网络')).toBeVisible()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
   await expectSessionOf(page, '林晓雯')
 
   await page.request.delete('/demo-backend/troubles')
@@ -331,6 +331,23 @@ test('who signs out or in on one page does so on all', async ({ page, learner })
   await expect(page).not.toHaveURL(/#\/login/)
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await expect(page).toHaveURL(/#\/profile\/setting/)
+})
+
+test('who signs out on a page that was left open since their last sign-in is signed out', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/profile/setting')
+  await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  const newer = await page.context().newPage()
+  await newer.goto('/#/profile/setting')
+  await signInAgain(newer, learner)
+  await expect(newer.getByRole('heading', { name: '林晓雯' })).toBeVisible()
+
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '退出' }).click()
+  for (const each of [page, newer]) await expect(each.getByLabel('密码')).toBeVisible()
 })
 
 test('a page left open by one person takes nothing from the next one', async ({ page, learner }) => {

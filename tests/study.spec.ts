@@ -100,6 +100,31 @@ test('a related course takes the place of the open one', async ({ page }) => {
   await expect(page).toHaveURL(/#\/home/)
 })
 
+test('a course for computers says so, and one on another site opens there, also by its address', async ({
+  page,
+}) => {
+  const question = page.getByRole('dialog').filter({ hasText: '请您转至电脑学习' })
+  await openCourse(page, 'fire-safety')
+  await expect(section(page, '灭火器的使用')).toBeVisible()
+  await page.evaluate(() => (location.hash = '/study/course/detail/finance-system'))
+  await expect(question).toBeVisible()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(section(page, '灭火器的使用')).toBeVisible()
+
+  await page.route(/course-info\/related/, (route) =>
+    route.fulfill({ json: { items: [{ id: 'finance-system', name: '财务系统报销实操' }] } }),
+  )
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('button', { name: '财务系统报销实操' }).click()
+  await expect(question).toBeVisible()
+  await question.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/detail\/fire-safety/)
+
+  await page.evaluate(() => (location.hash = '/study/course/detail/partner-lecture'))
+  await expect(page.getByRole('dialog', { name: '外部课程' })).toBeVisible()
+  await expect(page).toHaveURL(/detail\/fire-safety/)
+})
+
 test('related courses come three at a time, and begin anew after the last ones', async ({ page }) => {
   await openCourse(page, 'customer-talk')
   await page.getByRole('tab', { name: '简介' }).click()

@@ -99,7 +99,7 @@ test('the address of a class’s evaluation opens it for this class, and its ans
 }) => {
   await openHome(page)
   const address = '/#/activity/research/detail/assessment-opening/class-lead'
-  await trouble(page, { path: 'research', status: 500, times: 1 })
+  await trouble(page, { path: 'research-record/research', status: 500, times: 1 })
   await page.goto(address)
   await page.getByRole('button', { name: '重新加载' }).click()
   await page.getByText('合适', { exact: true }).click()

@@ -8,11 +8,7 @@ window.Aliplayer = function ({ id, source, cover, autoplay, width, height }, cre
     autoplay,
   })
   Object.assign(film.style, { width, height })
-  const settings = Object.assign(document.createElement('button'), {
-    className: 'prism-setting-btn',
-    textContent: 'Settings',
-  })
-  place.replaceChildren(film, settings)
+  place.replaceChildren(film)
   Object.assign(this, {
     on: (event, listener) => film.addEventListener(event === 'ready' ? 'loadedmetadata' : event, listener),
     getDuration: () => film.duration,

@@ -150,7 +150,7 @@ export type ExamAttempt = {
   status: ExamRecordStatus
   score?: number
   currentTime?: number
-  exam: AttemptRules
+  exam?: AttemptRules
 }
 
 /** What an exam says about its attempts. */

@@ -13,6 +13,6 @@ export function hearNativeRefusals(): void {
     if (Number(status) !== 401) return
     const { homeStrings } = await import('@/pages/home/i18n')
     showToast(homeStrings.updataLoginInfoTip, { duration: 4000 })
-    useLoginStore().USER_SIGNOUT()
+    await useLoginStore().sessionRefused({ errorCode: '' })
   }
 }

@@ -83,6 +83,7 @@ async function openPlatformLink(query: URLSearchParams): Promise<void> {
   const session = await answerOf(resourceLogIn({ id, code, token: query.get('outTokenVal') ?? '' }))
   if (!(await mayTakeUp(session))) return open('/home')
   takeUp(session)
+  login.knowUser(session.member.id)
   changeUser(session.member)
   // Without the settings the resource opens all the same.
   const settings = answerOf(login.getRASSettingAction()).catch(console.warn)

@@ -14,13 +14,13 @@ const storageKey = localforageKeys.user.STORES
 /** Changes of one step are written together. */
 const quietMilliseconds = 50
 
-type Kept = { store: PiniaPluginContext['store']; initial: string; persist: boolean }
+type Kept = { store: PiniaPluginContext['store']; persist: boolean }
 
 const keptStores = new Map<string, Kept>()
 let saved: Record<string, StateTree> = {}
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** Restores what was saved of the persisted modules, saves their changes, and remembers how each module began. */
+/** Restores what was saved of the persisted modules, and saves their changes. */
 export function keepStores(pinia: Pinia): void {
   keptStores.clear()
   saved = readJson<Record<string, StateTree>>(storageKey) ?? {}
@@ -30,8 +30,7 @@ export function keepStores(pinia: Pinia): void {
 }
 
 function keepStore({ store, options }: PiniaPluginContext): void {
-  const initial = JSON.stringify(store.$state)
-  keptStores.set(store.$id, { store, initial, persist: !!options.persist })
+  keptStores.set(store.$id, { store, persist: !!options.persist })
   if (!options.persist) return
 
   const earlier = saved[store.$id]
@@ -66,9 +65,7 @@ export function forgetLastUser(): void {
 
 /** Puts every module back to its beginnings, in memory and in storage, but for those named. */
 export function resetStores(except: string[] = []): void {
-  for (const [name, { store, initial }] of keptStores) {
-    if (!except.includes(name)) store.$patch((state) => Object.assign(state, JSON.parse(initial)))
-  }
+  for (const [name, { store }] of keptStores) if (!except.includes(name)) store.$reset()
   // Modules that this visit has not used yet lie in storage only.
   saved = {}
   saveSoon()

@@ -41,3 +41,16 @@ it('shows nobody the drafts of a colleague on the same phone', async () => {
   signIn('anna')
   expect(await getCacheValue('question')).toEqual({ title: 'mine' })
 })
+
+it('a draft that nobody has touched for three months goes, whoever has written it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-01-01') })
+  store.set('cache_ask_data', JSON.stringify({ bert: { article: { title: 'of an earlier release' } } }))
+  await cacheValue('title', 'new', 'question')
+  vi.setSystemTime(new Date('2027-03-15'))
+  await cacheValue('text', 'newer', 'question')
+  vi.setSystemTime(new Date('2027-05-15'))
+  await cacheValue('text', 'newest', 'work')
+  vi.useRealTimers()
+  expect(await getCacheValue('question')).toEqual({ title: 'new', text: 'newer' })
+  expect(store.get('cache_ask_data')).not.toContain('of an earlier release')
+})

@@ -5,15 +5,21 @@ import { ownId } from '@/commons/root'
 /** What a learner wrote and has not sent: an editor's fields by their names. */
 export type Draft = Record<string, unknown>
 
+/** As the phone keeps it: earlier releases didn't note when it was last changed. */
+type KeptDraft = Draft & { changedAt?: number }
+
 /** Colleagues share phones: each one's drafts lie under the id of their own. */
-type DraftsByUser = Record<string, Record<string, Draft>>
+type DraftsByUser = Record<string, Record<string, KeptDraft>>
+
+/** Nobody comes back to a draft after that. */
+const longestKept = 90 * 24 * 3600 * 1000
 
 const key = localforageKeys.ask.CACHE_ASK_DATA
 
 /** Keeps one field of a draft, beside the others. */
 export function cacheValue(field: string, value: unknown, draftId: string): Promise<void> {
   return change((drafts) => {
-    drafts[draftId] = { ...drafts[draftId], [field]: value || '' }
+    drafts[draftId] = { ...drafts[draftId], [field]: value || '', changedAt: Date.now() }
   })
 }
 
@@ -23,7 +29,8 @@ export async function getCacheValue<Fields extends Draft>(draftId: string): Prom
   await lastChange
   try {
     const users = await keptValue<DraftsByUser>(key)
-    return (users?.[userId]?.[draftId] ?? {}) as Partial<Fields>
+    const { changedAt: _, ...fields } = users?.[userId]?.[draftId] ?? {}
+    return fields as Partial<Fields>
   } catch (failure) {
     console.error('A draft could not be read:', failure)
     return {}
@@ -40,15 +47,26 @@ export function removeCacheById(draftId: string): Promise<void> {
 let lastChange: Promise<void> = Promise.resolve()
 
 /** All drafts are one stored record: changes wait for each other, or the later would undo the earlier. */
-function change(apply: (drafts: Record<string, Draft>) => void): Promise<void> {
+function change(apply: (drafts: Record<string, KeptDraft>) => void): Promise<void> {
   const userId = ownId()
   lastChange = lastChange
     .then(async () => {
       const users = (await keptValue<DraftsByUser>(key)) ?? {}
       apply((users[userId] ??= {}))
-      await keepValue(key, users)
+      await keepValue(key, withoutOld(users))
     })
     // A full phone must not stop the learner from writing on.
     .catch((failure: unknown) => console.error('A draft could not be kept:', failure))
   return lastChange
+}
+
+function withoutOld(users: DraftsByUser): DraftsByUser {
+  const now = Date.now()
+  for (const drafts of Object.values(users)) {
+    for (const [id, draft] of Object.entries(drafts)) {
+      draft.changedAt ??= now
+      if (now - draft.changedAt > longestKept) delete drafts[id]
+    }
+  }
+  return users
 }

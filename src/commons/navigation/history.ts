@@ -1,18 +1,45 @@
 import {
+  createWebHashHistory,
   isNavigationFailure,
   NavigationFailureType,
   type RouteLocationNormalizedLoaded,
   type Router,
+  type RouterHistory,
 } from 'vue-router'
 import { isEntranceLink } from '../address/outsideLinks'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
+import { readJson, writeJson } from '../storage'
 
 /*
  * The history of this visit: where the learner stands in it, what lies behind them, and the ways back.
  */
 
 let router: Router
+
+type KeptEntry = { address: string; length: number; state: unknown }
+const entryKey = 'app.history.entry'
+
+/**
+ * For the start: the history that the router works with. Where a reload finds no network, the browser's own page about
+ * it empties the entry. Once there is one, the screen still has what it was opened with, and its way back.
+ */
+export function ownHistory(): RouterHistory {
+  const kept = readJson<KeptEntry>(entryKey, 'sessionStorage')
+  const { hash } = window.location
+  const isSame = kept?.address === hash && kept.length === window.history.length
+  if (isSame && !window.history.state) window.history.replaceState(kept.state, '')
+  window.addEventListener('pagehide', keepEntry)
+  // Of a page that the phone ends in the background, nothing more is heard.
+  document.addEventListener('visibilitychange', keepEntry)
+  return createWebHashHistory()
+}
+
+function keepEntry(): void {
+  const { length, state } = window.history
+  const entry: KeptEntry = { address: window.location.hash, length, state }
+  writeJson(entryKey, entry, 'sessionStorage')
+}
 
 /** For the start, through `connectRouter`. */
 export function followRouter(appRouter: Router): void {

@@ -12,6 +12,7 @@ import {
 } from './screens'
 import { stillHere } from './stillHere'
 import { newWish } from './wishes'
+import { putOnTop } from '../onTop'
 import { changeUser } from '../root'
 import { language } from '../texts'
 
@@ -127,9 +128,17 @@ it('whoever returns from a screen further on is still here, whoever comes anew i
   expect(isHere()).toBe(false)
 })
 
+function tap(task: () => void): void {
+  const button = document.body.appendChild(document.createElement('button'))
+  button.onclick = task
+  button.click()
+}
+
 it.each([
   { since: 'nothing else', happens: () => undefined, opened: 'late' },
   { since: 'a film', happens: newWish, opened: 'home' },
+  { since: 'a sheet', happens: () => tap(() => putOnTop(vi.fn())), opened: 'home' },
+  { since: 'nothing, and gets an announcement', happens: () => putOnTop(vi.fn()), opened: 'late' },
 ])('a screen whose files are late opens for whoever has wished for $since', async ({ happens, opened }) => {
   let arrive = (_: typeof component): void => undefined
   const files = new Promise<typeof component>((resolve) => (arrive = resolve))

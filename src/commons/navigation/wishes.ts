@@ -24,13 +24,22 @@ export function takeAsAnswer(): void {
 /** Has nobody wished for anything else since? */
 export function newestWish(): () => boolean {
   countTap()
-  return presentWish()
-}
-
-/** The same for what no tap has asked for by itself, such as a navigation. */
-export function presentWish(): () => boolean {
   const own = wishes
   return () => own === wishes
+}
+
+/** Counts what a tap has opened on top of the screen. */
+let layers = 0
+
+/** A sheet or a panel takes no film's place, but whoever opens one stays on the screen. */
+export function countLayer(): void {
+  if (tap?.eventPhase) layers += 1
+}
+
+/** For a way to another screen: has the learner neither wished for anything else since, nor opened anything here? */
+export function stillLeaving(): () => boolean {
+  const [ownWish, ownLayer] = [wishes, layers]
+  return () => ownWish === wishes && ownLayer === layers
 }
 
 /** A wish that comes by no tap on the page: a push message, a link from outside, what has waited for a sign-in. */

@@ -6,8 +6,8 @@ import { defineTexts } from '@/commons/texts'
 import { useOnce, type Once } from '@/commons/useOnce'
 
 const texts = defineTexts({
-  zh: { maybeUsed: '未收到答复，验证码可能已失效。如提示错误，请重新获取' },
-  en: { maybeUsed: 'No answer came, and your code may be used up. If it is refused, get a new one.' },
+  zh: { maybeUsed: '验证码可能已失效，如提示错误请重新获取' },
+  en: { maybeUsed: 'Your code may be used up. If it is refused, get a new one.' },
 })
 
 const secondsBetweenCodes = 120

@@ -14,7 +14,9 @@ const nameOf = (key: string, place: Place): string => `${place} ${key}`
 export function readText(key: string, place: Place = 'localStorage'): string {
   const stored = storedText(key, place)
   const newer = unstored.get(nameOf(key, place))
-  return newer?.instead === stored ? newer.text : stored
+  if (newer?.instead === stored) return newer.text
+  unstored.delete(nameOf(key, place))
+  return stored
 }
 
 function storedText(key: string, place: Place): string {

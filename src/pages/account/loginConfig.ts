@@ -1,14 +1,11 @@
-import { onUnmounted, reactive, ref, type Ref } from 'vue'
-import { showToast } from '@/commons/toast'
+import { reactive, ref, type Ref } from 'vue'
 import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
 import { fetchSettings } from '@/api/settings'
-import { isRefusal } from '@/commons/failure'
 import { readRule } from '@/commons/firmRule'
-import { commonsStrings } from '@/commons/i18n'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { readJson, writeText } from '@/commons/storage'
-import { waitForNetwork } from '@/commons/whenBackOnline'
+import { useUntilAnswered } from './untilAnswered'
 
 /** What the edition's login page shows of its firm. */
 export type ConfigMsg = {
@@ -121,47 +118,4 @@ export function useLoginConfig(isInUse: () => boolean): {
 
 async function askForOrganization(): Promise<string> {
   return (await fetchSettings()).organization.id
-}
-
-const firstPatience = 10_000
-/** Milliseconds; each further pause is longer by as much. */
-const pauseBetweenTries = 3000
-
-/**
- * Asks until there is an answer, or until the learner has left: then it gives nothing, as where the platform refuses.
- * The form works meanwhile: the learner hears of the network once, a little later.
- */
-function useUntilAnswered(): <Answer>(
-  ask: (timeout?: number) => Promise<Answer>,
-) => Promise<Answer | undefined> {
-  let isLeft = false
-  let unanswered = 0
-  let slowNetworkTimer: ReturnType<typeof setTimeout> | undefined
-  const tellLater = (): void => {
-    clearTimeout(slowNetworkTimer)
-    const tell = (): unknown => unanswered && showToast(commonsStrings.wifiSlowSpeed, { duration: 3000 })
-    slowNetworkTimer = setTimeout(tell, 10_000)
-  }
-  onUnmounted(() => {
-    isLeft = true
-    clearTimeout(slowNetworkTimer)
-  })
-
-  return async (ask) => {
-    unanswered += 1
-    try {
-      for (let tries = 1; !isLeft; tries += 1) {
-        try {
-          return await ask(tries === 1 ? firstPatience : undefined)
-        } catch (failure) {
-          console.warn(String(failure))
-          if (tries === 1 && !isLeft) tellLater()
-          if (isRefusal(failure)) return undefined
-        }
-        await waitForNetwork(pauseBetweenTries * tries)
-      }
-    } finally {
-      unanswered -= 1
-    }
-  }
 }

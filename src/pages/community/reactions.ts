@@ -3,7 +3,7 @@ import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
-import { useAskStore, type Followable } from '@/store/community/ask'
+import { recordOf, useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
 import { circleStrings } from './i18n/circle'
 
@@ -11,11 +11,11 @@ import { circleStrings } from './i18n/circle'
 
 export async function togglePraise(entry: AskFeedItem): Promise<void> {
   const { askPraiseSuccee, askCancelPraiseSuccess, askPraiseError, askCancelPraiseError } = askStrings
-  const isLiked = !!(entry.discuss ?? entry.question).praise?.id
   try {
     const done = await useAskStore().togglePraise(entry)
     if (done) say(done === 'added' ? askPraiseSuccee : askCancelPraiseSuccess)
   } catch (failure) {
+    const isLiked = !!recordOf(entry).praise?.id
     showFailure(failure, isLiked ? askCancelPraiseError : askPraiseError)
   }
 }
@@ -24,12 +24,12 @@ export async function togglePraise(entry: AskFeedItem): Promise<void> {
 export async function toggleFollow(what: Followable): Promise<'added' | 'removed' | undefined> {
   const { askFollowSuccess, askCancelfollowSuccess, askFollowError, askCancelfollowError } = askStrings
   const ask = useAskStore()
-  const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
   try {
     const done = await ask.toggleFollow(what)
     if (done) say(done === 'added' ? askFollowSuccess : askCancelfollowSuccess)
     return done
   } catch (failure) {
+    const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
     const words = isFollowed ? askCancelfollowError : askFollowError
     showFailure(failure, what.shelf === 'topic' ? circleStrings.followFailed : words)
     return undefined

@@ -5,7 +5,6 @@ import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation/screens'
 import { rememberedSettings } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
-import { useHomeStore } from '@/store/home/home'
 import { itemOfAddress, openTarget } from '@/store/itemOfAddress'
 import { filterRouterPath } from '@/store/openAfterSignIn'
 import { selectUrl, type ShareLink } from './components/scanned'
@@ -71,7 +70,6 @@ async function getUserPower(
 
 async function signOut(mode: 'login' | 'noLogin', organization: string): Promise<void> {
   const login = useLoginStore()
-  useHomeStore().voiceAsBusiness({ params: 'stopWakeup' })
   if (login.isLogin) return login.logout({ fromQrScan: mode, organization })
   await login.forgetUser()
   if (mode === 'login') {

@@ -10,9 +10,10 @@ import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
-import { root } from '@/commons/root'
+import { changeUser, root } from '@/commons/root'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
-import { useLoginStore } from './login'
+import { useAskStore } from '../community/ask'
+import { useLoginStore, wakeUpKey } from './login'
 import { callWechatAction, doWechatBind, doWechatLogin } from './weChatLogin'
 import { useSysStore } from '../system/sys'
 
@@ -37,6 +38,8 @@ beforeEach(() => {
   const routes = [
     { path: '/login', name: 'login', component: screen },
     { path: '/wechatLogin', name: 'wechatLogin', component: screen },
+    { path: '/fullSearch', component: screen, meta: { auth: false } },
+    { path: '/guide', name: 'guide', component: screen, meta: { auth: false } },
     { path: '/:screen(.*)', component: screen },
   ]
   connectRouter(createRouter({ history: createMemoryHistory(), routes }))
@@ -91,6 +94,16 @@ it('once signed out, a token is never sent again, and no name is left', async ()
   expect(authorizations().at(-1)).toBe('')
 })
 
+it('what the last learner has scanned and chosen is gone with them', async () => {
+  sessionStorage.setItem('app.afterSignIn', '/qrScan/attendance')
+  startApp()
+  await signInAs('learner+a')
+  useAskStore().selectTags = []
+  await useLoginStore().logout()
+  expect(useLoginStore().afterRouterPath).toBe('')
+  expect(useAskStore().selectTags).toBeUndefined()
+})
+
 it('a sign-out ends the very session, whatever its token looks like', async () => {
   const login = useLoginStore()
   login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'a__b==' })
@@ -109,6 +122,32 @@ it('a lapsed session is over, also for the next start, and leads back after the 
   expect(authorizations().at(-1)).toBe('')
   startApp()
   expect(useLoginStore().isLogin).toBe(false)
+})
+
+it.each([
+  { screen: '/fullSearch', isLearner: true, endsAt: '/login?redirect=/fullSearch' },
+  { screen: '/fullSearch', isLearner: false, endsAt: '/fullSearch' },
+  // It leads on by itself.
+  { screen: '/guide', isLearner: true, endsAt: '/guide' },
+])(
+  'a refusal on $screen, for a learner $isLearner, ends at $endsAt',
+  async ({ screen, isLearner, endsAt }) => {
+    if (isLearner) await signInAs('learner+a')
+    await openPath(screen)
+    await useLoginStore().sessionRefused({ errorCode: '' })
+    expect(currentRoute().fullPath).toBe(endsAt)
+  },
+)
+
+it('the phone’s own side gets each new session, and listens no longer for who has gone', async () => {
+  const asked = (action: string): unknown[] =>
+    vi.mocked(startPlugin).mock.calls.filter(([each]) => each === action)
+  await signInAs('learner+a')
+  expect(asked('setCookie')).toHaveLength(1)
+  sessionStorage.setItem(wakeUpKey, 'true')
+  await useLoginStore().sessionRefused({ errorCode: '' })
+  expect(asked('voiceAs')).toEqual([['voiceAs', { params: ['stopWakeup'] }]])
+  expect(sessionStorage.getItem(wakeUpKey)).toBeNull()
 })
 
 it('a late refusal of the former session leaves the new one alone', async () => {
@@ -138,6 +177,23 @@ it.each([
   expect(useSysStore().keepAliveList).toEqual(kept)
   expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
   expect(root.global.currentUser?.name).toBe(next)
+})
+
+it('what a visitor looks at stays when the platform tells late, or not at all, who they are', async () => {
+  await signInAs('learner+a')
+  const login = useLoginStore()
+  login.USER_SIGNOUT()
+  const { sessions, company } = backend().demo
+  const visitor = company.findMember('learner+b')!
+  login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: sessions.open(visitor) })
+  login.knowUser(visitor.id)
+  changeUser(visitor)
+
+  useSysStore().keepAliveList = ['OutsideCourse']
+  backend().controls.trouble({ path: 'setting/config', status: 500, times: 1 })
+  await expect(login.getRASSettingAction()).rejects.toThrow()
+  await login.getRASSettingAction()
+  expect(useSysStore().keepAliveList).toEqual(['OutsideCourse'])
 })
 
 it('a sign-in by WeChat binds the account once and brings push messages back', async () => {

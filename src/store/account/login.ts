@@ -56,6 +56,8 @@ export type CachedLogin = {
 }
 
 const afterSignInKey = 'app.afterSignIn'
+/** Whether the phone listens has been decided on this visit. */
+export const wakeUpKey = 'is_voice_wake_up'
 
 export const useLoginStore = defineStore('login', {
   state: (): LoginState => ({
@@ -69,6 +71,9 @@ export const useLoginStore = defineStore('login', {
     USER_SIGNIN(session: { expire: number; tokenType: string; accessToken: string }): void {
       const token = `${session.tokenType}__${session.accessToken}`
       keepSession(token, session.expire)
+      // The phone's native side sends requests of its own.
+      startPlugin('setCookie')
+      if (this.isLogin) endListening()
       this.isLogin = true
       this.authorization = token
       // The settings will tell whose session this is. Until then, nothing of the last user may go out in it, also after
@@ -82,6 +87,7 @@ export const useLoginStore = defineStore('login', {
       setSessionCookie('', 0)
       forgetLinkToken()
       writeText('save_cookie', '')
+      if (this.isLogin) endListening()
       this.isLogin = false
       this.authorization = ''
       changeUser(null)
@@ -104,6 +110,8 @@ export const useLoginStore = defineStore('login', {
     },
     /** Every module as on the first start, and nobody signed in. */
     REPLACE_STATE(): void {
+      // Nor does anything open for the next learner that this one has scanned or left.
+      forgetWishes()
       resetStores()
       this.isLogin = false
       this.authorization = ''
@@ -157,13 +165,19 @@ export const useLoginStore = defineStore('login', {
       await this.takeUpSettings()
     },
 
+    /** It is known who has signed in, unless nobody can tell. Nothing of anybody else may stay. */
+    knowUser(userId: string | undefined): void {
+      // What stands by now is theirs already.
+      if (ownId() && ownId() === userId) return
+      if (!userId || userId !== rememberedSettings()?.currentUser?.id) forgetLastUser()
+    },
+
     async takeUpSettings(): Promise<SettingsRecord> {
       const record = await fetchSettings().catch((failure: unknown) => {
-        // Until they can be read, it may be anybody.
-        forgetLastUser()
+        this.knowUser(ownId())
         throw failure
       })
-      if (record.currentUser?.id !== rememberedSettings()?.currentUser?.id) forgetLastUser()
+      this.knowUser(record.currentUser?.id)
       setGlobal(record)
       rememberSettings(record)
       const session = this.authorization
@@ -195,6 +209,11 @@ export const useLoginStore = defineStore('login', {
 
     /** Signs out. Only when the backend has ended the session does the app forget it, and everything of its user. */
     async logout(after: { fromQrScan?: string; organization?: string } = {}): Promise<void> {
+      // On another page of the browser, the same learner has signed in anew: this is the session that they mean.
+      const last = rememberedSettings()
+      if (this.hasSuccessor() && !last?.isFormer && last?.currentUser?.id === ownId()) {
+        this.authorization = savedSession()
+      }
       try {
         await masked(() => signOut(settings().global.client_id, accessTokenOf(this.authorization)))
       } catch (failure) {
@@ -222,9 +241,7 @@ export const useLoginStore = defineStore('login', {
       removeStored('COURSE_WATERMAKING')
       forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
-      removeStored('is_voice_wake_up', 'sessionStorage')
       cleanJpushService()
-      startPlugin('voiceAs', { params: ['stopWakeup'] })
       startPlugin('storageSaveNativeCache')
       await removeKept(localforageKeys.global.INIT_GLOBAL_KEY).catch(console.error)
     },
@@ -332,6 +349,12 @@ const waysIn = [
 function isSigningIn(): boolean {
   const { name, matched } = currentRoute()
   return !matched.length || waysIn.includes(String(name))
+}
+
+/** The phone listens for its wake phrase because the last learner wants it. The next one decides on the home page. */
+function endListening(): void {
+  removeStored(wakeUpKey, 'sessionStorage')
+  startPlugin('voiceAs', { params: ['stopWakeup'] })
 }
 
 /** There, the learner comes in, or reads why they don't. */

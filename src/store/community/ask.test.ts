@@ -1,6 +1,6 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { getFollowMyArticleDatas } from '@/api/community/mine'
-import { allDynamic, setArticle } from '@/api/community/posts'
+import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
 import { entryOfQuestion, type AskFeedItem } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
@@ -40,6 +40,19 @@ it('a like shows at once, in every list, and a list that was asked for earlier d
   expect((await readFeed()).question.praiseNum).toBe(likes + 1)
   expect(await ask.togglePraise(entry)).toBe('removed')
   expect(entry.question.praiseNum).toBe(likes)
+})
+
+it('whoever takes a like back before it has arrived has none, and is told so', async () => {
+  const likes = entry.question.praiseNum!
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
+  const liking = ask.togglePraise(entry)
+  clock.mockReturnValue(1000)
+  expect(await ask.togglePraise(entry)).toBeUndefined()
+  expect(entry.question).toMatchObject({ praiseNum: likes, praise: { id: null } })
+  clock.mockRestore()
+  expect(await liking).toBe('removed')
+  expect(await getQuestionDetailsUrl(entry.question.id)).toMatchObject({ praiseNum: likes, praise: {} })
+  expect(entry.question).toMatchObject({ praiseNum: likes, praise: { id: null } })
 })
 
 it('what was struck out, or deleted by somebody else, leaves the lists', async () => {

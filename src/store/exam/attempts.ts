@@ -15,7 +15,7 @@ export function topScoreText(exam: ExamUserRecord): string {
   return isHidden(exam, latest?.currentTime) ? noScore : String(pointsOf(examRegist.topScore ?? 0))
 }
 
-export function attemptScoreText({ exam, score, status, currentTime }: ExamAttempt): string {
+export function attemptScoreText({ exam = {}, score, status, currentTime }: ExamAttempt): string {
   if (exam.showAnswerRule === -1 || status === 5) return noScore
   // Exams of a course, a subject or a class tell their scores at once.
   if (isOfCourse(exam)) return String(pointsOf(score ?? 0))

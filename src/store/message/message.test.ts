@@ -51,6 +51,17 @@ it('what the platform could not hear is told again with the next list; its plain
   expect(requests('markRead')).toEqual([`ids=${notice.id}`, `ids=${notice.id}`])
 })
 
+it('what was read here does not count again, though the platform has not heard of it', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  await message.countWaiting()
+  const notice = await firstNotice()
+  backend().controls.trouble({ path: 'markRead', status: 500 })
+  message.markRead('notices', notice)
+  await message.countWaiting()
+  expect(message.waiting.notices).toBe(4)
+})
+
 it('what is deleted or read at once no longer counts, and a count that cannot be read keeps its number', async () => {
   signInColleague()
   const message = useMessageStore()

@@ -30,7 +30,6 @@ export const settingTexts = defineTexts({
     logoutConfirm: '退出',
     tips: '提示',
     cancel: '取消',
-    noNetwork: '暂无网络',
 
     longPage: '上下连续滚动',
     singlePage: '左右逐页翻看',
@@ -67,7 +66,6 @@ export const settingTexts = defineTexts({
     logoutConfirm: 'Sign out',
     tips: 'Notice',
     cancel: 'Cancel',
-    noNetwork: 'No connection available',
 
     longPage: 'Scroll through',
     singlePage: 'Turn page by page',

@@ -37,7 +37,7 @@ type Extras = {
 
 /**
  * Gives the parts of the class's home at once, so that nothing moves; one that takes longer `comesLate`, and what can't
- * be read stays as it was known. Once the learner has seen the class in this visit, nothing waits for the class itself.
+ * be read stays as it was known. Once the learner has seen the class in this visit, all are asked for together.
  */
 export async function fetchHome(
   id: string,
@@ -47,7 +47,8 @@ export async function fetchHome(
   const asked = loadClass(id)
   const info = (visit.isSeen && known?.info) || (await asked)
   // What was known yesterday says nothing about today.
-  const extras: Extras = known?.day?.askedOn === today() ? {} : { day: null }
+  const day = known?.day?.askedOn === today() ? known.day : null
+  const facts: HomeFacts = { ...known, info, day }
   let isShown = false
   const readers = Object.entries(readersOf(info, visit, known)) as [keyof Extras, () => Promise<unknown>][]
   const extrasAsked = readers.map(async ([part, read]) => {
@@ -55,13 +56,13 @@ export async function fetchHome(
       console.warn(failure)
       return known?.[part]
     })
+    Object.assign(facts, { [part]: value })
     if (isShown) visit.comesLate({ [part]: value })
-    else Object.assign(extras, { [part]: value })
   })
-  const latest = await asked
+  facts.info = await asked
   await inAMoment(Promise.all(extrasAsked))
   isShown = true
-  return { ...known, ...extras, info: latest }
+  return facts
 }
 
 type Readers = { [Part in keyof Extras]: () => Promise<Extras[Part]> }

@@ -8,7 +8,7 @@ import { readText, writeText } from '@/commons/storage'
 import { deepShare } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
-import { useLoginStore } from '@/store/account/login'
+import { useLoginStore, wakeUpKey } from '@/store/account/login'
 
 /** Once for each learner who comes to the home page. */
 export function startVisit(): void {
@@ -46,13 +46,11 @@ function showHeldMessage(): void {
   void pushMsghander(useHomeStore().pushCacheMsg as Notification)
 }
 
-const decidedKey = 'is_voice_wake_up'
-
 /** Once a run, and again after a change of the setting: does the phone listen for its wake phrase? */
 function decideWakeUp(): void {
-  if (readText(decidedKey, 'sessionStorage')) return
+  if (readText(wakeUpKey, 'sessionStorage')) return
   if (root.global.currentUser) {
     void useHomeStore().voiceAsBusiness({ params: ownSetting('wakesByVoice') ? 'startWakeup' : 'stopWakeup' })
   }
-  writeText(decidedKey, 'true', 'sessionStorage')
+  writeText(wakeUpKey, 'true', 'sessionStorage')
 }

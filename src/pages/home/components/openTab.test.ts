@@ -38,7 +38,7 @@ it.each([
 it.each([
   { url: '/home/profile', path: '/home/profile' },
   { url: '/home/course', path: '/login', query: { redirect: '/home/course' } },
-  { url: '/business-home', path: '/login', query: { redirect: '/home' } },
+  { url: '/business-home', path: '/business-home' },
 ])('the tab $url leads a visitor to $path', async ({ url, path, query = {} }) => {
   await openTab(entryOf(url))
   expect(openPath).toHaveBeenCalledExactlyOnceWith(path, { query: expect.objectContaining(query) })

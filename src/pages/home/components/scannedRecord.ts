@@ -1,3 +1,4 @@
+import { qrSign } from '@/commons/phone/qrCode'
 import { openItem, type Item } from '@/store/openItem'
 import { attend } from './attendance'
 import { followScan } from './scanned'
@@ -10,10 +11,12 @@ type ScannedRecord = {
   timeStamp?: string | number
 }
 
-/** Whatever the learner has scanned on the home page. */
-export async function scanSuc(text: string): Promise<void> {
-  const record = recordIn(text)
-  await (record ? scanParams(record) : followScan(text))
+/** Opens whatever the learner scans on the home page. */
+export function scanRecord(): Promise<void> {
+  return qrSign(async (text) => {
+    const record = recordIn(text)
+    await (record ? scanParams(record) : followScan(text))
+  })
 }
 
 /** Kinds have numbers of their own here. */

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { useRoute } from 'vue-router'
+import { loadForTap } from '@/commons/lateFiles'
 import { openPath } from '@/commons/navigation/screens'
 import { useLoginStore } from '@/store/account/login'
 import { openTapped } from '@/store/openAfterSignIn'
@@ -25,9 +26,11 @@ export function useArrivals(): void {
         return
       }
       await openTapped(async () => {
+        // Where only a fresh page brings the file, the address still tells what for.
+        const files = await loadForTap(() => import('./attendance'))
+        if (!files) return
         await openPath('/home', { replace: true, query })
-        const { attend } = await import('./attendance')
-        await attend({ lotteryId, signId, baodao, classId, timeStamp })
+        await files.attend({ lotteryId, signId, baodao, classId, timeStamp })
       })
     },
     { immediate: true },

@@ -1,6 +1,7 @@
 import { getMessageSatisfiedResearchs } from '@/api/todos'
 import { dateTime } from '@/commons/time'
 import { showToast } from '@/commons/toast'
+import { openTapped } from '@/store/openAfterSignIn'
 import { useResearchStore } from '@/store/survey/research'
 import { todoStrings as texts } from '../i18n/todos'
 import { todoKind } from './todo'
@@ -33,6 +34,7 @@ export const surveys = todoKind({
     if (finishStatus !== 1 && classInfo?.status === closedClass) {
       return showToast(texts.homeAgencyClassTips1)
     }
-    await useResearchStore().before_research({ id, businessId, start, index: list.rows.value.indexOf(row) })
+    const survey = { id, businessId, start, index: list.rows.value.indexOf(row) }
+    await openTapped(() => useResearchStore().before_research(survey))
   },
 })
