@@ -1,4 +1,4 @@
-import { expect, signInPhone, trouble, visitorTest as test } from './learner'
+import { expect, signInPhone, swipeUp, trouble, visitorTest as test } from './learner'
 
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
@@ -83,4 +83,13 @@ test('the position shown is the one chosen last, and leads to what it asks for',
   await (await late).finished()
   await page.getByRole('button', { name: /现场安全检查三百条/ }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/check-handbook/)
+})
+
+test('a pull tells how far one is by now with what the position asks for', async ({ page }) => {
+  await trouble(page, { path: 'jobs/course', body: '[]', times: 2 })
+  await page.goto('/#/profile/jobs/job')
+  await expect(page.getByRole('heading', { name: '学习要求' })).toBeVisible()
+  await expect(page.getByRole('listitem')).toHaveCount(0)
+  await swipeUp(page, page.getByRole('heading', { name: '门店顾问' }), -300)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
 })
