@@ -36,6 +36,23 @@ test('goods whose entry check has gone with an older version open on the second 
   await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
 })
 
+test('a picture whose viewer has gone with an older version opens on the second tap', async ({ page }) => {
+  await page.goto('/#/study/course/detail/customer-talk')
+  await page.getByRole('tab', { name: '简介' }).click()
+  const picture = page.getByRole('img', { name: '三楼疏散路线' })
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/photoGallery-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await picture.click()
+  await isFresh
+  await page.getByRole('tab', { name: '简介' }).click()
+  await picture.click()
+  await expect(page.locator('.pswp')).toBeVisible()
+})
+
 test('a section whose player has gone with an older version opens all the same, counts, and leads back', async ({
   page,
 }) => {
