@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn } from './learner'
+import { hold, received, signIn, trouble } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.locator('.home-page').getByRole('button', { name: '课程', exact: true }).click()
@@ -221,17 +221,29 @@ test('only the page in the open tab may take the menu away', async ({ page, base
   await expect(menu).toBeVisible()
 })
 
-test('a double tap on the star collects once', async ({ page }) => {
+test('the star shows before the answer is there, a double tap collects once, and a refusal takes it back', async ({
+  page,
+}) => {
   await signIn(page, 'learner+star')
   await page.goto('/#/study/course/detail/fire-safety')
-  await page.request.post('/demo-backend/troubles', { data: { path: '/system/collect', delay: 300 } })
-  await page.getByRole('button', { name: '收藏', exact: true }).dblclick()
-  await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
-  const received = await (await page.request.get('/demo-backend/requests')).json()
-  const collected = received.filter(({ method, url }: { method: string; url: string }) =>
-    `${method} ${url}`.includes('POST /api/v1/system/collect'),
-  )
-  expect(collected).toHaveLength(1)
+  const star = page.getByRole('button', { name: '收藏', exact: true })
+  const collected = page.getByRole('button', { name: '已收藏' })
+  await expect(star).toBeVisible()
+  const path = '/system/collect'
+  const { release } = await hold(page, (url) => url.pathname.endsWith(path))
+  await star.dblclick()
+  await expect(collected).toBeVisible()
+  release()
+  await expect(page.getByText('收藏成功')).toBeVisible()
+  const sent = await received(page, path)
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1)
+
+  await trouble(page, { path, method: 'DELETE', status: 500 })
+  const removal = await hold(page, /system\/collect\/./)
+  await collected.click()
+  await expect(star).toBeVisible()
+  removal.release()
+  await expect(collected).toBeVisible()
 })
 
 test('slides that turn by themselves stop when their screen goes', async ({ page }) => {

@@ -33,7 +33,7 @@ const paths = {
   childCategories: `${root}/course-category/front/children`,
 }
 
-export { sectionTypes, type SectionType } from './sectionTypes'
+export { isMedia, sectionTypes, traitsOf, type SectionType } from './sectionTypes'
 
 /* A course with its chapters and sections */
 

@@ -1,5 +1,6 @@
 import { deleteCollected, fetchCollectId, postCollected, type CollectedItem } from '@/api/collections'
 import { sendOnce } from '@/commons/sendOnce'
+import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
 
 /*
  * Both of these go by what the platform has at that moment, not by what the screen has read: another phone may have
@@ -24,5 +25,19 @@ export async function cancelCollect(businessId: string): Promise<void> {
       if (collectId) await deleteCollected(collectId)
     },
     hasArrived: async () => !(await fetchCollectId(businessId)),
+  })
+}
+
+/** For a star: the screen says where it keeps the id. */
+export function toggleCollected(
+  item: CollectedItem,
+  { idNow, show }: Pick<ToggledMark, 'idNow' | 'show'>,
+): Promise<'added' | 'removed' | undefined> {
+  return toggleMark(`collect ${item.businessId}`, {
+    idNow,
+    show,
+    add: () => collect(item),
+    remove: () => cancelCollect(item.businessId),
+    readAgain: async () => show(await fetchCollectId(item.businessId)),
   })
 }

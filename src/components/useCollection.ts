@@ -1,15 +1,14 @@
-import { computed, type ComputedRef } from 'vue'
+import { computed, shallowRef, type ComputedRef } from 'vue'
 import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { showToast } from '@/commons/toast'
-import { useOnce } from '@/commons/useOnce'
-import { cancelCollect, collect } from './collect'
+import { toggleCollected } from './collect'
 
 const texts = defineTexts({
-  zh: { collected: '收藏成功！', notCollected: '取消收藏成功！' },
-  en: { collected: 'Successful collection!', notCollected: 'Cancelled' },
+  zh: { added: '收藏成功！', removed: '取消收藏成功！' },
+  en: { added: 'Successful collection!', removed: 'Cancelled' },
 })
 
 /** Whether a thing is among the learner's collection, and the task of the button that puts it there or takes it out. */
@@ -17,22 +16,25 @@ export function useCollection(
   item: CollectedItem,
   changed: (isCollected: boolean) => void = () => undefined,
 ): { isCollected: ComputedRef<boolean>; toggleCollect: () => Promise<void> } {
-  const { value: collectId, isLoading, reload } = useLoaded(() => item.businessId, fetchCollectId)
-  const { run: toggleCollect } = useOnce(async () => {
+  const { value: known } = useLoaded(() => item.businessId, fetchCollectId)
+  /** Since the learner has tapped: what was read may be older. */
+  const own = shallowRef<string>()
+  const collectId = computed(() => own.value ?? known.value)
+  const isCollected = computed(() => !!collectId.value)
+
+  async function toggleCollect(): Promise<void> {
+    const before = isCollected.value
     try {
-      if (collectId.value) {
-        await cancelCollect(item.businessId)
-        collectId.value = ''
-      } else {
-        collectId.value = await collect(item)
-      }
-      // The first answer may be older than this tap.
-      if (isLoading.value) void reload()
-      showToast(collectId.value ? texts.collected : texts.notCollected)
-      changed(!!collectId.value)
+      const done = await toggleCollected(item, {
+        idNow: () => collectId.value,
+        show: (id) => (own.value = id ?? ''),
+      })
+      if (!done) return
+      showToast(texts[done])
+      if (isCollected.value !== before) changed(isCollected.value)
     } catch (failure) {
       showFailure(failure)
     }
-  })
-  return { isCollected: computed(() => !!collectId.value), toggleCollect }
+  }
+  return { isCollected, toggleCollect }
 }

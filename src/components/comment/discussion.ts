@@ -20,6 +20,7 @@ import { ownId, root } from '@/commons/root'
 import { removeOnce, sendOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
+import { toggleMark } from '@/commons/toggleMark'
 import { componentsStrings } from '../i18n'
 import { deliver } from './deliver'
 import { isOwnText } from './isOwnText'
@@ -244,26 +245,26 @@ function withAuthor(posted: Posted): Posted {
   }
 }
 
-const underWay = new WeakSet<Remark>()
-
 async function praise(about: Discussed, remark: Remark, objectType: RemarkType): Promise<void> {
-  if (!remark.id || underWay.has(remark)) return
-  underWay.add(remark)
-  const { id: objectId, memberId: toMemberId, praiseId, praiseCount } = remark
-  // At once: the answer only confirms it.
-  remark.praiseId = praiseId ? '' : 'sending'
-  remark.praiseCount = Math.max(0, praiseCount + (praiseId ? -1 : 1))
-  try {
-    if (praiseId) await componentsCancelPraise(praiseId)
-    else remark.praiseId = await componentsCanPraise({ ...about, toMemberId, objectId, objectType })
-  } catch (failure) {
-    // The platform knows of no such praise: it was taken back before, and the answer got lost.
-    if (praiseId && refusalOf(failure)) return
-    Object.assign(remark, { praiseId, praiseCount })
-    showFailure(failure)
-  } finally {
-    underWay.delete(remark)
-  }
+  const { id: objectId, memberId: toMemberId } = remark
+  if (!objectId) return
+  await toggleMark(`like remark ${objectId}`, {
+    idNow: () => remark.praiseId,
+    show(id) {
+      const more = Number(!!id) - Number(!!remark.praiseId)
+      remark.praiseId = id ?? ''
+      remark.praiseCount = Math.max(0, remark.praiseCount + more)
+    },
+    add: () => componentsCanPraise({ ...about, toMemberId, objectId, objectType }),
+    async remove(id) {
+      try {
+        await componentsCancelPraise(id)
+      } catch (failure) {
+        // The platform knows of no such praise: it was taken back before, and the answer got lost.
+        if (!refusalOf(failure)) throw failure
+      }
+    },
+  }).catch(showFailure)
 }
 
 type Placed = { discussion: Discussion; places: number }

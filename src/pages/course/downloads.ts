@@ -1,22 +1,16 @@
-import { sectionTypes, type Chapter, type Section } from '@/api/course'
+import { isMedia, sectionTypes, traitsOf, type Chapter, type Section } from '@/api/course'
 import { useStudyStore } from '@/store/course/study'
-import { isMedia } from '@/store/course/studyLog'
 import { useDownloadStore } from '@/store/download/download'
 import { ownKey, type NewDownload } from '@/store/download/downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from '@/store/download/fileToKeep'
 
-const { mp4, mp3, pdf, epub } = sectionTypes
-const kept: number[] = [mp4, mp3, pdf, epub]
-
-/** Films, sounds, documents and e-books can be studied without a network. */
-export function isKept({ sectionType }: Section): boolean {
-  return kept.includes(sectionType)
-}
-
 /** The chapters with something to keep, each with only that. */
 export function chaptersToKeep(chapters: readonly Chapter[]): { chapter: Chapter; sections: Section[] }[] {
   return chapters
-    .map((chapter) => ({ chapter, sections: chapter.courseChapterSections.filter(isKept) }))
+    .map((chapter) => ({
+      chapter,
+      sections: chapter.courseChapterSections.filter((section) => traitsOf(section).isKept),
+    }))
     .filter(({ sections }) => sections.length)
 }
 
@@ -39,8 +33,8 @@ export function downloadOf(
 }
 
 export function fileOf({ resourceId, sectionType, isCloud }: Section): Promise<FileToKeep> {
-  if (sectionType === pdf) return documentToKeep(resourceId)
-  return fileToKeep(resourceId, sectionType === epub ? undefined : isCloud)
+  if (sectionType === sectionTypes.pdf) return documentToKeep(resourceId)
+  return fileToKeep(resourceId, sectionType === sectionTypes.epub ? undefined : isCloud)
 }
 
 /** Where the phone has a section; null where it doesn't. */

@@ -1,5 +1,5 @@
 import { onDeactivated, onMounted, onUnmounted } from 'vue'
-import { sectionTypes, type SectionType } from '@/api/course'
+import { traitsOf, type SectionType } from '@/api/course'
 import { useStudyStore } from '@/store/course/study'
 
 export type IdleWatch = {
@@ -58,8 +58,8 @@ export function useIdleWatch(whenIdle: () => void): IdleWatch {
 /** Milliseconds; 0 where the firm sets no limit, or none for this type. */
 function longestSilence(sectionType: SectionType): number {
   const { appEnableAuti, appAudio, appPauseTime } = useStudyStore().autiConfig
-  const isWatched =
-    sectionType === sectionTypes.mp4 || (sectionType === sectionTypes.mp3 && Number(appAudio) === 1)
+  const { isWatched, plays } = traitsOf({ sectionType })
+  const isMeant = isWatched && (plays !== 'sound' || Number(appAudio) === 1)
   const minutes = parseInt(String(appPauseTime), 10)
-  return Number(appEnableAuti) === 1 && isWatched && minutes > 0 ? minutes * 60_000 : 0
+  return Number(appEnableAuti) === 1 && isMeant && minutes > 0 ? minutes * 60_000 : 0
 }

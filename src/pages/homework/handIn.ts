@@ -8,7 +8,8 @@ import {
 } from '@/api/homework'
 import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
-import { isSameWork, type KeptDraft } from './useWorkDraft'
+import type { KeptDraft } from './useWorkDraft'
+import { isSameWork } from './workText'
 
 /** Grows with each homework that has arrived: the learner may be back at its task by then. */
 export const handIns = ref(0)
@@ -21,7 +22,7 @@ export async function fetchOwnSubmission(members: { taskId: string }[]): Promise
 
 export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
   await sendOnce({
-    place: `homework ${work.taskId} ${work.title} ${work.content}`,
+    place: `homework ${work.taskId} ${JSON.stringify(work)}`,
     replaces: `homework ${work.taskId}`,
     async send() {
       await draft.keepSent(work)

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { WorkText } from './useWorkDraft'
+import type { WorkText } from './workText'
 
 declare module '@/commons/navigation/screens' {
   interface Screens {

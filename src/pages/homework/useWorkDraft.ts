@@ -1,22 +1,24 @@
 import { shallowRef, watch, type ShallowRef } from 'vue'
-import type { Work } from '@/api/homework'
 import { cacheValue, getCacheValue } from '@/commons/drafts/cacheData'
-import { filterImgInfo } from '@/commons/filters'
-
-/** What a learner writes for a task. */
-export type WorkText = Omit<Work, 'taskId'>
-
-type Fields = [title: string, content: string, contentTxt: string]
+import {
+  isEqualWork,
+  isSameWork,
+  keptAs,
+  textFrom,
+  withChanges,
+  type KeptText,
+  type WorkText,
+} from './workText'
 
 /** As the phone keeps it. */
 type WorkDraft = {
-  workEdit: Fields
+  workEdit: KeptText
   /** The text that the platform had when the phone last heard of it: the learner's writing builds on it. */
-  workBase: Fields
+  workBase: KeptText
   /** The text that the platform had before `workBase`. A screen that was opened earlier may still bring it. */
-  workFormer: Fields
+  workFormer: KeptText
   /** What was sent last: the platform may have it, though its answer was lost. */
-  workSent: Fields
+  workSent: KeptText
 }
 
 export type KeptDraft = {
@@ -36,7 +38,7 @@ export type KeptDraft = {
  */
 export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   const text = shallowRef<WorkText>()
-  let base = textOf()
+  let base = textFrom()
   /** What the phone has kept, as far as this window knows. */
   let kept: WorkText | undefined
   let hasNews = false
@@ -44,22 +46,22 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
 
   async function find(): Promise<void> {
     const draft = await getCacheValue<WorkDraft>(draftId)
-    base = textOf(draft.workBase)
-    const isFormer = !!handedIn && !!draft.workFormer && isSameWork(textOf(draft.workFormer), handedIn)
+    base = textFrom(draft.workBase)
+    const isFormer = !!handedIn && !!draft.workFormer && isSameWork(textFrom(draft.workFormer), handedIn)
     const buildsOnIt =
       !handedIn ||
       isFormer ||
-      (base.title === handedIn.title && base.content === handedIn.content) ||
-      (!!draft.workSent && isSameWork(textOf(draft.workSent), handedIn))
-    kept = buildsOnIt ? textOf(draft.workEdit) : undefined
+      isEqualWork(base, handedIn) ||
+      (!!draft.workSent && isSameWork(textFrom(draft.workSent), handedIn))
+    kept = buildsOnIt ? textFrom(draft.workEdit) : undefined
     text.value = kept ?? handedIn
     if (!handedIn || isFormer) return
     base = handedIn
     await keepField('workBase', handedIn)
   }
 
-  function keepField(field: keyof WorkDraft, { title, content, contentTxt }: WorkText): Promise<void> {
-    return cacheValue(field, [title, content, contentTxt], draftId)
+  function keepField(field: keyof WorkDraft, words: WorkText): Promise<void> {
+    return cacheValue(field, keptAs(words), draftId)
   }
 
   /** While one write runs, the newest text waits its turn; older ones are left out. */
@@ -77,9 +79,7 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   /** In another window the same homework may have gone on: only what was changed here takes its place. */
   async function withOthers(written: WorkText, before: WorkText): Promise<WorkText> {
     const { workEdit } = await getCacheValue<WorkDraft>(draftId)
-    const stored = workEdit ? textOf(workEdit) : written
-    const { content, contentTxt } = written.content === before.content ? stored : written
-    return { title: written.title === before.title ? stored.title : written.title, content, contentTxt }
+    return workEdit ? withChanges(textFrom(workEdit), before, written) : written
   }
   watch(
     text,
@@ -101,16 +101,4 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
       await keepField('workBase', known)
     },
   }
-}
-
-/** The platform may have tidied the markup: title, words and the number of pictures tell a text. */
-export function isSameWork(one: WorkText, other: WorkText): boolean {
-  const traits = ({ title, content, contentTxt }: WorkText): string =>
-    [title, contentTxt.replace(/\s+/g, ''), filterImgInfo(content).imgNum].join('\n')
-  return traits(one) === traits(other)
-}
-
-function textOf(fields?: Fields | ''): WorkText {
-  const [title = '', content = '', contentTxt = ''] = fields || []
-  return { title, content, contentTxt }
 }

@@ -7,7 +7,6 @@ import type {
   AskFeedItem,
   AskQuestionRecord,
   AskTopic,
-  Mark,
   TopicLabel,
 } from '@/api/community/records'
 import {
@@ -20,14 +19,13 @@ import {
   setEssence,
   setPraise,
   topReply,
-  type Said,
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
 import { isGone } from '@/commons/failure'
 import type { Page } from '@/commons/lists/usePagedList'
-import { doubleTapMilliseconds } from '@/commons/openOnce'
 import { withExtras } from '@/commons/lists/withExtras'
+import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
 
 /** The kinds of records that several screens show at a time. */
 export type Shelves = {
@@ -50,13 +48,15 @@ type AskState = {
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
-  answers: Record<string, Said>
+  answers: Record<string, Answer>
   /** What the learner, as an expert, is about to say that they know well. */
   selectTags: readonly TopicLabel[] | undefined
 }
 
 /** A post, or with `discussId` one of its discussions. */
 export type Answered = { questionId?: string; discussId?: string }
+/** Some answers of the platform don't tell the id. */
+type Answer = Partial<AskDiscussRecord>
 
 /** What can be followed. */
 export type Followable = { shelf: 'topic' | 'expert' | 'question'; id: string }
@@ -180,13 +180,13 @@ export const useAskStore = defineStore('ask', {
       const { id, businessType: kind } = entry
       const record = recordOf(entry)
       const shelf = entry.discuss ? 'discuss' : 'question'
-      return change(`like ${shelf} ${id}`, {
+      return toggle(`like ${shelf} ${id}`, {
         show: (markId) => {
           const more = Number(!!markId) - Number(!!record.praise?.id)
           record.praise = { id: markId }
           record.praiseNum = Math.max(0, (record.praiseNum ?? 0) + more)
         },
-        markNow: () => record.praise,
+        idNow: () => record.praise?.id,
         add: () => setPraise(id, praiseCodes[kind]),
         remove: deletePraise,
         readAgain: () => this.readAgain(entry),
@@ -199,14 +199,14 @@ export const useAskStore = defineStore('ask', {
       if (!record) return undefined
       const counts: Followers = record
       const code = { topic: 2, expert: 1, question: followCodes[(record as AskQuestionRecord).type] }[shelf]
-      return change(`follow ${shelf} ${id}`, {
+      return toggle(`follow ${shelf} ${id}`, {
         show: (markId) => {
           const more = Number(!!markId) - Number(!!record.attention?.id)
           record.attention = { id: markId }
           const field = followerCounts[shelf]
           counts[field] = Math.max(0, (counts[field] ?? 0) + more)
         },
-        markNow: () => record.attention,
+        idNow: () => record.attention?.id,
         add: () => addFollow(id, code),
         remove: deleteFollow,
         readAgain: () =>
@@ -278,11 +278,12 @@ export const useAskStore = defineStore('ask', {
      * The learner has answered a post, or a discussion of it. What waits for its review counts for nobody yet. The feeds
      * stay where they are: no post of theirs is new.
      */
-    hasAnswered({ questionId = '', discussId }: Answered, answer: Said): void {
+    hasAnswered({ questionId = '', discussId }: Answered, answer: Answer): void {
       const more = answer.auditStatus === 0 ? 0 : 1
       if (discussId) this.countReplies(discussId, more)
       else this.countDiscussions(questionId, more)
-      this.answers[discussId ?? questionId] = answer
+      const { id } = answer
+      this.answers[discussId ?? questionId] = id ? this.share('discuss', { ...answer, id }, now()) : answer
     },
     countDiscussions(questionId: string, more: number): void {
       const { discussNum = 0 } = this.records.question[questionId] ?? {}
@@ -309,9 +310,6 @@ export function recordOf(entry: AskFeedItem): AskQuestionRecord | AskDiscussReco
 type Followers = { attentionNum?: number; watchedCount?: number; careNum?: number }
 const followerCounts = { question: 'attentionNum', topic: 'watchedCount', expert: 'careNum' } as const
 
-/** Stands for the id of a like or follow that is on its way. */
-const sending = 'sending'
-
 /** What belongs to a like, and what to a follow: each is on its way by itself. */
 const marks: Partial<Record<string, 'like' | 'follow'>> = {
   praise: 'like',
@@ -331,58 +329,8 @@ let steps = 0
 const now = (): number => (steps += 1)
 /** The last change of each record, and of each mark on it. */
 const changed = new Map<string, number>()
-/** What is being sent, by its name: since when, and whether the learner wants the mark by now. */
-const underWay = new Map<string, { since: number; isWanted: boolean }>()
 
-type MarkChange = {
-  /** The like or the follow, as the record has it by now. */
-  markNow: () => Mark | null | undefined
-  /** Null: there is none. */
-  show: (markId: string | null) => void
-  /** Gives the id of the new one. */
-  add: () => Promise<string>
-  remove: (markId: string) => Promise<void>
-  readAgain: () => Promise<unknown>
-}
-
-/** Whoever thinks better of it before the answer is there sees that at once, too, and it goes out next. */
-async function change(
-  name: string,
-  { markNow, show, add, remove, readAgain }: MarkChange,
-): Promise<'added' | 'removed' | undefined> {
-  /** As the platform has it. */
-  let markId = markNow()?.id || null
-  const since = performance.now()
-  const earlier = underWay.get(name)
-  if (earlier) {
-    if (since - earlier.since < doubleTapMilliseconds) return undefined
-    earlier.isWanted = !markId
-    show(markId ? null : sending)
-    return undefined
-  }
-  const own = { since, isWanted: !markId }
-  underWay.set(name, own)
-  // Until the answer is there, no list may say otherwise.
-  changed.set(name, Infinity)
-  show(markId ? null : sending)
-  try {
-    while (own.isWanted !== !!markId) {
-      if (markId) await remove(markId)
-      markId = markId ? null : await add()
-    }
-    show(markId)
-    changed.set(name, now())
-  } catch (failure) {
-    changed.set(name, now())
-    // The platform says what holds: the request may have arrived, and only its answer got lost.
-    const hasAnswered = await readAgain().then(
-      () => true,
-      () => false,
-    )
-    if (!hasAnswered) show(markId)
-    if (!!markNow()?.id !== own.isWanted) throw failure
-  } finally {
-    underWay.delete(name)
-  }
-  return own.isWanted ? 'added' : 'removed'
+/** Until the answer is there, no list may say otherwise. */
+function toggle(name: string, mark: ToggledMark): Promise<'added' | 'removed' | undefined> {
+  return toggleMark(name, { ...mark, isOnItsWay: (is) => changed.set(name, is ? Infinity : now()) })
 }

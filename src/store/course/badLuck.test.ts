@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { Section } from '@/api/course'
+import { isMedia, type Section } from '@/api/course'
 import { root } from '@/commons/root'
 import { selectAllOffcsInfo } from '@/dao/offlineCourses'
 import { commitsOf } from '@/dao/studyCommits'
@@ -9,7 +9,6 @@ import { createStudyRecords } from '../../../demo/backend/areas/course/studyReco
 import type { DemoMember } from '../../../demo/backend/company'
 import { useLoginStore } from '../account/login'
 import { useStudyStore } from './study'
-import { isMedia } from './studyLog'
 import { StudyRecorder } from './studyRecorder'
 
 /*

@@ -1,4 +1,4 @@
-import { sectionTypes, startStudyLog, type Section } from '@/api/course'
+import { isMedia, startStudyLog, traitsOf, type Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { ownId, root } from '@/commons/root'
@@ -19,11 +19,6 @@ export type StudiedSection = Pick<
 
 /** Where the learner is: second of a video or audio and its length, or page of a document. */
 export type Place = { lessonLocation?: number; resourceTotalTime?: number }
-
-export function isMedia({ sectionType }: Pick<Section, 'sectionType'>): boolean {
-  const { mp3, mp4, onlineVideo } = sectionTypes
-  return ([mp3, mp4, onlineVideo] as number[]).includes(sectionType)
-}
 
 /** Not the place: an answer tells where the learner was when it was asked for. */
 onProgress(({ lessonLocation: _, ...progress }) => {
@@ -107,7 +102,7 @@ export class StudyLog {
     if (this.isOver) return
     if (!this.id) return this.keepOnPhone()
     // An audio's log is closed even where nothing was heard.
-    if (this.isWorthNothing && !(isLast && this.section.sectionType === sectionTypes.mp3)) return
+    if (this.isWorthNothing && !(isLast && traitsOf(this.section).plays === 'sound')) return
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
     } catch (failure) {

@@ -7,8 +7,6 @@ export const studyMessages = defineTexts({
     gone: '该资源已不存在',
     notRecorded: '由于网络原因，记录不到您的学习进度了。切换章节再学习一下，立马回来。',
     sentLater: '网络不太稳定。您的学习时长已安全保存，稍后会自动提交，请继续学习。',
-    collected: '收藏成功！',
-    notCollected: '取消收藏成功！',
   },
   en: {
     computerOnly: 'Sorry, the course cannot learn in app, plearse learn it in PC.',
@@ -16,7 +14,5 @@ export const studyMessages = defineTexts({
     notRecorded: 'Your progress can’t be recorded because of the network. Please open this section again.',
     sentLater:
       'The connection is unstable. Your study time is safe here and will be sent later. Please go on.',
-    collected: 'Successful collection!',
-    notCollected: 'Cancelled',
   },
 })

@@ -1,3 +1,4 @@
+import { isMedia } from '@/api/course'
 import { isAndroid } from '@/commons/env'
 import { failureText, isFinalRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
@@ -6,7 +7,7 @@ import { showToast } from '@/commons/toast'
 import { studyEnds } from '@/dao/studyDelivery'
 import { useDownloadStore } from '../download/download'
 import { useCourseStore } from './course'
-import { isMedia, StudyLog, type Place, type StudiedSection } from './studyLog'
+import { StudyLog, type Place, type StudiedSection } from './studyLog'
 import { studyMessages } from './studyMessages'
 import { endTurn, takeTurn, wasLast } from './studyTurn'
 

@@ -36,9 +36,10 @@ export const area: Area = (app, { of, sessions }) => {
       return work ? answerOf(work) : { commitMemberName: '' }
     },
   )
-  app.post<{ Body: Work }>(`${root}/submit`, (request) => {
-    works.handIn(sessions.memberOf(request), request.body)
-    return { id: request.body.taskId }
+  app.post<{ Body: Work & Record<'clientType' | 'contentType', string> }>(`${root}/submit`, (request) => {
+    const { clientType: _client, contentType: _content, ...work } = request.body
+    works.handIn(sessions.memberOf(request), work)
+    return { id: work.taskId }
   })
   app.post<{ Body: Record<'progressId' | 'comments' | 'finishStatus' | 'score', string> }>(
     `${root}/audit`,

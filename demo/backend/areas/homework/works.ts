@@ -119,11 +119,11 @@ export function createWorks(demo: Demo): Works {
       const work = oneOf(works, id)
       return [work.memberId, work.reviewerId].includes(member.id) ? work : refuse(900005, 404)
     },
-    handIn: (member, { taskId, title, content, contentTxt }) => {
+    handIn: (member, { taskId, ...text }) => {
       const task = findTask(taskId)
       const work = find(taskId, member.id) ?? add(task, member, reviewerOf(member).id)
       if (work.finishStatus === 1) refuse(3)
-      Object.assign(work, { title, content, contentTxt, finishStatus: 3, score: 0, comments: null })
+      Object.assign(work, { ...text, finishStatus: 3, score: 0, comments: null })
       Object.assign(work.listed, { createTime: Date.now(), commitTime: Date.now(), auditTime: undefined })
     },
     review: (member, id, verdict) => {

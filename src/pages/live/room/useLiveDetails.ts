@@ -23,7 +23,7 @@ import { stillHere } from '@/commons/navigation/stillHere'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
-import { cancelCollect, collect } from '@/components/collect'
+import { toggleCollected } from '@/components/collect'
 import { genseeStrings } from '../i18n'
 import type { RoomKind } from './roomKinds'
 
@@ -99,25 +99,27 @@ export function useLiveDetails(
 
   const tell = (message: string): unknown => showToast(message, { duration: 1000 })
 
-  const { run: toggleCollection } = useOnce(async () => {
+  async function toggleCollection(): Promise<void> {
     const live = liveOf()
     if (!live) return
-    const { collectId } = details
+    const { id, subject = '', coverPath: cover } = live
     const tellAll = (text: string): void => {
       tell(text)
       toldOfCollecting(text)
     }
     try {
-      if (collectId) await cancelCollect(live.id)
-      const item = { businessId: live.id, businessType: '5', collectName: live.subject ?? '' } as const
-      const own = collectId ? '' : await collect({ ...item, cover: live.coverPath })
-      if (liveOf()?.id === live.id) details.collectId = own
-      tellAll(collectId ? genseeStrings.deleteCollectionSuccess : genseeStrings.collectionSuccess)
+      const item = { businessId: id, businessType: '5', collectName: subject, cover } as const
+      const done = await toggleCollected(item, {
+        idNow: () => details.collectId,
+        show: (collectId) => liveOf()?.id === id && (details.collectId = collectId ?? ''),
+      })
+      if (done === 'added') tellAll(genseeStrings.collectionSuccess)
+      if (done === 'removed') tellAll(genseeStrings.deleteCollectionSuccess)
     } catch (failure) {
       console.error(failure)
-      tellAll(collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
+      tellAll(details.collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
     }
-  })
+  }
 
   const { run: toggleSubscription } = useOnce(async () => {
     const live = liveOf()
