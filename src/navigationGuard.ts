@@ -11,7 +11,7 @@ import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, nextScreen } from './commons/navigation/history'
-import { isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
+import { enterBeforeReload, isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -67,7 +67,7 @@ export function guardNavigation(router: Router): void {
     const isWanted = (): boolean => !isCalledOff(to)
     if (!isWanted()) return
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(isWanted, router.resolve(to).href))) return
+    if (isUnderWay && (await loadAnew(isWanted, () => enterBeforeReload(to)))) return
     showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })

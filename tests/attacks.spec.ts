@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, signIn, skipStartPages, test, visitorTest } from './learner'
 
 test('the discovery page gets the session, the address that learners share does not', async ({ page }) => {
@@ -195,6 +196,47 @@ test("a colleague's work shows no login page, and saving its picture opens none"
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('保存失败')).toBeVisible()
   await expect(page).toHaveURL(/worksDetail/)
+})
+
+for (const { who, answer, field, screen, opens } of [
+  {
+    who: 'lecturers',
+    answer: '**/lecturer/find-by-member*',
+    field: 'contentRich',
+    screen: 'apply/teachersDetail?memberId=member-teacher',
+    opens: '十二年门店经验',
+  },
+  {
+    who: 'whoever holds a broadcast',
+    answer: '**/gensee-student/detail/live-service*',
+    field: 'genseeDesc',
+    screen: 'activity/gensee/live-service',
+  },
+])
+  test(`what ${who} write on their phones asks nobody for a password`, async ({ page }) => {
+    await page.route(answer, async (route) => {
+      const response = await route.fetch()
+      const text =
+        '<p>About me</p><iframe srcdoc="Login"></iframe><iframe src="https://other.example"></iframe>'
+      await route.fulfill({ response, json: { ...(await response.json()), [field]: text } })
+    })
+    await page.goto(`/#/${screen}`)
+    if (opens) await page.getByRole('button', { name: opens }).click()
+    await expect(page.getByText('About me')).toBeVisible()
+    await expect(page.locator('iframe')).toHaveCount(0)
+  })
+
+test('a picture says whose it is where only a link has named it', async ({ page, baseURL }) => {
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="300"/>'
+  const picture = (route: Route): Promise<void> => route.fulfill({ contentType: 'image/svg+xml', body: svg })
+  await page.route('https://other.example/**', picture)
+  await page.route('**/own.svg', picture)
+  const open = (src: string): Promise<unknown> =>
+    page.goto(`/?${src.length}#/study/course/photodetails?name=登录&src=${encodeURIComponent(src)}`)
+  await open('https://other.example/a.svg')
+  await expect(page.getByRole('dialog').getByText('other.example · 登录')).toBeVisible()
+  await open(`${baseURL}/own.svg`)
+  await expect(page.getByRole('dialog').getByText('登录', { exact: true })).toBeVisible()
 })
 
 visitorTest('the error page shows no text from its address', async ({ page }) => {

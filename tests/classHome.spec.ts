@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page } from '@playwright/test'
+import type { APIRequestContext, Page, Route } from '@playwright/test'
 import { expect, hold, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
@@ -135,6 +135,28 @@ test('nobody at the door waits for tasks, photos or the timetable', async ({ pag
   await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
   await expect(page.getByRole('button', { name: /待办任务 \d/ })).toBeVisible()
+})
+
+test('what the phone gives up on takes nothing away that has come since', async ({ page }) => {
+  let giveUp = (): void => undefined
+  const isGivenUp = new Promise<void>((resolve) => (giveUp = resolve))
+  const hangs = async (route: Route): Promise<void> => {
+    await isGivenUp
+    await route.abort()
+  }
+  await page.route(/photos/, hangs, { times: 1 })
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '同学录' }).click()
+  await expect(page.getByRole('button', { name: '同学录' })).toBeHidden()
+  await page.goBack()
+  const album = page.getByRole('button', { name: '班级相册' })
+  await expect(album).toBeVisible()
+
+  const isLost = page.waitForEvent('requestfailed')
+  giveUp()
+  await isLost
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect(album).toBeVisible()
 })
 
 test('in the morning, the sign-in finds its place, and nothing moves', async ({ page }) => {

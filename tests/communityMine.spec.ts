@@ -50,7 +50,7 @@ test('a report is decided once, whoever of two managers is slower', async ({ pag
   await expect(entry(first)).toContainText('已通过')
 
   await button(second, '驳回举报').click()
-  await expect(second.getByText('其他管理员已经处理了这条举报')).toBeVisible()
+  await expect(second.getByText('其他管理员已经处理了')).toBeVisible()
   await expect(second.getByText('门店里不做私人买卖')).toBeVisible()
   await expect(button(second, '驳回举报')).toBeHidden()
   await second.goBack()
@@ -93,6 +93,9 @@ test('what waits for its review is refused with a reason, and its author reads i
   await expect(card(page, `${title}，南京店`)).toContainText('待审核')
   await manager.reload()
   await entry.click()
+  // The answer to a decision may get lost: it is still the manager's own.
+  const lost = { path: 'audit/verify', cut: 'answer', times: 1 }
+  await manager.request.post('/demo-backend/troubles', { data: lost })
   await button(manager, '通过').click()
   await expect(manager.getByText('审核结果已保存')).toBeVisible()
 })

@@ -88,6 +88,20 @@ test('a score is given once, though its answer got lost', async ({ page }) => {
   expect(await received(page, '/member-mark-score')).toHaveLength(1)
 })
 
+test('who gives another score after a lost answer sees the one that counts', async ({ page }) => {
+  await page.goto('/#/match/worksDetail/works-sign')
+  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('radio').nth(3).click()
+  await trouble(page, { path: '/member-mark-score', cut: 'answer', times: 1 })
+  await trouble(page, { path: '/worksDeatil/', status: 500, times: 1 })
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await page.getByRole('radio').nth(4).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('上次提交的内容已经生效')).toBeVisible()
+  expect(await received(page, '/member-mark-score')).toHaveLength(1)
+})
+
 test('a like shows, though its answer got lost', async ({ page }) => {
   await page.goto('/#/match/worksDetail/works-green')
   await trouble(page, { path: '/worksZan/', cut: 'answer', times: 1 })

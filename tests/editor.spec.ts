@@ -16,7 +16,11 @@ test.beforeAll(async () => {
     createApp({
       render: () => h(RichEditor, { ref: editor, placeholder: '写点什么', textValue: page.textValue, onContentChange }),
     }).mount('#editor')
-    Object.assign(window, { page, insertEmbed: (...given) => editor.value.insertEmbed(...given) })`
+    Object.assign(window, {
+      page,
+      holdPlace: () => editor.value.holdPlace(),
+      insertEmbed: (...given) => editor.value.insertEmbed(...given),
+    })`
   const output = (await build({
     configFile: false,
     logLevel: 'error',
@@ -41,6 +45,7 @@ test.beforeAll(async () => {
 type Content = { text: string; html: string }
 type Tools = {
   page: { textValue: string; said: Content }
+  holdPlace: () => void
   insertEmbed: (kind: string, address: string) => void
 }
 
@@ -81,6 +86,24 @@ test('pictures come to the end until the learner has put the cursor somewhere, t
   await expect.poll(async () => (await said(page)).html).toMatch(/小<img[^>]*c\.png[^>]*>!灭火器/)
   await insert(page, 'video', 'javascript:alert(1)//http://a.example')
   expect((await said(page)).html).not.toContain('iframe')
+})
+
+test('pictures that take their time come where the cursor stood at the tap, and leave what is typed alone', async ({
+  page,
+}) => {
+  const box = await openEditor(page)
+  await box.click()
+  await page.keyboard.type('ab')
+  await page.keyboard.press('ArrowLeft')
+  await page.evaluate(() => (window as unknown as Tools).holdPlace())
+  await page.keyboard.type('cd')
+  await insert(page, 'image', '/1.png')
+  await page.keyboard.type('e')
+  await insert(page, 'image', '/2.png')
+  await page.keyboard.type('f')
+  await expect
+    .poll(async () => (await said(page)).html)
+    .toMatch(/^<p>a<img[^>]*1\.png[^>]*><img[^>]*2\.png[^>]*>cdefb<\/p>$/)
 })
 
 test('a word that is being composed counts, and hides the hint', async ({ page }) => {

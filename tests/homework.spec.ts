@@ -62,6 +62,12 @@ test('homework goes from one phone to the other until it has passed', async ({ p
   await expect(reviewer).toHaveURL(/pdfPreview/)
   await back(reviewer)
   await expect(reviewer.getByText('学会了使用灭火器')).toBeAttached()
+  // Its author, whom the reviewer has sent the address, can't mark it.
+  const author = await page.context().newPage()
+  await author.goto(reviewer.url())
+  await expect(author.getByText('待评审')).toBeVisible()
+  await expect(author.getByRole('button', { name: '作业批阅' })).toHaveCount(0)
+  await author.close()
   await reviewer.getByRole('button', { name: '作业批阅' }).click()
   await reviewer.getByPlaceholder('请对本次作业做出评价').fill('请补充集合地点')
   await reviewer.getByText('通过', { exact: true }).click()

@@ -1,4 +1,4 @@
-import { expect, hold, openHome, test } from './learner'
+import { expect, hold, openHome, received, test } from './learner'
 
 test('a live room that does not arrive says so, and leaves a way back', async ({ page }) => {
   await openHome(page)
@@ -34,6 +34,42 @@ test('goods whose entry check has gone with an older version open on the second 
   await isFresh
   await goods.click()
   await expect(page.getByRole('heading', { name: '学堂保温杯' })).toBeVisible()
+})
+
+test('a picture whose viewer has gone with an older version opens on the second tap', async ({ page }) => {
+  await page.goto('/#/study/course/detail/customer-talk')
+  await page.getByRole('tab', { name: '简介' }).click()
+  const picture = page.getByRole('img', { name: '三楼疏散路线' })
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/photoGallery-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  const isFresh = page.waitForEvent('domcontentloaded')
+  await picture.click()
+  await isFresh
+  await page.getByRole('tab', { name: '简介' }).click()
+  await picture.click()
+  await expect(page.locator('.pswp')).toBeVisible()
+})
+
+test('a section whose player has gone with an older version opens all the same, counts, and leads back', async ({
+  page,
+}) => {
+  const logs = (): Promise<unknown[]> => received(page, 'start-progress/customer-talk-1-2')
+  expect(await logs()).toEqual([])
+  await page.goto('/#/study/course/detail/customer-talk')
+  const section = page.getByRole('button', { name: /门店服务标准/ })
+  await expect(section).toBeVisible()
+  let isOldPage = true
+  page.on('domcontentloaded', () => (isOldPage = false))
+  await page.route(/CourseUrl-.*\.js/, (route) =>
+    isOldPage ? route.fulfill({ status: 404 }) : route.fallback(),
+  )
+  await section.click()
+  await expect.poll(logs).toHaveLength(1)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(section).toBeVisible()
 })
 
 test('a screen that does not arrive draws nobody away who has gone on', async ({ page }) => {

@@ -338,7 +338,9 @@ test("a broadcast is rated once and collected for a while, and the lecturer's wh
   await star.click()
   await removal
 
+  await page.route('**/vendors/whiteboard.js', (route) => route.abort(), { times: 1 })
   await page.getByRole('tab', { name: '文件' }).click()
+  await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('橱窗三步')).toBeVisible()
   await page.getByRole('button', { name: '全屏', exact: true }).click()
   await expect(page.locator('video')).toBeHidden()
@@ -505,6 +507,8 @@ test('whoever holds a broadcast begins and ends it on the phone, and those who w
   await signInPhone(phone, learner.replace('learner', 'teacher'))
   const lecturer = await phone.newPage()
   await lecturer.goto(`/?phone=ios${roomOf(id).slice(1)}`)
+  await expect(lecturer.getByRole('button', { name: '进入直播' })).toBeVisible()
+  await expect(lecturer.getByText('暂不支持微信端开启直播')).toHaveCount(0)
   await lecturer.getByRole('button', { name: '进入直播' }).click()
   const begun = lecturer.waitForResponse(/liveStatus/)
   await lecturer.getByRole('button', { name: 'Go on air' }).click()

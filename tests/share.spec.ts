@@ -1,7 +1,7 @@
 import { expect, signIn, test } from './learner'
 
 /** What stands in for the messengers' scripts has heard this. */
-type Messenger = { wx?: { shared?: { title: string } }; dd?: { title?: string } }
+type Messenger = { wx?: { shared?: { title: string; link: string } }; dd?: { title?: string } }
 
 test('a shared link opens the course for a second person, and nothing of the first one goes along', async ({
   page,
@@ -55,6 +55,25 @@ test.describe('inside WeChat', () => {
     await expect(rules).toBeHidden()
     expect(await shared()).toBe('消防安全入门')
   })
+
+  for (const { what, page: opened, link } of [
+    {
+      what: "a course without its sharer's path",
+      page: 'study/course/detail/fire-safety/6/true',
+      link: /\/#\/study\/course\/detail\/fire-safety$/,
+    },
+    {
+      what: 'a class by the page where one applies',
+      page: 'classdetails/class-lead',
+      link: /\/#\/class\/signup\/class-lead$/,
+    },
+  ])
+    test(`its menu shares ${what}`, async ({ page }) => {
+      await page.goto(`/#/${opened}`)
+      const shared = (): Promise<string | undefined> =>
+        page.evaluate(() => (window as Messenger).wx?.shared?.link)
+      await expect.poll(shared).toMatch(link)
+    })
 })
 
 test.describe('inside DingTalk on an iPhone', () => {

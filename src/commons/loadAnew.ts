@@ -1,14 +1,15 @@
 /**
  * A file of the app did not arrive. Without a network nothing happens, and the learner may try again. With one, only a
  * fresh page helps: a newer version of the app has other files, and some web views never ask again for one that failed.
- * Whoever no longer wants what needed the file keeps the page as it is. False: the learner has to be told.
+ * Whoever no longer wants what needed the file keeps the page as it is. `enter` leads to the screen that the fresh page
+ * shall show, if that is another one. False: the learner has to be told.
  */
-export async function loadAnew(isWanted: () => boolean, address?: string): Promise<boolean> {
+export async function loadAnew(isWanted: () => boolean, enter?: () => void): Promise<boolean> {
   if (!isWanted()) return true
   const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
   if (!isWanted()) return true
   if (!answer?.ok) return false
-  if (address) history.pushState(null, '', address)
+  enter?.()
   location.reload()
   return true
 }

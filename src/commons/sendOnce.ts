@@ -21,10 +21,10 @@ export type Attempt<Answer, Found = Answer, Before = unknown> = {
   place: string
   /**
    * What it says, where that makes no other attempt of it, for there is one only (a vote, a new broadcast). Has an
-   * earlier try `arrived` that said something else, `correct` puts that right, or tells that it counts.
+   * earlier try `arrived` that `said` something else, `correct` puts that right, or tells that it counts.
    */
   content?: unknown
-  correct?: (arrived: Answer | Found) => Promise<Answer>
+  correct?: (arrived: Answer | Found, said: unknown) => Promise<Answer>
   /** Rejects with a `Setback` where nothing was sent after all. */
   send: () => Promise<Answer>
   /**
@@ -218,7 +218,7 @@ async function sendInTurn<Answer, Found, Before>(
   if (beginning) await untilReplaceable(beginning, name)
   // Somebody else has signed in: nothing is sent in their name.
   if (nameOf(place) !== name) throw new Setback()
-  return arrived && correct ? correct(arrived.answer) : lookAndSend(name, attempt)
+  return arrived && correct ? correct(arrived.answer, saidBy(known)) : lookAndSend(name, attempt)
 }
 
 /** An earlier version may still arrive when this page has given up waiting for it, or was loaded anew. */
@@ -251,7 +251,7 @@ async function lookAndSend<Answer, Found, Before>(
     if (arrived && isOther && attempt.correct) {
       // Until it is put right, the next try has to find it again.
       noteDoubt(name, inDoubt)
-      const answer = await attempt.correct(arrived)
+      const answer = await attempt.correct(arrived, saidBy(inDoubt))
       settleDoubt(name, inDoubt)
       return answer
     }
@@ -361,6 +361,10 @@ async function look<Answer, Found, Before>(
 
 function contentOf({ content }: { content?: unknown }): string | undefined {
   return content === undefined ? undefined : JSON.stringify(content)
+}
+
+function saidBy(earlier: { content?: string } | undefined): unknown {
+  return earlier?.content === undefined ? undefined : JSON.parse(earlier.content)
 }
 
 /** An earlier try is in doubt that said something else. */

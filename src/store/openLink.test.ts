@@ -3,7 +3,7 @@ import { startPlugin } from '@/commons/plugin'
 import { jumpToUrl } from './openLink'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isBrowser: false }))
-vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn() }))
+vi.mock('@/commons/plugin', () => ({ startPlugin: vi.fn(), hasShell: () => true }))
 
 const ownDomain = window._domain_
 beforeAll(() => {
@@ -68,13 +68,19 @@ it.each([
   )
 })
 
-it('a link that the phone hands back is judged again', async () => {
-  vi.mocked(startPlugin).mockImplementation((_action, call) => {
-    call?.done?.('javascript://learn.example/%0aalert(1)' as never)
+it.each([
+  { from: 'a', link: 'javascript://learn.example/%0aalert(1)' },
+  // An uploaded page that the learner has downloaded.
+  { from: 'b', link: 'file:///data/app/files/download_files/7/a.html' },
+])('$link is not followed where the phone hands it back', async ({ from, link }) => {
+  const links = [link]
+  vi.mocked(startPlugin).mockImplementation((action, call) => {
+    if (action === 'file_applicationStorageDirectory') return 'file:///data/app/files/' as never
+    call?.done?.(links.pop() as never)
   })
-  await expect(jumpToUrl('https://learn.example/x', { id: '7' })).resolves.toEqual({
+  await expect(jumpToUrl(`https://learn.example/${from}`, { id: '7' })).resolves.toEqual({
     end: 'returned',
     id: '7',
   })
-  expect(startPlugin).toHaveBeenCalledTimes(1)
+  expect(vi.mocked(startPlugin).mock.calls.filter(([action]) => action === 'visitUrl')).toHaveLength(1)
 })

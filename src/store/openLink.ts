@@ -85,9 +85,10 @@ async function follow(
   const [, subjectId] = /\?subjectId=([^&]+)&/.exec(link) ?? []
   if (subjectId && link.includes('sectionType=3')) return { end: 'returned', id: subjectId }
 
-  if (!mayOpen(link)) return { end: 'refused' }
-  if (options.onlyInApp) return { end: 'outside' }
   const page = asJudged(link)
+  // The phone opens its own files with the app's rights, also what somebody has uploaded and the learner downloaded.
+  if (!mayOpen(/^(https?|ftp):/.test(page) ? link : null)) return { end: 'refused' }
+  if (options.onlyInApp) return { end: 'outside' }
   if (options.isFromText && !hasShell()) {
     await showLinkedPage(page)
     return { end: 'returned', id: options.id }

@@ -77,9 +77,9 @@ export function getSigns({ pageSize, ...query }: Omit<SignQuery, 'page'>): Promi
   return wholeList((page) => getSignListFn({ ...query, page, pageSize }), pageSize)
 }
 
-/** How many sessions there are, and at each place how many of that attendance. */
-export function getSignCounts(classId: string): Promise<number[]> {
-  return request.list(paths.signCounts, { classId })
+/** How many sessions there are, and at each place how many of that attendance: an empty one keeps it. */
+export async function getSignCounts(classId: string): Promise<number[]> {
+  return ((await request.get<(number | null)[]>(paths.signCounts, { classId })) ?? []).map(Number)
 }
 
 /** When the last session ends; undefined where there is none. */

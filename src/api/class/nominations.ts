@@ -75,12 +75,13 @@ export function getOrganizationList(rootId: string, organizationId: string): Pro
 
 /** The main position of each member, in the order asked for. */
 export async function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
-  type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } | null }
-  const answer = await request.list<Answer>(paths.personPositionUrl, {
+  type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } } | null
+  // An empty entry keeps its place: `request.list` would drop it, and give people the positions of others.
+  const answer = await request.get<Answer[]>(paths.personPositionUrl, {
     memberIds: JSON.stringify(memberIds),
   })
-  return answer.map(({ majoyPosition }) => ({
-    name: majoyPosition?.name ?? '',
-    job: majoyPosition?.job?.name ?? '',
+  return (answer ?? []).map((person) => ({
+    name: person?.majoyPosition?.name ?? '',
+    job: person?.majoyPosition?.job?.name ?? '',
   }))
 }

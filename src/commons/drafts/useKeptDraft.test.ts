@@ -26,7 +26,9 @@ it('keeps what was typed last, and with the first change all that it began with'
   expect(kept()).toEqual({})
   for (const title of ['S', 'St', 'Sto']) draft.change({ title })
   expect(useKeptDraft('post-7', nothing)).toBe(draft)
-  await vi.waitFor(() => expect(kept()).toMatchObject({ anna: { 'post-7': { title: 'Sto', text: 'stored' } } }))
+  await vi.waitFor(() =>
+    expect(kept()).toMatchObject({ anna: { 'post-7': { title: 'Sto', text: 'stored' } } }),
+  )
 })
 
 it('what was sent never comes back, however late a change arrives', async () => {

@@ -4,8 +4,10 @@ import type {
   LocationQueryRaw,
   NavigationFailure,
   RouteLocationGeneric,
+  RouteLocationNamedRaw,
   RouteLocationNormalized,
   RouteLocationNormalizedLoaded,
+  RouteLocationPathRaw,
   RouteLocationRaw,
   RouteRecordNormalized,
   Router,
@@ -111,14 +113,29 @@ export async function openScreen<Name extends ScreenName>(
     given.filter(([key]) => inPath.includes(key)).map(([key, value]) => [key, String(value)]),
   )
   const carried = Object.fromEntries(given.filter(([key]) => !inPath.includes(key)))
-  return router.push({
-    name,
-    params,
-    query: way?.query,
-    replace: way?.replace,
-    // The history refuses reactive records: it gets a plain copy.
-    state: { carried: { [name]: JSON.parse(JSON.stringify(carried)) } },
-  })
+  // The history refuses reactive records: it gets a plain copy.
+  return push({ name, params, query: way?.query }, way, { [name]: JSON.parse(JSON.stringify(carried)) })
+}
+
+/** What the latest screen was opened with, while its files are still to come. */
+let latestOpened: { path: string; carried?: HistoryState } | undefined
+
+function push(
+  screen: RouteLocationNamedRaw | RouteLocationPathRaw,
+  way: Pick<Way, 'replace'> | undefined,
+  carried: HistoryState | undefined,
+): ReturnType<Router['push']> {
+  latestOpened = { path: router.resolve(screen).fullPath, carried }
+  return router.push({ ...screen, ...way, state: { carried } })
+}
+
+/**
+ * For a screen that only a fresh page can show: it finds the history as if the screen had opened here, with all that it
+ * was opened with.
+ */
+export function enterBeforeReload({ fullPath }: RouteLocationNormalized): void {
+  const carried = latestOpened?.path === fullPath ? latestOpened.carried : undefined
+  router.options.history.push(fullPath, { carried })
 }
 
 function pathValuesOf(name: ScreenName): string[] {
@@ -167,7 +184,7 @@ export function presentScreen(): LeftScreen {
 
 export function openAgain(left: LeftScreen, way?: Pick<Way, 'replace'>): Promise<unknown> {
   const { path, query, hash } = router.resolve(left.path)
-  return router.push({ path, query, hash, ...way, state: { carried: left.carried } })
+  return push({ path, query, hash }, way, left.carried)
 }
 
 /* What a screen was opened with */

@@ -8,8 +8,8 @@ type Shared = {
   title: string
   cover?: string | null
   type: CoverType
-  /** Where the page's own address isn't for everybody. */
-  link?: string
+  /** The path of the screen that is for everybody, where the page's own address isn't. */
+  screen?: string
 }
 
 /**
@@ -21,7 +21,8 @@ export function useWeChatShare(sharedOf: () => Shared | undefined): void {
   const tell = (): void => {
     const shared = isShown.value && sharedOf()
     if (!shared) return
-    const { title, cover, type, link } = shared
+    const { title, cover, type, screen } = shared
+    const link = screen && `${location.origin}${location.pathname}#${screen}`
     wechatConfig({ title, link, imgUrl: getModuleCoverUrl(cover, type, true) })
   }
   watch([isShown, () => JSON.stringify(sharedOf())], tell, { immediate: true })

@@ -44,6 +44,8 @@ Quill.register({
 })
 
 export type Editor = {
+  /** Where the cursor stands now, what is inserted from now on goes: the learner may write on elsewhere meanwhile. */
+  holdPlace: () => void
   insertEmbed: (kind: 'image' | 'video', address: string) => void
   /** Puts another text in the place of what stands there. */
   replace: (html: string) => void
@@ -73,6 +75,7 @@ export function createEditor(
   quill.root.setAttribute('aria-label', label)
   /** Where the learner last had the cursor; nothing as long as they have put it nowhere. */
   let cursor: number | undefined
+  let heldPlace: number | undefined
   /**
    * The HTML that a screen has put in, and how the editor reads it. Until somebody changes the text, screens get it
    * back as they gave it.
@@ -87,6 +90,7 @@ export function createEditor(
   const tellAll = (): void => tell(textOf(quill), htmlOf(quill))
   quill.on('text-change', (change) => {
     if (cursor !== undefined) cursor = change.transformPosition(cursor)
+    if (heldPlace !== undefined) heldPlace = change.transformPosition(heldPlace, true)
     tellAll()
   })
   // The editor reads a word when it is complete, or given up. Some keyboards compose all that is typed: until then,
@@ -127,18 +131,25 @@ export function createEditor(
     quill.scrollSelectionIntoView()
   }
 
+  const presentPlace = (): number => quill.getSelection()?.index ?? cursor ?? quill.getLength() - 1
+
   return {
+    holdPlace: () => void (heldPlace = presentPlace()),
     insertEmbed(kind, address) {
       if (!isOpenableAddress(address)) return
       const before = quill.getLength()
-      const index = quill.getSelection()?.index ?? cursor ?? before - 1
+      const written = presentPlace()
+      const index = heldPlace ?? written
       quill.insertEmbed(index, kind, address, 'user')
-      cursor = index + quill.getLength() - before
-      // Whoever is writing goes on behind it.
+      const behind = index + quill.getLength() - before
+      if (heldPlace !== undefined) heldPlace = behind
+      if (written !== index) return
+      // Whoever is writing there goes on behind it.
+      cursor = behind
       if (quill.hasFocus()) quill.setSelection(cursor, 'silent')
     },
     replace(html) {
-      cursor = undefined
+      cursor = heldPlace = undefined
       isFilling = true
       const contents = quill.clipboard.convert({ html: withEmoji(html, emojiTag) })
       isFilling = false

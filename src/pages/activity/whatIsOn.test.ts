@@ -98,3 +98,23 @@ it('a kind that fails leaves the others standing; where all fail, the same rows 
   await expect(readOn()).rejects.toThrow('offline')
   expect(names(await readOn())).toBe('exam')
 })
+
+it('what hangs since the network went is read once more, and its late answer takes nothing away', async () => {
+  const coming = Array.from({ length: 21 }, (_, index) => ({ name: `${index}`, startTime: at('23:55') }))
+  thePlatformHas({ 'processing exam': [[{ name: 'running' }]], 'soon exam': [coming] })
+  const answer = vi.mocked(fetchActivities).getMockImplementation()!
+  const readOn = recentActivities()
+  expect(names(await readOn())).toBe('running')
+
+  let arrive = (): void => undefined
+  const network = new Promise<void>((resolve) => (arrive = resolve))
+  vi.mocked(fetchActivities).mockImplementation((...asked) => network.then(() => answer(...asked)))
+  const hanging = readOn()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.mocked(fetchActivities).mockImplementation(answer)
+  const rows = await readOn()
+  arrive()
+  await hanging
+  expect([...rows, ...(await readOn())]).toHaveLength(21)
+  expect(await readOn()).toEqual([])
+})

@@ -1,4 +1,5 @@
 import { activityKinds, fetchActivities, type Activity, type ActivityPhase } from '@/api/activity'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { getDayName } from '@/commons/time'
 import { studyConfig } from './studyConfig'
 
@@ -8,6 +9,9 @@ export type ActivityRow = Activity & { group: ActivityGroup }
 
 /** Gives the next rows, and none when all have been read. */
 export type Reader = () => Promise<ActivityRow[]>
+
+/** Whoever asks again waits for that answer alone: an earlier one that comes later takes no rows away. */
+type PhaseReader = (isWanted: () => boolean) => Promise<ActivityRow[]>
 
 type Order = (one: ActivityRow, other: ActivityRow) => number
 
@@ -26,20 +30,22 @@ export function recentActivities(): Reader {
 }
 
 /** One reader after the other. What can't be read holds nobody back: it is asked for again once the rest is there. */
-function inTurn(readers: Reader[]): Reader {
+function inTurn(readers: PhaseReader[]): Reader {
+  const answers = new LatestAnswer()
   return async () => {
+    const isWanted = answers.ask()
     const failures: unknown[] = []
-    for (const read of [...readers]) {
-      readers = readers.filter((other) => other !== read)
-      try {
-        const rows = await read()
-        if (!rows.length) continue
-        readers = [read, ...readers]
-        return rows
-      } catch (failure) {
+    let left = readers
+    for (const read of readers) {
+      left = left.filter((other) => other !== read)
+      const rows = await read(isWanted).catch((failure: unknown) => {
         failures.push(failure)
-        readers = [...readers, read]
-      }
+        left = [...left, read]
+        return []
+      })
+      if (!isWanted()) return []
+      readers = rows.length ? [read, ...left] : left
+      if (rows.length) return rows
     }
     if (failures.length) throw failures[0]
     return []
@@ -47,20 +53,21 @@ function inTurn(readers: Reader[]): Reader {
 }
 
 export function pastActivities(): Reader {
-  return reader('review', lastEndedFirst)
+  return inTurn([reader('review', lastEndedFirst)])
 }
 
 /** Reads the lists of all kinds side by side, and gives their rows as one list in order. */
-function reader(phase: ActivityPhase, order: Order): Reader {
+function reader(phase: ActivityPhase, order: Order): PhaseReader {
   /** What may still have rows, each with the page that comes next. */
   let open = activityKinds.map((kind) => ({ kind, page: 1 }))
   const waiting: ActivityRow[] = []
 
-  async function readOn(): Promise<void> {
+  async function readOn(isWanted: () => boolean): Promise<void> {
     const config = await studyConfig()
     const answers = await Promise.allSettled(
       open.map(({ kind, page }) => fetchActivities(kind, phase, { page, pageSize, config })),
     )
+    if (!isWanted()) return
     const failures = answers.filter((answer) => answer.status === 'rejected')
     failures.forEach(({ reason }) => console.warn(reason))
     const pages = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : { items: [] }))
@@ -79,9 +86,9 @@ function reader(phase: ActivityPhase, order: Order): Reader {
     if (failures.length && !waiting.length) throw failures[0]!.reason
   }
 
-  return async () => {
-    if (open.length) await readOn()
-    return waiting.splice(0, rowsAtOnce)
+  return async (isWanted) => {
+    if (open.length) await readOn(isWanted)
+    return isWanted() ? waiting.splice(0, rowsAtOnce) : []
   }
 }
 

@@ -2,6 +2,7 @@ import { getFollowMyAnswerDatas } from '@/api/community/mine'
 import { askSendDiscussDatasUrl, askSendMessage, type Said } from '@/api/community/posts'
 import type { AskFeedItem } from '@/api/community/records'
 import { errorCodeOf, Setback } from '@/commons/failure'
+import { root } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { isOwnText } from '@/components/comment/isOwnText'
@@ -50,7 +51,16 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
     })
     const { askDetailsReplySuccessful1: waits, askDetailsReplySuccessful2: stands } = askStrings
     showToast(auditStatus === 0 ? waits : stands)
-    ask.hasAnswered(about, { id, auditStatus })
+    const { id: memberId, fullName = '', headPortraitPath } = root.global.currentUser ?? {}
+    ask.hasAnswered(about, {
+      ...words,
+      ...about,
+      ...{ id, auditStatus },
+      createMember: { id: memberId, fullName, headPortraitPath },
+      toMember: replyTo ? ask.records.discuss[replyTo]?.createMember : undefined,
+      createTime: Date.now(),
+      isCreator: true,
+    })
   } catch (failure) {
     // Somebody may have closed the post meanwhile.
     if (!errorCodeOf(failure) || !questionId) throw failure

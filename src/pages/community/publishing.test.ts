@@ -3,7 +3,7 @@ import { setGlobal } from '@/commons/root'
 import { createCommunity } from '../../../demo/backend/areas/community/community'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { formOf, problemOf, publish } from './publishing'
-import type { Writing, WritingTask } from './writing'
+import { beginWriting, type Writing, type WritingTask } from './writing'
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -100,4 +100,19 @@ it.each<[WritingTask, path: string]>([
   sessionStorage.clear()
   expect(await publish(written, task, undefined)).toMatchObject({ id: newer!.id, auditStatus: 1 })
   expect(posts[0]).toBe(newer)
+})
+
+it('a post that has arrived after all is no draft any more', async () => {
+  setGlobal({ currentUser: signInColleague() })
+  const task = { kind: 'question' } as const
+  const { draft } = await beginWriting(task)
+  draft.change({ ...written, basis: draft.fields.value.basis })
+  const { trouble, calm } = backend().controls
+  trouble({ path: 'question/question', cut: 'answer', times: 1 })
+  trouble({ method: 'GET', path: 'ask-bar/', delay: 1, times: 1 })
+  trouble({ method: 'GET', path: 'ask-bar/', status: 500 })
+  await expect(draft.send(() => publish(draft.fields.value, task, undefined))).rejects.toThrow()
+  expect((await beginWriting(task)).draft.fields.value.title).toBe(written.title)
+  calm()
+  expect((await beginWriting(task)).draft.fields.value.title).toBe('')
 })

@@ -16,7 +16,7 @@ import { getModuleCoverUrl, pcDefaultCover } from '@/commons/address/addresses'
 import type { CoverType } from '@/commons/look/covers'
 import { filterImgInfo } from '@/commons/filters'
 import validators from '@/commons/validators'
-import { sendInOrder, sendOnce } from '@/commons/sendOnce'
+import { findArrived, sendInOrder, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { isOwnText } from '@/components/comment/isOwnText'
 import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
@@ -89,8 +89,14 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
  */
 export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
   const { kind, id } = task
-  if (!id) return publishOnce(task, formOf(writing, task))
+  if (!id) return sendOnce(publication(task, formOf(writing, task)))
   return sendInOrder(`${kind} ${id}`, writing, () => edit(writing, { ...task, id }, record))
+}
+
+/** A new post that is still a draft, for the answer to it got lost, may stand on the platform. */
+export async function hasArrived(writing: Writing, task: WritingTask): Promise<boolean> {
+  if (task.id) return false
+  return !!(await findArrived(publication(task, formOf(writing, task))).catch(() => undefined))
 }
 
 function edit(
@@ -128,11 +134,11 @@ const waysOut = {
   share: [sharwAskbar, () => relateToMe(newest)],
 } as const
 
-function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> {
+function publication({ kind }: WritingTask, form: PostForm): Attempt<Published, Published & { id: string }> {
   const [post, fetchOwn] = waysOut[kind === 'question' || kind === 'share' ? kind : 'article']
   const wordsOf = (...words: (string | null | undefined)[]): string => words.join('\n')
   const words = wordsOf(form.title, form.contentTxt, form.shareObjectId)
-  return sendOnce({
+  return {
     place: `${kind} ${words}`,
     send: () => post(form),
     findAlike: async () =>
@@ -144,5 +150,5 @@ function publishOnce({ kind }: WritingTask, form: PostForm): Promise<Published> 
           content: wordsOf(question.title, question.contentTxt, question.shareObjectId),
         }))
         .filter(isOwnText(words)),
-  })
+  }
 }

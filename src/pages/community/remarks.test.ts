@@ -1,12 +1,12 @@
 import { beforeEach, expect, it } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { setGlobal } from '@/commons/root'
 import { useAskStore } from '@/store/community/ask'
 import { createCommunity } from '../../../demo/backend/areas/community/community'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { askStrings } from './i18n'
 import { publishRemark } from './publishRemark'
-import { remarkOf, useDiscussions } from './remarks'
+import { remarkOf, useDiscussions, useReplies } from './remarks'
 
 const { backend, signInColleague } = useDemoBackend()
 const words = (contentText: string): { content: string; contentText: string } => ({
@@ -28,6 +28,20 @@ it('after a deletion the rest of the discussions come, each once', async () => {
   const ids = list.rows.value.map((said) => said.id)
   expect(ids).toHaveLength(56)
   expect(new Set(ids).size).toBe(56)
+})
+
+it('what the learner says stands in the list at once, though that can’t be read again', async () => {
+  const post = effectScope(true).run(() => useDiscussions(() => 'question-1'))!
+  const discussion = effectScope(true).run(() => useReplies(() => 'question-1-discuss-1'))!
+  await Promise.all([post.reload(), discussion.reload()])
+  for (const path of ['bar/discuss?', 'discuss/reply?'])
+    backend().controls.trouble({ method: 'GET', path, cut: true })
+  await publishRemark({ questionId: 'question-1' }, words('先关阀门'))
+  await publishRemark({ questionId: 'question-1', discussId: 'question-1-discuss-1' }, words('多久？'))
+  await nextTick()
+  const firstUsual = post.rows.value.find(({ topStatus }) => !Number(topStatus))
+  expect(firstUsual).toMatchObject({ contentText: '先关阀门', createMember: { fullName: '林晓雯' } })
+  expect(discussion.rows.value.at(-1)).toMatchObject({ contentText: '多久？' })
 })
 
 it.each([

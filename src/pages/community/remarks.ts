@@ -1,4 +1,4 @@
-import { nextTick, onActivated, watch } from 'vue'
+import { computed, nextTick, onActivated, watch } from 'vue'
 import type { Comment, Remark, Reply } from '@/api/comment'
 import { getDiscussDatasUrl, getQuestionReplyUrl } from '@/api/community/posts'
 import type { AskDiscussRecord } from '@/api/community/records'
@@ -41,19 +41,20 @@ export function reviewOf({ auditStatus = 1, audit }: AskDiscussRecord): string {
 }
 
 const pageSize = 10
-/** Where somebody's own answer is looked for. */
-const farthestPage = 6
 /** Most posts are whole with it. */
 const firstPageSize = 50
 
 /** The discussions of a post. */
 export function useDiscussions(questionId: () => string): PagedList<AskDiscussRecord> {
-  return useRemarks(questionId, (page) =>
-    getQuestionReplyUrl({
-      questionId: questionId(),
-      page,
-      pageSize: page === 1 ? firstPageSize : pageSize,
-    }),
+  return useRemarks(
+    questionId,
+    (page) =>
+      getQuestionReplyUrl({
+        questionId: questionId(),
+        page,
+        pageSize: page === 1 ? firstPageSize : pageSize,
+      }),
+    { isNewestFirst: true },
   )
 }
 
@@ -68,6 +69,7 @@ export function useReplies(discussId: () => string): PagedList<AskDiscussRecord>
 function useRemarks(
   parentId: () => string,
   fetchPage: (page: number) => Promise<Page<AskDiscussRecord>>,
+  { isNewestFirst = false } = {},
 ): PagedList<AskDiscussRecord> {
   const ask = useAskStore()
   const list = usePagedList((page) => ask.readPage('discuss', () => fetchPage(page)), pageSize)
@@ -82,18 +84,21 @@ function useRemarks(
     ownId = ''
     own.scrollIntoView({ block: 'center' })
   }
-  watch(
-    () => ask.answers[parentId()],
-    async (answer) => {
-      // Some answers don't tell which one it is: the list has it, all the same.
-      if (!answer || !(await list.reload()) || !answer.id) return
-      // The platform may put the answer on one of the next pages.
-      const isMissing = (): boolean => !list.rows.value.some(({ id }) => id === answer.id)
-      for (let page = 2; page <= farthestPage && isMissing(); page += 1) await list.loadMore()
-      ownId = answer.id
-      await showOwn()
-    },
-  )
+  const answer = computed(() => ask.answers[parentId()])
+  watch(answer, (answer) => {
+    ownId = answer?.id ?? ''
+    // Some answers don't tell which one it is: the list has it, all the same.
+    if (answer && !answer.id) void list.reload()
+  })
+  // It stands there at once, and stays where the platform has it on one of the next pages.
+  watch([answer, list.rows], ([answer, rows]) => {
+    const isMissing = answer?.id && !ask.deleted[answer.id] && !rows.some(({ id }) => id === answer.id)
+    if (!isMissing || list.status.value === 'loading') return
+    const firstUsual = isNewestFirst ? rows.findIndex(({ topStatus }) => !Number(topStatus)) : -1
+    const at = firstUsual < 0 ? rows.length : firstUsual
+    list.rows.value = [...rows.slice(0, at), answer as AskDiscussRecord, ...rows.slice(at)]
+    void showOwn()
+  })
   onActivated(showOwn)
   return list
 }

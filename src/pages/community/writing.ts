@@ -3,6 +3,7 @@ import { filterHTMLTag } from '@/commons/filters'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import type { SharedPost } from '@/components/share/shareTargets'
 import { useAskStore } from '@/store/community/ask'
+import { hasArrived } from './publishing'
 
 /** What can be written or changed with the composer. A share that stands already is changed as `postedShare`. */
 export type WritingKind = 'question' | 'article' | 'share' | 'postedShare' | 'discuss'
@@ -63,7 +64,8 @@ export async function beginWriting(task: WritingTask): Promise<Begun> {
   await draft.isFound
   const record = id ? await (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)) : undefined
   const start = startOf(record as Begun['record'], shared)
-  if (draft.fields.value.basis !== start.basis) draft.begin(start)
+  const isDone = await hasArrived(draft.fields.value, task)
+  if (isDone || draft.fields.value.basis !== start.basis) draft.begin(start)
   return { draft, record: record as Begun['record'] }
 }
 

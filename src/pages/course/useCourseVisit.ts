@@ -88,9 +88,12 @@ export function useCourseVisit(
     })
   })
 
-  useWeChatShare(
-    () => course.value && { title: course.value.name, cover: course.value.cover, type: 'course' },
-  )
+  useWeChatShare(() => {
+    if (!course.value) return undefined
+    const { id, name: title, cover } = course.value
+    // The page's own address may name the path or class from which the learner has come.
+    return { title, cover, type: 'course', screen: `/study/course/detail/${id}` }
+  })
 
   async function refresh(changed: News): Promise<void> {
     // The course can be studied without it.

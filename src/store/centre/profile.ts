@@ -21,6 +21,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, ownId } from '@/commons/root'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { askOnce, forgetAnswer } from '@/commons/session/askOnce'
 import { platformNow, readPlatformClock } from '@/commons/time/platformClock'
 import { studyArrives } from '@/dao/studyDelivery'
@@ -179,7 +180,7 @@ export function forgetFigures(): void {
 
 /** The platform's clock counts: a phone's may be wrong. */
 export async function presentYear(): Promise<number> {
-  await askOnce('platform clock', readPlatformClock)
+  await inAMoment(askOnce('platform clock', readPlatformClock))
   return new Date(platformNow()).getFullYear()
 }
 

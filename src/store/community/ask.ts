@@ -19,7 +19,6 @@ import {
   setEssence,
   setPraise,
   topReply,
-  type Said,
 } from '@/api/community/posts'
 import { getExpertDetails, getProfileExpertDetail } from '@/api/community/experts'
 import { getTopicFollow, getTopicSquareDetail } from '@/api/community/topics'
@@ -49,13 +48,15 @@ type AskState = {
   /** Counts what the learner has published: lists that were read before are old ones. */
   published: number
   /** The learner's newest answer to each post and discussion: who shows the answers shows this one, too. */
-  answers: Record<string, Said>
+  answers: Record<string, Answer>
   /** What the learner, as an expert, is about to say that they know well. */
   selectTags: readonly TopicLabel[] | undefined
 }
 
 /** A post, or with `discussId` one of its discussions. */
 export type Answered = { questionId?: string; discussId?: string }
+/** Some answers of the platform don't tell the id. */
+type Answer = Partial<AskDiscussRecord>
 
 /** What can be followed. */
 export type Followable = { shelf: 'topic' | 'expert' | 'question'; id: string }
@@ -277,11 +278,12 @@ export const useAskStore = defineStore('ask', {
      * The learner has answered a post, or a discussion of it. What waits for its review counts for nobody yet. The feeds
      * stay where they are: no post of theirs is new.
      */
-    hasAnswered({ questionId = '', discussId }: Answered, answer: Said): void {
+    hasAnswered({ questionId = '', discussId }: Answered, answer: Answer): void {
       const more = answer.auditStatus === 0 ? 0 : 1
       if (discussId) this.countReplies(discussId, more)
       else this.countDiscussions(questionId, more)
-      this.answers[discussId ?? questionId] = answer
+      const { id } = answer
+      this.answers[discussId ?? questionId] = id ? this.share('discuss', { ...answer, id }, now()) : answer
     },
     countDiscussions(questionId: string, more: number): void {
       const { discussNum = 0 } = this.records.question[questionId] ?? {}

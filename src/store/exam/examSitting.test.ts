@@ -979,6 +979,25 @@ it('what a phone still has to send doesn’t undo what another one has handed ov
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '0' })
 })
 
+it('who takes a paper back and hands it on again at once undoes nothing that the other phone has changed', async () => {
+  const first = await sit()
+  backend().controls.trouble({ path: 'submitPaper', cut: true })
+  first.answer(question(first, 1), '0')
+  first.hear({ kind: 'makeWay' })
+  first.close()
+  await pass(1)
+  backend().controls.calm()
+  const back = await sit()
+  await pass(1)
+  back.answer(question(back, 2), '0')
+  const handedOver = { ...submissionOf({ 'exam-safety-1': '1' }, 'Auto'), lastCacheTime: undefined }
+  attempts().submit(attempt('exam-safety'), handedOver)
+  back.hear({ kind: 'makeWay' })
+  back.close()
+  await pass(60)
+  expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1', 'exam-safety-2': '0' })
+})
+
 it('the next phone gets it at once where the last save of the first one got lost, too', async () => {
   const first = await sit()
   first.answer(question(first, 1), '1')

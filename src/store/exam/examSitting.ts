@@ -690,9 +690,7 @@ export class ExamSitting {
     // The answers stay on the phone and are sent later: nobody can wait for the platform's word now.
     if (kind === 'last' && this.isOutOfTouch) return
     if (kind !== 'last' && (!(await this.knowsPlatform()) || !mayStart())) return
-    // What was answered elsewhere may be newer.
-    const since = this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : this.otherPhone && this.takenAt
-    const sent = cache.unsentAnswers(since)
+    const sent = this.surelyNewest(cache)
     if (!sent.length && kind !== 'first' && kind !== 'taken') return
     this.runningSave?.abort()
     const running = new AbortController()
@@ -720,6 +718,12 @@ export class ExamSitting {
       if (this.runningSave === running) this.runningSave = undefined
       if (this.isSaveWanted) void this.save('quiet')
     }
+  }
+
+  /** What waits here, but for the answers that somebody may have changed elsewhere: nobody here knows that yet. */
+  private surelyNewest(cache: AnswerCache): UnsentAnswer[] {
+    const since = this.missesAnswers ? this.exam?.examRecord?.lastCacheTime : this.otherPhone && this.takenAt
+    return cache.unsentAnswers(since)
   }
 
   /** Hears first what was answered elsewhere. False: there is no network, and another try is planned. */
@@ -1006,7 +1010,8 @@ export class ExamSitting {
    */
   private handOver(): void {
     const { cache } = this
-    const unsent = cache?.unsentAnswers() ?? []
+    // The others are compared with what the platform has by then, some time after the paper is closed.
+    const unsent = cache ? this.surelyNewest(cache) : []
     if (!cache || this.isOver || !unsent.length) return
     // This phone has missed what the platform has by now: its answers are to be compared with that first, which is done
     // as soon as the paper is closed.

@@ -73,6 +73,21 @@ it.each<{
   expect(vi.mocked(showMessageBox).mock.calls.map(([box]) => box.message)).toEqual(row.says ? [row.says] : [])
 })
 
+it('who taps another broadcast that does not open stays who they are in this one', async () => {
+  const store = useGenseeStore()
+  isHere = true
+  answer(room, { uid: 'u1', isLecturer: true })
+  await store.goGenseeInspect({ id: 'live' })
+  backend().controls.calm()
+  answer(room, { uid: 'u2', supplyType: 1 })
+  await store.goGenseeInspect({ id: 'other' })
+  backend().controls.calm()
+  isHere = false
+  answer(room, { uid: 'u3' })
+  await store.goGenseeInspect({ id: 'other' })
+  expect(store).toMatchObject({ genseeId: 'live', genseeUid: 'u1', isLecturer: true })
+})
+
 it.each([
   { words: [], text: 'abc', clean: 'abc' },
   { words: ['b'], text: 'abcb', clean: 'a*c*' },

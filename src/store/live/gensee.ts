@@ -4,6 +4,7 @@ import { errorCodeOf, failureText, hasSessionEnded, Setback, showFailure } from 
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { root } from '@/commons/root'
 import { liveTexts } from './liveTexts'
@@ -48,16 +49,22 @@ export const useGenseeStore = defineStore('gensee', {
     /** Opens the broadcast's room if the learner may watch it. Who may not is told why, if still here, and it rejects. */
     async goGenseeInspect(entry: LiveEntry): Promise<GenseeAccess> {
       const { id, spectatorUId, shareFrom = '', isReplace: replace } = entry
+      const isHere = stillHere()
       const isWanted = stillWanted()
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
       const access = await masked(() => askForAccess(id, isWanted))
       const { supplyType = 0, playTerminal = 0 } = access
-      this.genseeId = id
-      this.supplyType = supplyType
-      this.genseeUid = String(spectatorUId || access.uid || '')
-      this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
-      if (!isWanted() || supplyType === entry.inRoom) return access
+      const isInRoom = supplyType === entry.inRoom
+      const opensRoom = isInRoom ? isHere() : isWanted() && (supplyType === 0 || supplyType === 2)
+      // What was tapped in another broadcast's room may not open: there, the learner stays who they are.
+      if (opensRoom) {
+        this.genseeId = id
+        this.supplyType = supplyType
+        this.genseeUid = String(spectatorUId || access.uid || '')
+        this.isLecturer = entry.isLecturer !== false && !!access.isLecturer
+      }
+      if (isInRoom || !isWanted()) return access
 
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
       if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })

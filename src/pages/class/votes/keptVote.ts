@@ -1,5 +1,6 @@
 import { createVote, getAllVotes, getVoteDetail, updateVote, type ClassVote } from '@/api/class/votes'
 import { Setback } from '@/commons/failure'
+import { root } from '@/commons/root'
 import { findArrived, sendForGood, type Attempt } from '@/commons/sendOnce'
 import { useKeptDraft, type KeptDraft } from '@/commons/drafts/useKeptDraft'
 import { voteFormStrings } from '../i18n/voteFormStrings'
@@ -42,14 +43,17 @@ export async function publishVote(
 
 type Publishing<Found> = Attempt<void, Found> & { content: unknown }
 
+/** Its author may have corrected anything in it since an earlier try: that one is known by whose it is. */
 function creation(classId: string, vote: VoteDraft): Publishing<ClassVote> {
-  const { name, endTime } = vote
+  const { fullName } = root.global.currentUser ?? {}
   return {
-    place: `new vote ${classId} ${endTime} ${name}`,
-    content: vote.questions,
+    place: `new vote ${classId}`,
+    content: formOf(vote),
     send: () => createVote(classId, formOf(vote)),
     findAlike: async () =>
-      (await getAllVotes(classId)).filter((known) => known.name === name && known.endTime === endTime),
+      (await getAllVotes(classId)).filter(
+        ({ publishMember }) => !publishMember || publishMember.fullName === fullName,
+      ),
   }
 }
 

@@ -34,7 +34,7 @@ export const auditTexts = defineTexts({
     rejectReport: '驳回举报',
     passReport: '举报成立',
     saved: '审核结果已保存',
-    wasFaster: '其他管理员已经处理了这条举报',
+    wasFaster: '其他管理员已经处理了',
     perhapsDecided: '没有保存，可能其他管理员已经处理了，请返回列表查看',
   },
   en: {
@@ -67,7 +67,7 @@ export const auditTexts = defineTexts({
     rejectReport: 'Dismiss report',
     passReport: 'Uphold report',
     saved: 'Your decision is saved',
-    wasFaster: 'Another manager has already decided about this report',
+    wasFaster: 'Another manager has already decided',
     perhapsDecided: 'Not saved. Another manager may have decided already: the list tells.',
   },
 })

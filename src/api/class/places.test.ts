@@ -1,0 +1,26 @@
+import { expect, it } from 'vitest'
+import { useDemoBackend } from '../../../tests/demoBackend'
+import { getSignCounts } from './attendance'
+import { getPosition } from './nominations'
+
+const { backend, signInColleague } = useDemoBackend()
+
+it.each([
+  {
+    path: 'find-by-members',
+    answer: [null, { majoyPosition: { name: '店长', job: { name: '管理' } } }],
+    read: () => getPosition(['one', 'two']),
+    gives: [
+      { name: '', job: '' },
+      { name: '店长', job: '管理' },
+    ],
+  },
+  { path: '/counts', answer: [null, 3, 1], read: () => getSignCounts('class'), gives: [0, 3, 1] },
+])(
+  'where the place in a list counts, an empty entry of $path moves none',
+  async ({ path, answer, read, gives }) => {
+    signInColleague()
+    backend().controls.trouble({ path, body: JSON.stringify(answer) })
+    expect(await read()).toEqual(gives)
+  },
+)
