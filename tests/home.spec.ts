@@ -1,11 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
-
-type Trouble = { path: string; delay?: number; status?: number; times?: number }
-
-async function trouble(page: Page, what: Trouble): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
+import { expect, hold, openHome, skipStartPages, test, trouble, visitorTest } from './learner'
 
 const place = (page: Page): Promise<number> =>
   page.locator('.home-page .area').evaluate((area) => area.scrollTop)

@@ -4,7 +4,6 @@ import { expect, signInPhone, swipeUp, trouble, visitorTest as test } from './le
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
 
 test('somebody who leads people has a page for it, with a panel for each role', async ({ page, context }) => {
-  const trouble = (data: object) => page.request.post('/demo-backend/troubles', { data })
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: '管理主页' }).click()
 
@@ -21,7 +20,7 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   // The answer to a search that is no longer wanted comes too late.
   await page.getByRole('tab', { name: '主管' }).click()
   await expect(page.getByText('许嘉禾')).toBeVisible()
-  await trouble({ path: `name=${encodeURIComponent('张')}`, delay: 1500 })
+  await trouble(page, { path: `name=${encodeURIComponent('张')}`, delay: 1500 })
   const field = page.getByPlaceholder('输入姓名搜索下属')
   await field.fill('张')
   const late = page.waitForResponse(/name=%E5%BC%A0/)
@@ -32,7 +31,7 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await expect(page.getByText('许嘉禾')).toBeVisible()
 
   // Without its counts the list of requests says so, and can be asked for again.
-  await trouble({ path: 'userWorkFlowCount', status: 500, times: 1 })
+  await trouble(page, { path: 'userWorkFlowCount', status: 500, times: 1 })
   await page.getByRole('tab', { name: '审批' }).click()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('tab', { name: /待我审批 \(\d\)/ })).toBeVisible()

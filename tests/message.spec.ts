@@ -1,9 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, signInPhone, tapUntil, test } from './learner'
-
-async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
+import { expect, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()

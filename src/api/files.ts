@@ -106,11 +106,11 @@ export type ViewableFile = {
   title?: string
   knowledgeId?: string
   isKnowledge?: boolean
-  /** Asked by who opens the page at once. */
+  /** The page is shown in the app, whatever the file is. */
   fromZS?: boolean
 }
 
 /** Where a file can be read in the browser; empty when the app shows it itself. */
-export async function fetchFileViewer(file: ViewableFile): Promise<{ url?: string }> {
+export async function getDownEncodeAuthAction(file: ViewableFile): Promise<{ url?: string }> {
   return (await request.get<{ url?: string }>(paths.fileViewer, file)) ?? {}
 }

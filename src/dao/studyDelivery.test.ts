@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { useHomeStore } from '@/store/home/home'
+import { uploadOfflineInfo as upload } from '@/store/uploadOfflineInfo'
 import { useLoginStore } from '@/store/account/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
@@ -32,7 +32,6 @@ const uploads = (): ReceivedRequest[] =>
   backend()
     .controls.received()
     .filter(({ url }) => url.includes(path))
-const upload = (): Promise<void> => useHomeStore().uploadOfflineInfo()
 
 /** The seconds that the backend has accepted, batch by batch. */
 async function takenTimes(account: string): Promise<number[]> {
