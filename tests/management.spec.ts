@@ -30,11 +30,13 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await (await late).finished()
   await expect(page.getByText('许嘉禾')).toBeVisible()
 
-  // Without its counts the list of requests says so, and can be asked for again.
-  await trouble(page, { path: 'userWorkFlowCount', status: 500, times: 1 })
+  // Without their counts, requests can be decided all the same.
+  await trouble(page, { path: 'userWorkFlowCount', status: 500 })
+  const refusal = page.waitForResponse(/userWorkFlowCount/)
   await page.getByRole('tab', { name: '审批' }).click()
-  await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(page.getByRole('tab', { name: /待我审批 \(\d\)/ })).toBeVisible()
+  await (await refusal).finished()
+  await expect(page.getByText('去审批').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '待我审批', exact: true })).toBeVisible()
 
   // The phone's back key closes the code, and the page stays.
   await page.getByRole('tab', { name: '班务' }).click()
