@@ -1,3 +1,4 @@
+import { RequestFailure } from './httpClient'
 import { doubleTapMilliseconds } from './openOnce'
 
 /** What a learner puts on a thing with one tap, and takes off with the next: a like, a follow, the star. */
@@ -46,8 +47,14 @@ export async function toggleMark(
   show(id ? null : sending)
   try {
     while (own.isWanted !== !!id) {
-      if (id) await remove(id)
-      id = id ? null : await add()
+      if (id) {
+        await remove(id)
+        id = null
+      } else {
+        id = await add()
+        // What can't be known by an id would be sent for ever.
+        if (!id) throw new RequestFailure('unanswered', 200)
+      }
     }
     show(id)
     isOnItsWay?.(false)
