@@ -149,6 +149,18 @@ test('a start without a network shows the last visit, and what is new once the n
   await expect(added).toBeVisible()
 })
 
+test('a start that hangs since the network went goes on once it is back', async ({ page, context }) => {
+  const blocks = /system\/home-module/
+  await page.route(blocks, () => undefined, { times: 1 })
+  const isAsked = page.waitForRequest(blocks)
+  await page.goto('/#/home')
+  await isAsked
+  await context.setOffline(true)
+  await expect(page.getByText('暂无网络').first()).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+})
+
 test('what was shared to the app opens, though the home page is still on its way', async ({ page }) => {
   const blocks = await hold(page, /system\/home-module/)
   await page.addInitScript(() =>

@@ -1,4 +1,4 @@
-import { expect, signInPhone, trouble, visitorTest as test } from './learner'
+import { expect, signInPhone, swipeUp, trouble, visitorTest as test } from './learner'
 
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
@@ -30,11 +30,13 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await (await late).finished()
   await expect(page.getByText('许嘉禾')).toBeVisible()
 
-  // Without its counts the list of requests says so, and can be asked for again.
-  await trouble(page, { path: 'userWorkFlowCount', status: 500, times: 1 })
+  // Without their counts, requests can be decided all the same.
+  await trouble(page, { path: 'userWorkFlowCount', status: 500 })
+  const refusal = page.waitForResponse(/userWorkFlowCount/)
   await page.getByRole('tab', { name: '审批' }).click()
-  await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(page.getByRole('tab', { name: /待我审批 \(\d\)/ })).toBeVisible()
+  await (await refusal).finished()
+  await expect(page.getByText('去审批').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '待我审批', exact: true })).toBeVisible()
 
   // The phone's back key closes the code, and the page stays.
   await page.getByRole('tab', { name: '班务' }).click()
@@ -82,4 +84,13 @@ test('the position shown is the one chosen last, and leads to what it asks for',
   await (await late).finished()
   await page.getByRole('button', { name: /现场安全检查三百条/ }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/check-handbook/)
+})
+
+test('a pull tells how far one is by now with what the position asks for', async ({ page }) => {
+  await trouble(page, { path: 'jobs/course', body: '[]', times: 2 })
+  await page.goto('/#/profile/jobs/job')
+  await expect(page.getByRole('heading', { name: '学习要求' })).toBeVisible()
+  await expect(page.getByRole('listitem')).toHaveCount(0)
+  await swipeUp(page, page.getByRole('heading', { name: '门店顾问' }), -300)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
 })

@@ -144,6 +144,15 @@ it('a course whose progress can’t be read keeps its time, and holds up no othe
   expect(await studied()).toEqual([20, 30])
 })
 
+it('where a course’s progress can never be read, its time goes out all the same after a while', async () => {
+  study(signIn('learner+never-read'), 30)
+  backend().controls.trouble({ path: 'course-section-progress', status: 500 })
+  await upload()
+  expect(await takenTimes('learner+never-read')).toEqual([])
+  for (let tries = 1; tries < 10; tries += 1) await upload()
+  expect(await takenTimes('learner+never-read')).toEqual([30])
+})
+
 it('after a lost answer the same goes out again, and what follows beside it: each second counts once', async () => {
   const lin = signIn('learner+lost-answer')
   const { logs } = backend().demo.of(createStudyRecords)
