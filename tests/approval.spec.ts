@@ -47,6 +47,10 @@ test('a request goes through everybody’s hands, and all of them see how it sta
   await approver.getByRole('button', { name: '同意申请' }).click()
   await expect(approver.locator('.stamp')).toHaveText('已通过')
 
+  await back(teacher)
+  const withdrawn = rowOf(teacher, '现场安全检查')
+  await expect(withdrawn).toBeVisible()
+
   // The learner sees both, and takes the third one back.
   await page.goto('/#/profile/myApproval')
   await page.getByRole('tab', { name: '我发起的 (3)' }).click()
@@ -65,10 +69,26 @@ test('a request goes through everybody’s hands, and all of them see how it sta
   await expect(third).toContainText('已撤销')
 
   // Whoever still has it in their list learns that it no longer waits.
-  await back(teacher)
-  await rowOf(teacher, '现场安全检查').getByRole('button').click()
+  await withdrawn.getByRole('button').click()
   await expect(teacher.getByText('不再需要您审批')).toBeVisible()
-  await expect(rowOf(teacher, '现场安全检查')).toHaveCount(0)
+  await expect(withdrawn).toHaveCount(0)
+})
+
+test('a request can be read though nobody knows yet whether it waits, and lists are read again', async ({
+  page,
+  learner,
+  browser,
+}) => {
+  const teacher = await openDesk(browser, learner.replace('learner', 'teacher'))
+  await trouble(teacher, { path: 'ifExistTask', status: 500, times: 2 })
+  await rowOf(teacher, '消防安全入门').getByRole('button').click()
+  await expect(teacher.getByText('消防安全入门')).toBeVisible()
+  await teacher.getByRole('button', { name: '重新加载' }).click()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toBeVisible()
+
+  await ask(page, learner, 'first-week')
+  await back(teacher)
+  await expect(rowOf(teacher, '新员工入职第一周')).toBeVisible()
 })
 
 test('nobody decides on a request that is not the one shown, and nobody twice', async ({

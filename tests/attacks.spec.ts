@@ -19,12 +19,9 @@ test('the site of a course gets the session, the address that learners share doe
     await route.fulfill({ response, json: course })
   })
   await page.goto('/#/study/course/detail/partner-lecture')
-  await page.getByRole('button', { name: '服务心理学' }).click()
   const frame = page.locator('iframe')
   await expect(frame).toHaveAttribute('src', /^https:\/\/partner\.example\/\?t=[\w-]{36}$/)
-  await page.reload()
-  await expect(frame).toHaveAttribute('src', /t=[\w-]{36}$/)
-  expect(decodeURIComponent(page.url())).toMatch(/url=https:\/\/partner\.example\/\?t={token}/)
+  expect(page.url()).not.toContain('partner.example')
 })
 
 /** Takes what it can get, and tells. */
@@ -97,6 +94,8 @@ test('nor does one that an editor has linked, whatever it is the link of', async
     await page.route('**/course-front/info/partner-lecture*', async (route) => {
       const response = await route.fetch()
       const course = await response.json()
+      // Studied on the course's own page.
+      course.source = 0
       Object.assign(course.courseChapters[0].courseChapterSections[0], { url, fileType })
       await route.fulfill({ response, json: course })
     })

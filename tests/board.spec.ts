@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, trouble, visitorTest } from './learner'
+import { expect, signInPhone, swipeUp, trouble, visitorTest } from './learner'
 
 /** Boards are for those who lead people. Unlike managers, teachers find no announcement over their home page. */
 const test = visitorTest.extend({
@@ -87,21 +87,6 @@ test('a board that cannot be had leaves the manager in the list, and figures of 
   await expect(page.getByText('统计起始')).toBeVisible()
   await expect(panel(page, '累计学习人次')).toBeHidden()
 })
-
-/** A finger goes up by so many pixels; down, where they are negative. */
-async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
-  const phone = await page.context().newCDPSession(page)
-  const { x, y, width, height } = (await from.boundingBox())!
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...parts: number[]) =>
-    phone.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: parts.map((part) => ({ x: x + width / 2, y: y + height / 2 - pixels * part })),
-    })
-  await touch('touchStart', 0)
-  for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', part)
-  await touch('touchEnd')
-  await phone.detach()
-}
 
 test('a finger that begins on any panel scrolls the board', async ({ page }) => {
   await page.goto(board)

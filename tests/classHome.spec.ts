@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page, Route } from '@playwright/test'
-import { expect, hold, test, trouble } from './learner'
+import { expect, hold, swipeUp, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
 
@@ -157,6 +157,22 @@ test('what the phone gives up on takes nothing away that has come since', async 
   await isLost
   await page.evaluate(() => new Promise(requestAnimationFrame))
   await expect(album).toBeVisible()
+})
+
+test('a pull brings what has changed in the stages of a class', async ({ page }) => {
+  const items = [{ id: 'old', businessId: 'old', businessType: 5, businessName: '昨天的任务' }]
+  await trouble(page, {
+    path: 'stage-activities',
+    body: JSON.stringify({ items, recordCount: 1 }),
+    times: 1,
+  })
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('tab', { name: '阶段列表' }).click()
+  const old = page.getByText('昨天的任务')
+  await expect(old).toBeVisible()
+  await swipeUp(page, page.getByText('今日签到'), -300)
+  await expect(old).toBeHidden()
+  await expect(page.getByRole('button', { name: /门店消防自查记录/ }).last()).toBeVisible()
 })
 
 test('in the morning, the sign-in finds its place, and nothing moves', async ({ page }) => {

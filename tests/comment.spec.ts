@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, signIn, signOut, test } from './learner'
+import { expect, hold, isTakenUp, signIn, signOut, test, trouble } from './learner'
 
 async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
   await page.goto(`/#/study/course/detail/${course}`)
@@ -16,10 +16,6 @@ async function say(page: Page, text: string): Promise<void> {
 
 /** A comment or a reply; the tests share their courses with others. */
 const remark = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
-
-async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
 
 /** Another person with a phone of their own. */
 async function colleague(browser: Browser, account: string): Promise<Page> {

@@ -90,6 +90,16 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await expect(page.getByRole('textbox')).toHaveText('')
 })
 
+test('a discussion can be reported though its post can’t be read', async ({ page }) => {
+  await trouble(page, { path: 'question/new/question-1', status: 500 })
+  await page.goto('/#/dDetails/question-1-discuss-2/1')
+  await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
+  await page.getByRole('button', { name: '举报' }).click()
+  await page.getByRole('radio').first().click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('举报成功')).toBeVisible()
+})
+
 test('a reply is changed in plain words', async ({ page, learner }) => {
   const words = `${learner}：在抽屉里`
   await page.goto('/#/dDetails/question-1-discuss-2/1')

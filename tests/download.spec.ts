@@ -104,6 +104,13 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await page.evaluate(() => (window.demoPhone!.files.freeBytes = 1e9))
   await again.click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
+
+  // On its course page it plays from the phone, and the network adds what doesn't lie there.
+  await page.evaluate(() => (location.hash = '#/study/course/detail/fire-safety'))
+  await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
+  await expect(page.getByRole('button', { name: '高清' })).toBeVisible()
+  await page.getByRole('button', { name: '播放音频' }).click()
+  await expect(page.locator('audio')).toHaveAttribute('src', /sound-only/)
 })
 
 test('a downloaded document opens from the phone on its course page, with a network and without one', async ({

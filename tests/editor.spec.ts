@@ -175,6 +175,9 @@ test('a text that was written elsewhere keeps its emoji, films, lists and small 
   await page.keyboard.type('!')
   await page.keyboard.press('Enter')
   await page.keyboard.type('3. 打开')
+  // Tab leads on.
+  await page.keyboard.press('Tab')
+  await expect(box).not.toBeFocused()
   await expect
     .poll(async () => (await said(page)).html)
     .toMatch(

@@ -1,10 +1,13 @@
-import type { Page } from '@playwright/test'
-import { expect, expectSessionOf, hold, openHome, skipStartPages, test, visitorTest } from './learner'
-
-/** What the platform does wrong from now on, for this browser alone. */
-async function trouble(page: Page, trouble: object): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: trouble })
-}
+import {
+  expect,
+  expectSessionOf,
+  hold,
+  openHome,
+  skipStartPages,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 test.describe('bad luck at the start', () => {
   test('damaged and missing records on the phone do not stop it', async ({ page }) => {

@@ -173,6 +173,7 @@ test('an administrator hands a paper in', async ({ page, learner }) => {
   }).toPass()
   await page.goto('/#/activity/exam/score-detail/exam-safety')
   await expect(question(page, '油锅起火')).toContainText('本题得分: 20')
+  await expect(page.getByText('不及格')).toBeVisible()
 })
 
 test('the back key closes the answer sheet, then asks before the exam is left', async ({ page }) => {

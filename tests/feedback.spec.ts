@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './learner'
+import { expect, test, trouble } from './learner'
 
 /** One pixel, as often as wanted: the names tell them apart. */
 const pictures = (...names: string[]) =>
@@ -28,14 +28,13 @@ async function received(page: Page, account: string): Promise<{ content: string;
 }
 
 test('on a bad network nothing is lost, and the feedback arrives once', async ({ page, learner }) => {
-  const trouble = (data: object) => page.request.post('/demo-backend/troubles', { data })
   const box = page.getByRole('textbox')
   const submit = page.getByRole('button', { name: '提交' })
   await page.goto('/#/profile/setting')
   await page.getByRole('button', { name: '意见反馈' }).click()
   await box.fill('课程视频打不开')
 
-  await trouble({ path: 'upload-photo', cut: true })
+  await trouble(page, { path: 'upload-photo', cut: true })
   await choose(page, 'a.png', 'b.png')
   await expect(page.getByRole('button', { name: '重试' })).toHaveCount(2)
   await submit.click()
@@ -46,7 +45,7 @@ test('on a bad network nothing is lost, and the feedback arrives once', async ({
   await expect(page.getByRole('button', { name: '重试' })).toBeHidden()
   await expect(page.getByRole('progressbar')).toHaveCount(0)
 
-  await trouble({ path: 'system/feedback', status: 500, times: 1 })
+  await trouble(page, { path: 'system/feedback', status: 500, times: 1 })
   await submit.click()
   await expect(page.getByText('提交失败')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
@@ -56,7 +55,7 @@ test('on a bad network nothing is lost, and the feedback arrives once', async ({
   await expect(box).toHaveValue('课程视频打不开')
   await expect(page.getByRole('img')).toHaveCount(2)
 
-  await trouble({ path: 'system/feedback', cut: 'answer', times: 1 })
+  await trouble(page, { path: 'system/feedback', cut: 'answer', times: 1 })
   await submit.dblclick()
   await expect(page.getByText('网络连接失败')).toBeVisible()
   await page.reload()

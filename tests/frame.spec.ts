@@ -230,6 +230,7 @@ test('the star shows before the answer is there, a double tap collects once, and
   const collected = page.getByRole('button', { name: '已收藏' })
   await expect(star).toBeVisible()
   const path = '/system/collect'
+  await trouble(page, { path, method: 'DELETE', status: 500 })
   const { release } = await hold(page, (url) => url.pathname.endsWith(path))
   await star.dblclick()
   await expect(collected).toBeVisible()
@@ -238,7 +239,6 @@ test('the star shows before the answer is there, a double tap collects once, and
   const sent = await received(page, path)
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1)
 
-  await trouble(page, { path, method: 'DELETE', status: 500 })
   const removal = await hold(page, /system\/collect\/./)
   await collected.click()
   await expect(star).toBeVisible()

@@ -1,11 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
-
-type Trouble = { path: string; delay?: number; status?: number; times?: number }
-
-async function trouble(page: Page, what: Trouble): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
+import { expect, hold, openHome, skipStartPages, test, trouble, visitorTest } from './learner'
 
 const place = (page: Page): Promise<number> =>
   page.locator('.home-page .area').evaluate((area) => area.scrollTop)
@@ -153,6 +147,18 @@ test('a start without a network shows the last visit, and what is new once the n
   await expect(added).toBeHidden()
   await context.setOffline(false)
   await expect(added).toBeVisible()
+})
+
+test('a start that hangs since the network went goes on once it is back', async ({ page, context }) => {
+  const blocks = /system\/home-module/
+  await page.route(blocks, () => undefined, { times: 1 })
+  const isAsked = page.waitForRequest(blocks)
+  await page.goto('/#/home')
+  await isAsked
+  await context.setOffline(true)
+  await expect(page.getByText('暂无网络').first()).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
 })
 
 test('what was shared to the app opens, though the home page is still on its way', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test, trouble } from './learner'
+import { expect, openHome, tapUntil, test, trouble } from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -43,14 +43,19 @@ test('one list after the other: each block opens its own, and a failed one can b
   await expect(page.getByRole('listitem').first()).toContainText('橱窗陈列的三个层次')
 })
 
-test('a banner that leads nowhere at the moment says why', async ({ page }) => {
+test('a banner that leads nowhere at the moment says why, and later opens the activity for its visitor', async ({
+  page,
+}) => {
   const linkAddress = '/activity/external-detail/outside-fair'
   const fair = { id: 'fair', title: '秋季行业交流会', linkType: 2, linkAddress, businessId: 'outside-fair' }
   await trouble(page, { path: 'home-advertisement', body: JSON.stringify([fair]) })
   await openHome(page)
-  await trouble(page, { path: 'external-activity/list', status: 500 })
-  await page.getByRole('button', { name: '秋季行业交流会' }).first().click()
+  await trouble(page, { path: 'external-activity/list', status: 500, times: 1 })
+  const banner = page.getByRole('button', { name: '秋季行业交流会' }).first()
+  await banner.click()
   await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
+  await tapUntil(banner, page.getByRole('dialog', { name: '外部活动' }))
+  await expect(page.locator('iframe')).toHaveAttribute('src', /industry-fair\?visitor=[\w-]{36}$/)
 })
 
 test('the community is called as in the menu, and the home page knows what was given up there', async ({

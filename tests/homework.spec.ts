@@ -1,5 +1,5 @@
 import type { BrowserContext, Locator, Page } from '@playwright/test'
-import { expect, hold, signInPhone, test } from './learner'
+import { expect, hold, signInPhone, test, trouble } from './learner'
 
 const task = '/#/workDetails/null/task-summary'
 const submitPath = 'study-task/submit'
@@ -25,10 +25,6 @@ async function addPicture(page: Page): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles('demo/backend/files/escape-map.jpg')
-}
-
-async function trouble({ request }: Page, data: object): Promise<void> {
-  await request.post('/demo-backend/troubles', { data })
 }
 
 /** What the platform was sent to be handed in, also where it never answered. */

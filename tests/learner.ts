@@ -166,6 +166,21 @@ export async function isTakenUp(page: Page, late: Promise<Response>): Promise<vo
   })
 }
 
+/** A finger goes up by so many pixels; down, where they are negative. */
+export async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
+  const phone = await page.context().newCDPSession(page)
+  const { x, y, width, height } = (await from.boundingBox())!
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...parts: number[]) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: parts.map((part) => ({ x: x + width / 2, y: y + height / 2 - pixels * part })),
+    })
+  await touch('touchStart', 0)
+  for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', part)
+  await touch('touchEnd')
+  await phone.detach()
+}
+
 /** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */
 export const keptByPhone = (page: Page): Promise<string> =>
   page.evaluate(

@@ -1,10 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, test } from './learner'
-
-/** What goes wrong between this phone and the platform. */
-async function trouble(page: Page, what: { path: string } & Record<string, string | number>): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
+import { expect, isTakenUp, test, trouble } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.goto('/#/study/course/index')

@@ -1,10 +1,9 @@
-import { expect, signInPhone, trouble, visitorTest as test } from './learner'
+import { expect, signInPhone, swipeUp, trouble, visitorTest as test } from './learner'
 
 /** Has every role. */
 test.beforeEach(({ context, learner }) => signInPhone(context, learner.replace('learner', 'teacher')))
 
 test('somebody who leads people has a page for it, with a panel for each role', async ({ page, context }) => {
-  const trouble = (data: object) => page.request.post('/demo-backend/troubles', { data })
   await page.goto('/#/home/profile')
   await page.getByRole('button', { name: '管理主页' }).click()
 
@@ -21,7 +20,7 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   // The answer to a search that is no longer wanted comes too late.
   await page.getByRole('tab', { name: '主管' }).click()
   await expect(page.getByText('许嘉禾')).toBeVisible()
-  await trouble({ path: `name=${encodeURIComponent('张')}`, delay: 1500 })
+  await trouble(page, { path: `name=${encodeURIComponent('张')}`, delay: 1500 })
   const field = page.getByPlaceholder('输入姓名搜索下属')
   await field.fill('张')
   const late = page.waitForResponse(/name=%E5%BC%A0/)
@@ -31,11 +30,13 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await (await late).finished()
   await expect(page.getByText('许嘉禾')).toBeVisible()
 
-  // Without its counts the list of requests says so, and can be asked for again.
-  await trouble({ path: 'userWorkFlowCount', status: 500, times: 1 })
+  // Without their counts, requests can be decided all the same.
+  await trouble(page, { path: 'userWorkFlowCount', status: 500 })
+  const refusal = page.waitForResponse(/userWorkFlowCount/)
   await page.getByRole('tab', { name: '审批' }).click()
-  await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(page.getByRole('tab', { name: /待我审批 \(\d\)/ })).toBeVisible()
+  await (await refusal).finished()
+  await expect(page.getByText('去审批').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '待我审批', exact: true })).toBeVisible()
 
   // The phone's back key closes the code, and the page stays.
   await page.getByRole('tab', { name: '班务' }).click()
@@ -83,4 +84,13 @@ test('the position shown is the one chosen last, and leads to what it asks for',
   await (await late).finished()
   await page.getByRole('button', { name: /现场安全检查三百条/ }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/check-handbook/)
+})
+
+test('a pull tells how far one is by now with what the position asks for', async ({ page }) => {
+  await trouble(page, { path: 'jobs/course', body: '[]', times: 2 })
+  await page.goto('/#/profile/jobs/job')
+  await expect(page.getByRole('heading', { name: '学习要求' })).toBeVisible()
+  await expect(page.getByRole('listitem')).toHaveCount(0)
+  await swipeUp(page, page.getByRole('heading', { name: '门店顾问' }), -300)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
 })

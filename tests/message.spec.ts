@@ -1,9 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, signInPhone, tapUntil, test } from './learner'
-
-async function trouble(page: Page, what: Record<string, string | number>): Promise<void> {
-  await page.request.post('/demo-backend/troubles', { data: what })
-}
+import { expect, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()
@@ -121,26 +117,25 @@ test('what waits for a teacher leads there from their notices, and no learner he
   await expect(notice(page, /评阅|审批/)).toHaveCount(0)
 })
 
-test('many are deleted at once, and only those that stand on the screen', async ({ page }) => {
+test('many are deleted at once, and only those that stand on the screen', async ({ page, learner }) => {
+  for (let number = 12; number; number -= 1) {
+    const data = { account: learner, subject: `今日提醒 ${number}。` }
+    await page.request.post('/demo-backend/commands/sendNotice', { data })
+  }
   await page.goto('/#/notice')
   await page.getByRole('button', { name: '编辑' }).click()
-  for (const place of [0, 1])
-    await page
-      .getByRole('checkbox', { name: /学习周报/ })
-      .nth(place)
-      .click()
+  for (const name of [/新增一章/, /考试提醒/]) await page.getByRole('checkbox', { name }).click()
   await expect(page.getByRole('button', { name: '删除(2)' })).toBeVisible()
 
   // Only the first page stands after a reload.
   await pullDown(page)
   await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
-  await page.getByRole('checkbox', { name: /新增一章/ }).click()
-  await page.getByRole('checkbox', { name: /考试提醒/ }).click()
+  for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
   await page.getByRole('button', { name: '删除(2)' }).click()
-  expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/-1,notice-.*-3$/)
+  expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/^[\w-]{36},[\w-]{36}$/)
   await expect(page.getByText('删除成功')).toBeVisible()
-  await expect(page.getByText('新增一章')).toBeHidden()
+  await expect(page.getByText('今日提醒 1。')).toBeHidden()
   await expect(page.getByRole('checkbox')).toHaveCount(0)
 })
 

@@ -190,6 +190,22 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   expect(await ownRecord(page)).toMatchObject({ sex: 1, memberDetail: { summary: '每天带一个新人' } })
 })
 
+test('whoever belongs to no department yet finds one from the firm down, and reads that no position fits', async ({
+  page,
+}) => {
+  await page.route(/member\/edit-detail/, async (route) => {
+    const person = (await (await route.fetch()).json()) as object
+    await route.fulfill({ json: { ...person, organization: null } })
+  })
+  await trouble(page, { path: 'select-position', status: 200, body: '' })
+  await page.goto('/#/profile/center/me')
+  await row(page, '主岗位').click()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await row(page, '部门').click()
+  await expect(page.getByRole('radio', { name: '客户服务中心' })).toBeVisible()
+})
+
 test('the own record: position, department and account, and what stands in the way', async ({ page }) => {
   await page.goto('/#/profile/center/me')
   await row(page, '主岗位').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, trouble, visitorTest } from './learner'
+import { expect, received, test, trouble, visitorTest } from './learner'
 
 /** What happens to an item without the learner: a review, marks, a class. */
 async function finish(page: Page, account: string, item: string): Promise<void> {
@@ -162,6 +162,15 @@ visitorTest(
     await expect(page).toHaveURL(/course\/outDetail\/0\/customer-talk\/0\?hideBack=true&type=6&isRequired=1/)
   },
 )
+
+visitorTest('a path that is only a link is done for a visitor, too, once it has opened', async ({ page }) => {
+  await received(page, 'url-progress')
+  await page.goto('/?id=subject-standard&code=c&outTokenVal=learner#/study/subject/out-detail')
+  await expect(page.frameLocator('iframe').getByText('送客至门口')).toBeVisible()
+  await expect
+    .poll(async () => (await received(page, 'url-progress')).map(({ body }) => body))
+    .toMatchObject([{ sectionId: 'subject-standard', finishStatus: 2 }])
+})
 
 test('a visitor from another platform whose session has lapsed is asked to sign in', async ({
   page,

@@ -56,7 +56,7 @@ for (const platform of ['android', 'ios'] as const) {
               ? shell.exec!('VideoPlugin', name, params, hear, hear)
               : shell.objects!.Videoplugin(name, params, hear, hear)
 
-          command('startup', JSON.stringify({ options: { sources: [{ src }], autoplay: false } }))
+          command('startup', JSON.stringify({ options: { sources: [{ src }], controls: true } }))
           await told(20)
           command('seekTo', '0.8')
           command('play')

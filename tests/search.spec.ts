@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, skipStartPages, test, visitorTest } from './learner'
+import { expect, hold, openHome, skipStartPages, test, trouble, visitorTest } from './learner'
 
-const trouble = (page: Page, data: object) => page.request.post('/demo-backend/troubles', { data })
 const field = (page: Page) => page.getByRole('searchbox')
 const hit = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name }).first()
 

@@ -225,6 +225,15 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   page,
   learner,
 }) => {
+  // The film is on its way for longer than other requests to the file service may take.
+  await page.addInitScript(() => {
+    const { set } = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout')!
+    Object.defineProperty(XMLHttpRequest.prototype, 'timeout', {
+      set(milliseconds: number) {
+        set!.call(this, milliseconds === 480_000 ? 1000 : milliseconds)
+      },
+    })
+  })
   await page.goto('/#/study/course/detail/fire-safety/6/true')
   await button(page, '分享').click()
   await button(page, 'Murmel').click()

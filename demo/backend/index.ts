@@ -8,7 +8,7 @@ import { createCompany, type Company } from './company.ts'
 import { createControls, type Command, type Controls } from './controls.ts'
 import { createFiles, type Files } from './files.ts'
 import { createMessages, type Messages } from './messages.ts'
-import { Refusal } from './refusal.ts'
+import { Refusal, refuse } from './refusal.ts'
 import { createRules, type Rules } from './rules.ts'
 import { createSessions, type Sessions } from './sessions.ts'
 import { createSockets, type Sockets } from './sockets.ts'
@@ -38,6 +38,13 @@ export type Demo = {
   captchas: Captchas
   /** Tells the developer something in the server's log. */
   say: (text: string) => void
+}
+
+declare module 'fastify' {
+  interface FastifyContextConfig {
+    /** The platform reads forms. Where a body has to be JSON, its route says so. */
+    takesJson?: true
+  }
 }
 
 export type Backend = {
@@ -101,6 +108,11 @@ export async function createBackend(options: {
   app.addHook('preSerialization', async (request, reply, answer) => {
     if (!request.url.startsWith('/demo-backend')) reply.serializer(asPlatform)
     return answer
+  })
+  app.addHook('preValidation', async ({ headers, routeOptions, url }) => {
+    const isJson = !!headers['content-type']?.startsWith('application/json')
+    if (url.startsWith('/api/') && isJson !== !!routeOptions.config.takesJson && headers['content-type'])
+      refuse(3, 415)
   })
   for (const { area } of Object.values(areas)) area(app, demo)
   await app.ready()

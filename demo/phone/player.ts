@@ -18,8 +18,17 @@ const told = {
   idlePrompt: 36,
 }
 
-/** What the app hands over when a video begins: as much of it as this player reads. */
-type Start = { options: { sources?: { src: string }[]; imgCover?: string; autoplay?: boolean } }
+/** What the app hands over when a video begins: as much of it as this player reads. What it isn't told, it doesn't do. */
+type Start = {
+  options: {
+    sources?: { src: string }[]
+    imgCover?: string
+    autoplay?: boolean
+    controls?: boolean
+    playsinline?: boolean
+    muted?: boolean
+  }
+}
 
 let stage: HTMLElement | undefined
 let video: HTMLVideoElement | undefined
@@ -34,7 +43,8 @@ export const player = {
     if (!source) return failed('There is no address to play.')
 
     listener = done
-    video = draw('video', { src: source, controls: true, playsInline: true, poster: options.imgCover ?? '' })
+    const { autoplay, controls = false, playsinline = false, muted = false, imgCover = '' } = options
+    video = draw('video', { src: source, controls, playsInline: playsinline, muted, poster: imgCover })
     video.addEventListener('loadedmetadata', tellPosition)
     video.addEventListener('loadeddata', () => tell(told.loaded))
     video.addEventListener('play', () => tell(told.playing))
@@ -63,7 +73,7 @@ export const player = {
     )
     screen().append(stage)
     tell(told.ready)
-    if (options.autoplay !== false) player.play()
+    if (autoplay) player.play()
   },
   play(): void {
     // Browsers refuse to play before the first tap; the learner then uses the controls.

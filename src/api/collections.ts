@@ -25,7 +25,7 @@ export type CollectedItem = {
 }
 
 /** The id under which the learner collected the item; empty when it isn't collected. */
-export async function fetchCollectId(businessId: string): Promise<string> {
+export async function getCollect(businessId: string): Promise<string> {
   return (await request.get<{ id?: string }>(paths.collect, { businessId }))?.id ?? ''
 }
 

@@ -69,7 +69,10 @@ export type UploadedFile = {
 
 export type UploadOptions = {
   signal?: AbortSignal
-  /** Hears what part has left the phone, from 0 to 1. */
+  /**
+   * Hears what part has left the phone, from 0 to 1. Whoever hears it also ends an upload that stands still: one that
+   * moves has the time it needs.
+   */
   progress?: (part: number) => void
 }
 
@@ -84,6 +87,7 @@ export async function uploadFile(
     request.post<UploadedFile[]>(path, form, {
       signal,
       onUpload: progress,
+      ...(progress && { timeout: 0 }),
     }),
   )
   if (!uploaded) throw new Error('The upload was answered without a file.')
@@ -102,11 +106,11 @@ export type ViewableFile = {
   title?: string
   knowledgeId?: string
   isKnowledge?: boolean
-  /** Asked by who opens the page at once. */
+  /** The page is shown in the app, whatever the file is. */
   fromZS?: boolean
 }
 
 /** Where a file can be read in the browser; empty when the app shows it itself. */
-export async function fetchFileViewer(file: ViewableFile): Promise<{ url?: string }> {
+export async function getDownEncodeAuthAction(file: ViewableFile): Promise<{ url?: string }> {
   return (await request.get<{ url?: string }>(paths.fileViewer, file)) ?? {}
 }

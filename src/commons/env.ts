@@ -11,17 +11,6 @@ export const isWechat = UA.includes('micromessenger')
 export const isWXWork = UA.includes('wxwork')
 export const isDingTalk = UA.includes('dingtalk')
 
-export const isEdge = UA.indexOf('edge/') > 0
-export const isChrome = /chrome\/\d/.test(UA) && !isEdge
-
 export function isPC(): boolean {
   return !/Android|iPhone|SymbianOS|Windows Phone|iPad|iPod/.test(navigator.userAgent)
-}
-
-export function isHttpsUrl(url?: string): boolean {
-  return !!url && url.toLowerCase().startsWith('https://')
-}
-
-export function isHttpUrl(url?: string): boolean {
-  return !!url && url.toLowerCase().startsWith('http://')
 }

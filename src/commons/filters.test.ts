@@ -33,17 +33,12 @@ it.each([
   { shown: filters.hideEmailName('lina.w@learn.example'), as: 'li**.w@learn.example' },
   { shown: filters.hideEmailName('lin@learn.example'), as: 'l*n@learn.example' },
   { shown: filters.hideEmailName('li@learn.example'), as: '@learn.example' },
-  { shown: filters.setColorRgbVal('#FFF'), as: 'rgb(255,255,255)' },
-  { shown: filters.setColorRgbVal('#2A70C9'), as: 'rgb(42,112,201)' },
-  { shown: filters.setColorRgbVal('RED'), as: 'red' },
 ])('shows $as', ({ shown, as }) => {
   expect(shown).toBe(as)
 })
 
-it('finds the pictures and videos of a text', () => {
-  const html =
-    '<p><img src="https://a.example/1.png" alt="2.png"><img src="b.png"></p><IFRAME width="9" SRC=\'v.html\'></IFRAME>'
+it('finds the pictures of a text', () => {
+  const html = '<p><img src="https://a.example/1.png" alt="2.png"><img src="b.png"></p>'
   expect(filters.filterImgInfo(html)).toEqual({ firstImg: 'https://a.example/1.png', imgNum: 2 })
-  expect(filters.filterVideoInfo(html)).toEqual({ videoUrl: 'v.html', videoNum: 1 })
   expect(filters.filterImgInfo('<img src="b.png">')).toEqual({ firstImg: '', imgNum: 1 })
 })

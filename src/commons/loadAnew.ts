@@ -6,7 +6,8 @@
  */
 export async function loadAnew(isWanted: () => boolean, enter?: () => void): Promise<boolean> {
   if (!isWanted()) return true
-  const answer = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
+  // Not the path alone: the codes at doors begin it with two slashes, and it would name another host.
+  const answer = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).catch(() => null)
   if (!isWanted()) return true
   if (!answer?.ok) return false
   enter?.()

@@ -35,3 +35,17 @@ it('a sign that something is under way takes away its own words only', async () 
   endLoading()
   await expectWords('')
 })
+
+it.each([
+  { words: '已保存', milliseconds: 2000 },
+  { words: '提交失败，请检查网络，然后再点一次提交', milliseconds: 3040 },
+  { words: 'Please keep this page open: nothing has been sent yet.', milliseconds: 2970 },
+  { words: '字'.repeat(60), milliseconds: 5000 },
+])('“$words” can be read for $milliseconds ms', async ({ words, milliseconds }) => {
+  showToast(words)
+  await expectWords(words)
+  await vi.advanceTimersByTimeAsync(milliseconds - 200)
+  expect(shownWords()).toBe(words)
+  await vi.advanceTimersByTimeAsync(200)
+  await expectWords('')
+})

@@ -1,10 +1,10 @@
 import type * as Kit from './dialog'
 import { sayPlainly } from './plainWords'
 
-/** What differs from the usual: above the bottom bar, for two seconds. */
+/** What differs from the usual: above the bottom bar, for two seconds, or as long as it takes to read it. */
 type Manner = {
   position?: 'top' | 'middle' | 'bottom'
-  /** Milliseconds. */
+  /** Milliseconds, at least. */
   duration?: number
   /** It explains what nobody else does: whatever there is to say meanwhile is told afterwards. */
   keepsPlace?: boolean
@@ -13,21 +13,27 @@ type Manner = {
 /** The kit's part for it stays out of the first screen. */
 const fetchKit = (): Promise<typeof Kit> => import('./dialog')
 
+const mostMilliseconds = 5000
+/** Chinese says as much with one sign as others do with three. */
+const readingTime = (words: string): number =>
+  [...words].reduce((sum, sign) => sum + (sign > '\u2e80' ? 160 : 55), 0)
+
 /** Resolves once nothing stands that keeps its place. */
 let isFree: Promise<unknown> = Promise.resolve()
 /** Each message takes the place of the one before; this counts them. */
 let told = 0
 
 /** A short message that needs no answer. */
-export function showToast(words: string, { keepsPlace, ...manner }: Manner = {}): void {
+export function showToast(words: string, { keepsPlace, duration = 2000, ...manner }: Manner = {}): void {
+  const milliseconds = Math.max(duration, Math.min(readingTime(words), mostMilliseconds))
   const isTold = isFree.then(fetchKit).then(
     (kit) => {
       told += 1
-      kit.showToast({ message: words, ...manner })
+      kit.showToast({ message: words, duration: milliseconds, ...manner })
     },
     () => sayPlainly(words),
   )
-  if (keepsPlace) isFree = isTold.then(() => new Promise((read) => setTimeout(read, manner.duration)))
+  if (keepsPlace) isFree = isTold.then(() => new Promise((read) => setTimeout(read, milliseconds)))
 }
 
 /** Says that something is under way, over a page that waits for it, until the returned function is called. */

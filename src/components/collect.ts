@@ -1,4 +1,4 @@
-import { deleteCollected, fetchCollectId, postCollected, type CollectedItem } from '@/api/collections'
+import { deleteCollected, getCollect, postCollected, type CollectedItem } from '@/api/collections'
 import { sendOnce } from '@/commons/sendOnce'
 import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
 
@@ -9,7 +9,7 @@ import { toggleMark, type ToggledMark } from '@/commons/toggleMark'
 
 /** Gives the id under which the item is collected. */
 export async function collect(item: CollectedItem): Promise<string> {
-  const find = (): Promise<string> => fetchCollectId(item.businessId)
+  const find = (): Promise<string> => getCollect(item.businessId)
   return sendOnce({
     place: `collect ${item.businessId}`,
     send: async () => (await find()) || postCollected(item),
@@ -21,10 +21,10 @@ export async function cancelCollect(businessId: string): Promise<void> {
   await sendOnce({
     place: `cancelCollect ${businessId}`,
     send: async () => {
-      const collectId = await fetchCollectId(businessId)
+      const collectId = await getCollect(businessId)
       if (collectId) await deleteCollected(collectId)
     },
-    hasArrived: async () => !(await fetchCollectId(businessId)),
+    hasArrived: async () => !(await getCollect(businessId)),
   })
 }
 
@@ -38,6 +38,6 @@ export function toggleCollected(
     show,
     add: () => collect(item),
     remove: () => cancelCollect(item.businessId),
-    readAgain: async () => show(await fetchCollectId(item.businessId)),
+    readAgain: async () => show(await getCollect(item.businessId)),
   })
 }

@@ -1,5 +1,5 @@
 import { computed, shallowRef, type ComputedRef } from 'vue'
-import { fetchCollectId, type CollectedItem } from '@/api/collections'
+import { getCollect, type CollectedItem } from '@/api/collections'
 import { showFailure } from '@/commons/failure'
 import { defineTexts } from '@/commons/texts'
 import { useLoaded } from '@/commons/lists/useLoaded'
@@ -16,7 +16,7 @@ export function useCollection(
   item: CollectedItem,
   changed: (isCollected: boolean) => void = () => undefined,
 ): { isCollected: ComputedRef<boolean>; toggleCollect: () => Promise<void> } {
-  const { value: known } = useLoaded(() => item.businessId, fetchCollectId)
+  const { value: known } = useLoaded(() => item.businessId, getCollect)
   /** Since the learner has tapped: what was read may be older. */
   const own = shallowRef<string>()
   const collectId = computed(() => own.value ?? known.value)

@@ -16,18 +16,25 @@ it('a section begins at zero, once for each learner', () => {
   ])
 })
 
-it('time adds up from the first opening, and a film stays where it was furthest', () => {
+it('time adds up from the first opening, and the last place counts', () => {
   insertOffcsInfo({ ...section, id: '7' }, 'lin')
   insertOffcsInfo({ ...section, id: '7' }, 'zhou')
   const opened = { id: 7 as unknown as string, resourceTotalTime: 90 }
   addStudyTime({ ...opened, studyTime: 30, lessonLocation: 30, createTime: 1000 }, 'lin')
   addStudyTime({ ...opened, studyTime: 45, lessonLocation: 75, createTime: 2000 }, 'lin')
-  addStudyTime({ ...opened, studyTime: 2, lessonLocation: 2, createTime: 3000 }, 'lin')
+  addStudyTime({ ...opened, studyTime: 2, lessonLocation: 20, createTime: 3000 }, 'lin')
   addStudyTime({ id: 'unknown', studyTime: 5 }, 'lin')
   expect(selectAllOffcsInfo('lin')).toMatchObject([
-    { lessonLocation: 75, resourceTotalTime: 90, studyTime: 77, createTime: 1000 },
+    { lessonLocation: 20, resourceTotalTime: 90, studyTime: 77, createTime: 1000 },
   ])
   expect(selectAllOffcsInfo('zhou')).toMatchObject([{ studyTime: 0 }])
+})
+
+it('a film that was watched to its end stays there', () => {
+  insertOffcsInfo(section, 'lin')
+  for (const second of [88, 2])
+    addStudyTime({ id: 's1', studyTime: 9, lessonLocation: second, resourceTotalTime: 90 }, 'lin')
+  expect(selectAllOffcsInfo('lin')).toMatchObject([{ lessonLocation: 88, studyTime: 18 }])
 })
 
 it('a document stays on the page that was read last', () => {

@@ -52,8 +52,8 @@ export function insertOffcsInfo(record: NewRecord, userId: string): void {
 }
 
 /**
- * Adds `studyTime` seconds and notes the position. For a film or sound, the furthest position counts: who has watched
- * it to its end and looks into it again is still at the end. Time of a section without a record isn't kept.
+ * Adds `studyTime` seconds and notes the position. Who has watched a film to its end and looks into it again is still at
+ * the end: else it would never count as finished. Time of a section without a record isn't kept.
  */
 export function addStudyTime(change: Key & Partial<Progress>, userId: string): void {
   const isChanged = isRecordOf(change, userId)
@@ -164,9 +164,14 @@ const isRecordOf =
 
 type Location = OfflineCourseRecord['lessonLocation']
 
+/** From here on, the platform takes a film for watched to its end, unless the firm says otherwise. */
+const finishedPart = 0.9
+
 function placeAfter(record: OfflineCourseRecord, next: Location): Location {
   const before = record.lessonLocation
-  return record.resourceTotalTime && Number(before) > Number(next) ? before : next
+  const length = record.resourceTotalTime
+  const hasSeenEnd = !!length && Number(before) >= length * finishedPart
+  return hasSeenEnd && Number(before) > Number(next) ? before : next
 }
 
 function progressOf(given: Partial<Progress>): Progress {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { useHomeStore } from '@/store/home/home'
+import { uploadOfflineInfo as upload } from '@/store/uploadOfflineInfo'
 import { useLoginStore } from '@/store/account/login'
 import { setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
@@ -32,7 +32,6 @@ const uploads = (): ReceivedRequest[] =>
   backend()
     .controls.received()
     .filter(({ url }) => url.includes(path))
-const upload = (): Promise<void> => useHomeStore().uploadOfflineInfo()
 
 /** The seconds that the backend has accepted, batch by batch. */
 async function takenTimes(account: string): Promise<number[]> {
@@ -143,6 +142,15 @@ it('a course whose progress can’t be read keeps its time, and holds up no othe
   expect(await studied()).toHaveLength(1)
   await upload()
   expect(await studied()).toEqual([20, 30])
+})
+
+it('where a course’s progress can never be read, its time goes out all the same after a while', async () => {
+  study(signIn('learner+never-read'), 30)
+  backend().controls.trouble({ path: 'course-section-progress', status: 500 })
+  await upload()
+  expect(await takenTimes('learner+never-read')).toEqual([])
+  for (let tries = 1; tries < 10; tries += 1) await upload()
+  expect(await takenTimes('learner+never-read')).toEqual([30])
 })
 
 it('after a lost answer the same goes out again, and what follows beside it: each second counts once', async () => {

@@ -83,6 +83,11 @@ async function allSent(sent: Promise<void>[]): Promise<void> {
 
 type MayGo = (waiting: { courseId: string }) => boolean
 
+/** After so many looks in vain, the time counts more than the place: it must not wait for ever. */
+const mostLooks = 10
+/** By course. */
+const looksInVain = new Map<string, number>()
+
 /**
  * What waits may be older than what the learner has studied elsewhere since: the look itself notes those places. Tells
  * whose time may go. That of a course whose places can't be read now waits, and holds up no other.
@@ -98,9 +103,12 @@ async function heedOtherDevices(userId: string): Promise<MayGo> {
         courseId,
         sections.map(({ resourceId }) => resourceId),
       )
+      looksInVain.delete(courseId)
     } catch (failure) {
+      const looks = (looksInVain.get(courseId) ?? 0) + 1
+      looksInVain.set(courseId, looks)
       // The time counts, also where the platform tells no places.
-      if (isRefusal(failure)) return
+      if (isRefusal(failure) || looks >= mostLooks) return
       console.warn(`The study time of course ${courseId} waits for the next delivery.`, String(failure))
       unread.add(courseId)
       deliverLater()

@@ -13,6 +13,8 @@ import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
+import { voiceAsBusiness } from '@/store/search/voice'
+import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
 
@@ -38,7 +40,7 @@ export function followDevice(): void {
     if (isVoiceWakeUpOn()) {
       startPlugin('isGoHomeDesktop', {
         done: (hasLeft: string) => {
-          if (hasLeft === '1' && !root.isResume) void home.voiceAsBusiness({ params: 'stopWakeup' })
+          if (hasLeft === '1' && !root.isResume) voiceAsBusiness({ params: 'stopWakeup' })
         },
       })
     }
@@ -56,7 +58,7 @@ export function followDevice(): void {
     import('@/store/message/message')
       .then(({ useMessageStore }) => useMessageStore().countWaiting())
       .catch(console.warn)
-    if (login.isLogin && isVoiceWakeUpOn()) void home.voiceAsBusiness({ params: 'startWakeup' })
+    if (login.isLogin && isVoiceWakeUpOn()) voiceAsBusiness({ params: 'startWakeup' })
   })
 
   // A browser tells these to the window, a phone's shell to the document.
@@ -92,7 +94,7 @@ export function followDevice(): void {
     () => root.isConnectNetwork,
     (isConnected) => {
       if (!isConnected) return
-      void home.uploadOfflineInfo()
+      void uploadOfflineInfo()
       // The start had asked who is signed in, and the answer was lost.
       if (login.isLogin && !root.global.currentUser) void login.refreshSettings().catch(console.warn)
     },

@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { rootFontSize } from './scaleLayout'
+import { expect, it, vi } from 'vitest'
+import { rootFontSize, scaleLayout } from './scaleLayout'
 
 it.each([
   { screen: 'a small phone', width: 320, height: 568, size: 20 },
@@ -10,4 +10,23 @@ it.each([
   { screen: 'a hidden page', width: 0, height: 0, size: 0 },
 ])('$screen has a root size of $size px', ({ width, height, size }) => {
   expect(rootFontSize(width, height)).toBeCloseTo(size)
+})
+
+it('the keyboard of an unfolded phone makes the page lower, but nothing smaller', () => {
+  vi.useFakeTimers()
+  const field = document.body.appendChild(document.createElement('input'))
+  const sizeIn = (innerWidth: number, innerHeight: number): string => {
+    Object.assign(window, { innerWidth, innerHeight })
+    window.dispatchEvent(new Event('resize'))
+    vi.runAllTimers()
+    return document.documentElement.style.fontSize
+  }
+  scaleLayout()
+  const large = sizeIn(700, 840)
+  field.focus()
+  expect(sizeIn(700, 460)).toBe(large)
+  // Turned while somebody writes.
+  expect(sizeIn(840, 360)).toBe('25px')
+  field.blur()
+  expect(sizeIn(700, 840)).toBe(large)
 })

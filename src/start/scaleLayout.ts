@@ -1,3 +1,5 @@
+import { isWriting } from '@/commons/look/isWriting'
+
 /**
  * Sizes follow the phone's width: styles are written for a screen of 375 px and built into rem, and this sets
  * what one rem is.
@@ -15,10 +17,16 @@ export function scaleLayout(): void {
   resize()
 }
 
+let scaledWidth = 0
+
 function resize(): void {
   const page = document.documentElement
-  const size = rootFontSize(page.clientWidth || window.innerWidth, page.clientHeight || window.innerHeight)
-  if (size) page.style.fontSize = `${size}px`
+  const width = page.clientWidth || window.innerWidth
+  if (width === scaledWidth && isWriting()) return
+  const size = rootFontSize(width, page.clientHeight || window.innerHeight)
+  if (!size) return
+  scaledWidth = width
+  page.style.fontSize = `${size}px`
 }
 
 /** 0 while the page has no width yet. */

@@ -8,7 +8,6 @@ import { stillWanted } from '@/commons/navigation/stillWanted'
 import { defineTexts } from '@/commons/texts'
 import { openBook, type Reading } from './openBook'
 import { openFileView } from './openFileView'
-import { useSysStore } from './system/sys'
 
 const texts = defineTexts({
   zh: { noZip: '暂不支持zip查看', unknown: '对不起，文档类型不支持在App中打开' },
@@ -48,10 +47,8 @@ export async function openAttachment(
     }
     if (type === sectionTypes.epub) return await openBook(id, { ...reading, isWanted })
     const asked = isOfClass ? { id, title: name, fromZS: true } : { id }
-    const { url } = await useSysStore().getDownEncodeAuthAction(asked)
-    if (!isWanted() || (url && isOfClass)) return
-    if (url) await openFileView(url, name)
-    else if (type === sectionTypes.pdf) await openScreen('CoursePDF', { id, fileName: name })
+    if (await openFileView(asked, name)) return
+    if (type === sectionTypes.pdf) await openScreen('CoursePDF', { id, fileName: name })
     else await openScreen('subject-details-download', { id, name, type: String(type) })
   } catch (failure) {
     if (isWanted()) showFailure(failure)

@@ -47,7 +47,8 @@ export type Item =
       /** "1": it belongs to the home page, not to the mall. */ moduleType?: '0' | '1'
     }
   /** A subject or an activity that lies on another site. */
-  | { kind: 'outside' | 'outsideActivity'; id: string; url: string }
+  | { kind: 'outside'; id: string; url: string }
+  | ({ kind: 'outsideActivity' } & Omit<Extract<OutsideLink, { what: 'activity' }>, 'what'>)
 
 /** Where it is a section of a course, whose log it keeps. A preview records nothing. */
 type OfCourse = { sectionId?: string; isPreview?: boolean }
@@ -113,7 +114,7 @@ const openers: Openers = {
       ({ openLottery }) => openLottery({ id, moduleType }),
     ),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
-  outsideActivity: ({ id, url }) => openOutside({ what: 'activity', id, url }),
+  outsideActivity: ({ kind: _, ...activity }) => openOutside({ what: 'activity', ...activity }),
 }
 
 function openOutside(link: OutsideLink): Promise<unknown> {

@@ -31,7 +31,7 @@ export type DemoActivity = Summary & ActivityRecord & { endTime: number }
 /** Outside activities: what takes place on other sites. */
 export function createOutsideActivities(): DemoActivity[] {
   const now = Date.now()
-  const url = '{origin}/app/pages/industry-fair'
+  const url = '{origin}/app/pages/industry-fair?visitor={token}'
   return [
     {
       id: 'outside-fair',

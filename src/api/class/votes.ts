@@ -80,7 +80,7 @@ export async function getanswerQuestion(voteId: string, classId: string): Promis
 
 export async function postSubmitVote(voteId: string, classId: string, answers: VoteAnswer[]): Promise<void> {
   const vote = { voteId, businessId: classId, researchAnswerRecords: JSON.stringify(answers) }
-  await request.post(paths.submitVote, vote, { json: true })
+  await request.post(paths.submitVote, vote)
 }
 
 /** The results, with the learner's own answers. */

@@ -4,7 +4,6 @@ import {
   convertShareUrlURL,
   getFilePreviewUrl,
   getModuleCoverUrl,
-  getQueryString,
   getQueryStringByUrl,
   getResourceUrl,
   replaceToken,
@@ -135,11 +134,6 @@ it('takes the session out of what others get to see, however it is written', () 
   expect(withoutSession(address)).toBe(address)
   expect(withoutSession(`${address}?access_token=t0$&ken`)).toBe(`${address}?access_token=`)
   expect(withoutSession(`${address}/t0%24%26ken`)).toBe(`${address}/`)
-})
-
-it('reads the page query', () => {
-  history.replaceState(null, '', '/?path=a/b/c&name=%E5%AD%A6%2F&bad=%E5#/home?path=x')
-  expect(['path', 'name', 'bad', 'ath'].map(getQueryString)).toEqual(['ab/c', '学%2F', '%E5', null])
 })
 
 it.each([

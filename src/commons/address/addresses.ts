@@ -97,17 +97,6 @@ export function withoutSession(address: string): string {
   return token ? address.split(token).join('').split(encodeURIComponent(token)).join('') : address
 }
 
-/** A value of the page's own query, without its first "/"; null when it isn't there. */
-export function getQueryString(name: string): string | null {
-  const value = queryValue(location.search.slice(1), name)
-  if (value === null) return null
-  try {
-    return decodeURI(value).replace('/', '')
-  } catch {
-    return value.replace('/', '')
-  }
-}
-
 /** A value of an address's query; null when it isn't there. */
 export function getQueryStringByUrl(name: string, address: string): string | null {
   const [, query] = /\?(.*)/s.exec(address) ?? []
@@ -115,7 +104,7 @@ export function getQueryStringByUrl(name: string, address: string): string | nul
   return value && value.replace(/%u([\da-f]{4})|(?:%[\da-f]{2})+/gi, decodeEscape)
 }
 
-function queryValue(query: string, name: string): string | null {
+export function queryValue(query: string, name: string): string | null {
   const pair = query.split('&').find((entry) => entry.startsWith(`${name}=`))
   return pair === undefined ? null : pair.slice(name.length + 1)
 }

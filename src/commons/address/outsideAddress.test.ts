@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { isOpenableAddress, isUploadedPage, mayReceiveSession } from './outsideAddress'
 import type { PhoneShell } from '@/commons/plugin/shell'
 
@@ -11,6 +11,8 @@ afterAll(() => {
   window._domain_ = ownDomain
   delete window.phoneShell
 })
+
+afterEach(() => vi.unstubAllEnvs())
 
 it.each([
   { address: 'https://other.example/a', opens: true, session: false },
@@ -49,4 +51,15 @@ it.each([
   { address: 'https://other.example/app/files/7/a.html', isPage: false },
 ])('$address is a page that somebody has uploaded here: $isPage', ({ address, isPage }) => {
   expect(isUploadedPage(address)).toBe(isPage)
+})
+
+it.each([
+  { address: 'https://light.example/course/7', session: true },
+  { address: 'http://light.example/course/7', session: false },
+  { address: 'https://h5.light.example/course/7', session: false },
+])('$address of the light-learning site receives the session: $session', ({ address, session }) => {
+  for (const site of ['light.example', 'http://light.example/']) {
+    vi.stubEnv('VITE_LIGHT_LEARNING_SITE', site)
+    expect(mayReceiveSession(address)).toBe(session)
+  }
 })

@@ -1,7 +1,7 @@
-/** Partner sites, by scheme and host, to which the edition hands a learner's session. */
+/** Sites, by scheme and host, to which the edition hands a learner's session: its partners and the light-learning site. */
 export function trustedSites(): string[] {
-  return (import.meta.env.VITE_TRUSTED_SITES ?? '')
-    .split(',')
+  const lightLearning = import.meta.env.VITE_LIGHT_LEARNING_SITE?.replace(/^(https?:\/\/)?(?=.)/i, 'https://')
+  return [...(import.meta.env.VITE_TRUSTED_SITES ?? '').split(','), lightLearning ?? '']
     .map((site) => site.trim())
     .filter(Boolean)
 }

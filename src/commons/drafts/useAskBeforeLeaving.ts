@@ -4,17 +4,19 @@ import { showMessageBox } from '@/commons/messageBox'
 import { goBack, historyPosition } from '@/commons/navigation/history'
 import { openPath } from '@/commons/navigation/screens'
 import { liesOnTop } from '@/commons/onTop'
+import { isSignedIn } from '@/commons/request'
 
 type Box = Parameters<typeof showMessageBox>[0]
 
 /**
  * For a screen whose content would be gone: `question` stands before every way out. Before a reload it does, too,
- * unless `mayLoseByReload` says otherwise.
+ * unless `mayLoseByReload` says otherwise. Whoever has to sign in again is let go: they can do nothing here, and come
+ * back afterwards.
  */
 export function useAskBeforeLeaving(
   mayLose: () => boolean,
   question: () => string | Box,
-  mayLoseByReload = mayLose,
+  mayLoseByReload = (): boolean => isSignedIn() && mayLose(),
 ): void {
   /** Behind it in the history, somebody goes back. */
   const position = historyPosition()
@@ -27,7 +29,7 @@ export function useAskBeforeLeaving(
     // The app closes that first, and the page stays.
     if (isStepBack && liesOnTop()) return true
     const target = to.redirectedFrom ?? to
-    if (mayLeave || target === leftFor || !mayLose()) {
+    if (mayLeave || target === leftFor || !isSignedIn() || !mayLose()) {
       // The next screen may fail to come: then the learner is asked again.
       mayLeave = false
       leftFor = target
@@ -41,6 +43,8 @@ export function useAskBeforeLeaving(
   })
 
   async function ask(leave: () => unknown): Promise<void> {
+    // The session has lapsed on the way back here: the login page is about to come.
+    if (!isSignedIn()) return
     const asked = question()
     const box = typeof asked === 'string' ? { message: asked } : asked
     mayLeave = await showMessageBox({ ...box, cancel: true })

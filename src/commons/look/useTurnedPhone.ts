@@ -1,5 +1,6 @@
 import { onScopeDispose, shallowRef, type ShallowRef } from 'vue'
 import { hasShell } from '@/commons/plugin'
+import { isWriting } from './isWriting'
 
 /** Wide and low: there is room beside the picture, and little below it. */
 const turned = '(min-width: 560px) and (max-height: 480px)'
@@ -8,7 +9,10 @@ const turned = '(min-width: 560px) and (max-height: 480px)'
 export function useTurnedPhone(): Readonly<ShallowRef<boolean>> {
   const query = window.matchMedia(turned)
   const isTurned = shallowRef(false)
+  let width = 0
   const follow = (): void => {
+    if (window.innerWidth === width && isWriting()) return
+    width = window.innerWidth
     isTurned.value = query.matches && !hasShell()
   }
   follow()

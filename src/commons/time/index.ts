@@ -44,7 +44,7 @@ export function yearMonthDay(time: Time): string {
 
 /** A moment: "今天 08:43", "12月21日 08:43". */
 export function momentText(time: Time): string {
-  const moment = read(time)
+  const moment = momentOf(time)
   return moment ? `${dayText(moment)} ${hourMinute(time)}` : ''
 }
 
@@ -67,14 +67,14 @@ function dayText(day: Date): string {
 export function dateDayMinute(time: Time): string {
   const weekday =
     language.value === 'zh'
-      ? read(time)?.toLocaleDateString('zh-CN', { weekday: 'short' })
-      : read(time)?.toLocaleDateString('en', { weekday: 'long' })
+      ? momentOf(time)?.toLocaleDateString('zh-CN', { weekday: 'short' })
+      : momentOf(time)?.toLocaleDateString('en', { weekday: 'long' })
   return weekday ? `${date(time)} ${weekday} ${hourMinute(time)}` : ''
 }
 
 /** The more recent, the shorter: today and yesterday by their names, this year without the year. */
 export function dataTransformToChinese(time: Time): string {
-  const moment = read(time)
+  const moment = momentOf(time)
   if (!moment) return ''
   const now = new Date()
   const [yesterday, today] = commonsStrings.timeItems
@@ -86,7 +86,7 @@ export function dataTransformToChinese(time: Time): string {
 
 /** Like `dataTransformToChinese`, to the minute; "yesterday" ends with the month. */
 export function dateMinuteTrend(time: Time): string {
-  const moment = read(time)
+  const moment = momentOf(time)
   if (!moment) return ''
   const now = new Date()
   const [yesterday, today] = commonsStrings.timeItems
@@ -110,7 +110,7 @@ export function isGapDay(first: number | undefined, second: number | undefined):
   return !!first && !!second && midnight(new Date(first)) < midnight(new Date(second))
 }
 
-type CountdownParts = (days: string, hours: string, minutes: string, seconds: string) => void
+export type CountdownParts = (days: string, hours: string, minutes: string, seconds: string) => void
 
 /** A duration as "05:03:09", or "01天01:01:01" from one day on. A time already passed gives 0. */
 export function formatTime(milliseconds: number, parts?: CountdownParts): string | 0 {
@@ -124,29 +124,11 @@ export function formatTime(milliseconds: number, parts?: CountdownParts): string
   return `${total >= secondsOfDay ? days + commonsStrings.day : ''}${hours}:${minutes}:${seconds}`
 }
 
-/** Time left until a date, written as `formatTime` does. */
-export function countDownDateTime(time: Time, parts?: CountdownParts): string | 0 {
-  return formatTime(Number(read(time)) - Date.now(), parts)
-}
-
-export const countDownNum: (time: number, parts?: CountdownParts) => string | 0 = countDownDateTime
-
 /** Days, hours and minutes left until then; a minute that has begun counts whole. Negative for a past time. */
 export function diffBeforeByDate(time: Time): [days: number, hours: number, minutes: number] {
-  const secondsLeft = Math.round((Number(read(time)) - Date.now()) / 1000)
+  const secondsLeft = Math.round((Number(momentOf(time)) - Date.now()) / 1000)
   const minutes = Math.ceil(secondsLeft / secondsOfMinute)
   return [Math.floor(minutes / 1440), Math.floor((minutes % 1440) / 60), minutes % 60]
-}
-
-/** Days, hours, minutes and seconds passed since then. */
-export function diffAgoByDate(time: Time): [days: number, hours: number, minutes: number, seconds: number] {
-  const seconds = Math.round((Date.now() - Number(read(time))) / 1000)
-  return [
-    Math.floor(seconds / secondsOfDay),
-    Math.floor((seconds % secondsOfDay) / secondsOfHour),
-    Math.floor((seconds % secondsOfHour) / secondsOfMinute),
-    seconds % secondsOfMinute,
-  ]
 }
 
 /** Study time, summed up from seconds: "2h30m". */
@@ -176,68 +158,8 @@ export function checkMinute(minutes = 0): string {
   return `${hours ? `${hours}h` : ''}${rest ? `${rest}min` : ''}`
 }
 
-type Clock = { hour: number; minute: number; second: number }
-
-let clockTimer: ReturnType<typeof setInterval> | undefined
-
-/** Counts up second by second. One clock runs in the whole app: a new one stops the last. */
-export function NSTimer(
-  tick?: (text: string, clock: Clock) => void,
-  { hour = 0, minute = 0, second = 0 }: Partial<Clock> = {},
-): { start: () => void; stop: () => void; Reset: () => void } {
-  const stop = (): void => clearInterval(clockTimer)
-  let seconds = hour * secondsOfHour + minute * secondsOfMinute + second
-
-  function countOn(): void {
-    seconds += 1
-    const clock = {
-      hour: Math.floor(seconds / secondsOfHour),
-      minute: Math.floor((seconds % secondsOfHour) / secondsOfMinute),
-      second: seconds % secondsOfMinute,
-    }
-    const text = [clock.hour, clock.minute, clock.second].map(twoDigits).join('<small>:</small>')
-    tick?.(text, clock)
-  }
-
-  stop()
-  return {
-    start: () => {
-      stop()
-      clockTimer = setInterval(countOn, 1000)
-    },
-    stop,
-    Reset: stop,
-  }
-}
-
-/** The moment that many minutes from now, in milliseconds. */
-export function diffTime(minutes: number): number {
-  return Math.floor(Date.now() / 1000) * 1000 + minutes * 60_000
-}
-
-/** The date that many days ago, without leading zeros. */
-export function getbeforeDay(days: number): string {
-  return write(new Date().setDate(new Date().getDate() - days), 'YYYY-M-D')
-}
-
-/** Days of a month; January is 1. */
-export function getSomeMonthDayCount(year: number, month: number): number {
-  return new Date(year, month, 0).getDate()
-}
-
-export function getCountDays(): number {
-  const today = new Date()
-  return getSomeMonthDayCount(today.getFullYear(), today.getMonth() + 1)
-}
-
-type CalendarDay = { year: number; month: number; day: number }
-
-export function dateNextMonth(year: number, month: number, day: number): CalendarDay {
-  return month === 12 ? { year: year + 1, month: 1, day } : { year, month: month + 1, day }
-}
-
 function write(time: Time, format: string): string {
-  const moment = read(time)
+  const moment = momentOf(time)
   if (!moment) return ''
   const [month, day] = [moment.getMonth() + 1, moment.getDate()]
   const parts: Record<string, string | number> = {
@@ -254,7 +176,7 @@ function write(time: Time, format: string): string {
 }
 
 /** Null for a missing time and for a text that is no date. */
-function read(time: Time): Date | null {
+export function momentOf(time: Time): Date | null {
   if (!time) return null
   const isNumber = typeof time === 'number' || /^\d+$/.test(time)
   // iPhones read no date with hyphens and a clock time.
@@ -291,6 +213,6 @@ function tenThousands(hours: number): number {
   return Math.floor(hours / 100) / 100
 }
 
-function twoDigits(value: number): string {
+export function twoDigits(value: number): string {
   return String(Math.floor(value)).padStart(2, '0')
 }

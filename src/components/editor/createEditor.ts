@@ -67,7 +67,10 @@ export function createEditor(
       toolbar: false,
       uploader: { mimetypes: pictureTypes, handler: refused },
       // "3. 打开" is what somebody types, and it stays that.
-      keyboard: { bindings: { 'list autofill': null } },
+      // Tab leads on to the next field, as everywhere.
+      keyboard: {
+        bindings: { 'list autofill': null, indent: null, outdent: null, 'remove tab': null, tab: null },
+      },
     },
   })
   quill.root.setAttribute('role', 'textbox')

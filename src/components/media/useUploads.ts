@@ -83,6 +83,8 @@ type Entry = Upload & {
 
 /** A line that has carried nothing for so long is dead, even if the phone hasn't noticed. */
 const silenceMilliseconds = 30_000
+/** Once everything has left the phone, the platform may take its time. */
+const longestAnswerMilliseconds = 480_000
 /** A weak network doesn't tell when it is better. */
 const resendMilliseconds = 30_000
 /** The phone's own picker has promised files, and says nothing more. */
@@ -176,8 +178,7 @@ export function useUploads(wish: UploadWish): Uploads {
     const progress = (part: number): void => {
       entry.progress = part
       clearTimeout(silence)
-      // Once everything has left the phone, the platform may take its time.
-      if (part < 1) silence = setTimeout(() => stop.abort(), silenceMilliseconds)
+      silence = setTimeout(() => stop.abort(), part < 1 ? silenceMilliseconds : longestAnswerMilliseconds)
     }
     Object.assign(entry, { state: 'sending', stop })
     progress(0)

@@ -11,6 +11,9 @@ type OnTop = {
   openedOutside?: () => void
 }
 
+/** So long a closed page stays, unseen: gone at once, it wouldn't hear that its visitor has left. */
+const farewellMilliseconds = 500
+
 /**
  * Shows a page from elsewhere over the app, for browsers; resolves when the learner has closed it. An address that may
  * not be opened shows nothing.
@@ -22,11 +25,14 @@ export function showPageOnTop(page: OnTop): Promise<void> {
     document.body.append(place)
     const view = createApp(OutsidePage, {
       ...page,
-      loaded: () => page.loaded?.(),
+      loaded: () => !place.hidden && page.loaded?.(),
       openedOutside: () => page.openedOutside?.(),
       closed: () => {
-        view.unmount()
-        place.remove()
+        place.hidden = true
+        setTimeout(() => {
+          view.unmount()
+          place.remove()
+        }, farewellMilliseconds)
         resolve()
       },
     })

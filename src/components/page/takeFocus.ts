@@ -21,3 +21,18 @@ export function takeFocus(screen: HTMLElement, tapped?: HTMLElement): void {
 export function takeFocusAgain(frame: HTMLElement): void {
   if (heading && !heading.isConnected) takeFocus(frame)
 }
+
+/**
+ * The learner has been led somewhere: by the answer sheet, or because an answer is missing there. With a keyboard they
+ * go on from it, and a screen reader says it.
+ */
+export function focusPlace(place: Element | null | undefined): void {
+  if (!(place instanceof HTMLElement)) return
+  if (place.tabIndex < 0) place.tabIndex = -1
+  place.focus({ preventScroll: true })
+}
+
+/** "Next" keeps the focus. Where it has nothing more to do, the new question gets it. */
+export function focusAfterStep(question: Element | null | undefined): void {
+  if (document.activeElement?.matches(':disabled')) focusPlace(question)
+}

@@ -11,6 +11,8 @@ export type PlayerOptions = {
   autoplay?: boolean
   /** Address of the picture that stands there until the video plays. */
   poster?: string
+  /** The firm's rules for courses. Only the phone's own player reads them here. */
+  courseRule?: object | null
 }
 
 export type Definition = {

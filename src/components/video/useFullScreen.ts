@@ -28,12 +28,25 @@ export function useFullScreen(
     if (hasShell()) turnPhone(to)
     else turnBrowser(isFull.value)
   }
-  /** In another place, a player hides its controls, though the learner has just used them. */
-  function showControls(): void {
-    const touch = new PointerEvent('pointermove', { pointerType: 'mouse' })
-    picture?.()?.closest('media-controller')?.dispatchEvent(touch)
+  /**
+   * In another place, a player hides its controls, though the learner has just used them, and the browser takes the
+   * focus from it. In full screen, Tab stays within.
+   */
+  let focused: Element | null = null
+  function settle(): void {
+    const player = picture?.()?.closest('media-controller')
+    if (!player) return
+    player.setAttribute('role', isFull.value ? 'dialog' : 'region')
+    player.dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse' }))
+    const place = focused?.isConnected ? focused : player
+    if (focused) (place as HTMLElement).focus({ preventScroll: true })
   }
-  watch(isFull, showControls, { flush: 'post' })
+  function noteFocus(): void {
+    const { activeElement } = document
+    focused = picture?.()?.closest('media-controller')?.contains(activeElement) ? activeElement : null
+  }
+  watch(isFull, noteFocus, { flush: 'sync' })
+  watch(isFull, settle, { flush: 'post' })
 
   const enter = (): void => turn('left')
   const leave = (): void => turn('upright')

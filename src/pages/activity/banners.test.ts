@@ -1,12 +1,9 @@
 import { expect, it, vi } from 'vitest'
-import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
 import { openItem } from '@/store/openItem'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { getActivityBannerAction, gotoBanner } from './banners'
 
 vi.mock('@/store/openItem', () => ({ openItem: vi.fn() }))
-vi.mock('@/components/outsidePage/showPageOnTop', () => ({ showPageOnTop: vi.fn() }))
-vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
 
@@ -33,5 +30,5 @@ it('a banner leads into a broadcast through its entry check, and to a promoted a
 
   const url = `${location.origin}/fair?t={token}`
   await gotoBanner({ id: 'banner', type: 6, targetId: 'fair', name: '', url })
-  expect(vi.mocked(showPageOnTop).mock.calls[0]![0].address).toMatch(/t=[\w-]{36}$/)
+  expect(openItem).toHaveBeenLastCalledWith({ kind: 'outsideActivity', id: 'fair', url, getsSession: true })
 })

@@ -1,7 +1,6 @@
 import { fetchActivityBanners, type ActivityBanner, type BannerType } from '@/api/activity'
 import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
 import { atMost } from '@/commons/time/wait'
-import { gotoEexternalActivity } from '@/store/activity/gotoEexternalActivity'
 import { openItem } from '@/store/openItem'
 import { studyConfig } from './studyConfig'
 
@@ -31,5 +30,5 @@ export async function gotoBanner({ type, targetId: id, url = '' }: ActivityBanne
   if (type === 2) await openItem({ kind: 'live', id })
   if (type === 3) await openItem({ kind: 'exam', id })
   if (type === 4) await openItem({ kind: 'research', id })
-  if (type === 6) await gotoEexternalActivity({ what: 'activity', id, url, getsSession: true })
+  if (type === 6) await openItem({ kind: 'outsideActivity', id, url, getsSession: true })
 }

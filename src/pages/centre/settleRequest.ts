@@ -11,13 +11,14 @@ import { myApproval as texts } from './i18n/myApproval'
 
 /** A request as the member sees it. */
 export type ShownRequest = ApprovalRecord & {
-  /** It waits for this member's word. */
-  isWaiting: boolean
+  /** It waits for this member's word. Missing for whoever doesn't decide about it. */
+  isWaiting?: boolean
 }
 
-export async function fetchRequest(id: string): Promise<ShownRequest | null> {
-  const memberId = ownId()
-  const [record, isWaiting] = await Promise.all([getApprovalDesc(id), ifExistTask(id, memberId)])
+/** How it stands now. */
+export async function fetchAgain(id: string, shown: ShownRequest): Promise<ShownRequest | null> {
+  const waits = shown.isWaiting === undefined ? undefined : ifExistTask(id, ownId())
+  const [record, isWaiting] = await Promise.all([getApprovalDesc(id), waits])
   return record && { ...record, isWaiting }
 }
 
@@ -37,11 +38,11 @@ export function settleRequest(
     place: `request ${id} ${leadsTo.join()}`,
     content: opinion,
     async send() {
-      if (hasMovedOn(shown, await fetchRequest(id))) throw new Setback(texts.movedOn)
+      if (hasMovedOn(shown, await fetchAgain(id, shown))) throw new Setback(texts.movedOn)
       await send()
     },
     async hasArrived() {
-      const now = await fetchRequest(id)
+      const now = await fetchAgain(id, shown)
       return !!now && leadsTo.includes(now.status) && hasMovedOn(shown, now)
     },
   })

@@ -18,6 +18,11 @@ export function countsOfTopic({
   ]
 }
 
+/** Who looks for a topic wants to know whether people ask there. */
+export function countsOfFoundTopic({ questionCount = 0, ...topic }: AskTopic): Counts {
+  return [...countsOfTopic(topic).slice(0, 2), [questionCount, circleStrings.questions(questionCount)]]
+}
+
 export function countsOfExpert({ careNum, discussNum, questionCount }: AskExpertRecord): Counts {
   return [
     [careNum, circleStrings.followers(careNum)],

@@ -1,9 +1,7 @@
 import type { AskAttachment } from '@/api/community/records'
-import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { openFileView } from '@/store/openFileView'
-import { useSysStore } from '@/store/system/sys'
 import { askStrings } from './i18n'
 import { detailStrings } from './i18n/detail'
 
@@ -15,9 +13,6 @@ export async function openAskFile(file: AskAttachment): Promise<void> {
   const { attachmentId: id, attachType, name, title = name } = file
   if (attachType === fileKinds.other) return showToast(askStrings.askNotAvailable)
   if (attachType === fileKinds.package) return showToast(detailStrings.archive)
-  if (attachType === fileKinds.sheet) {
-    const { url } = await askHere(() => useSysStore().getDownEncodeAuthAction({ id }))
-    if (url) return openFileView(url, title ?? '')
-  }
+  if (attachType === fileKinds.sheet && (await openFileView({ id }, title))) return
   await openScreen('AskFiler', { id, type: String(attachType), name })
 }

@@ -5,6 +5,7 @@ import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { recordOf, useAskStore, type Followable } from '@/store/community/ask'
 import { askStrings } from './i18n'
+import { circleStrings } from './i18n/circle'
 
 /** Likes and follows as every screen has them: they show at once, and the learner hears what became of them. */
 
@@ -29,7 +30,8 @@ export async function toggleFollow(what: Followable): Promise<'added' | 'removed
     return done
   } catch (failure) {
     const isFollowed = !!ask.records[what.shelf][what.id]?.attention?.id
-    showFailure(failure, isFollowed ? askCancelfollowError : askFollowError)
+    const words = isFollowed ? askCancelfollowError : askFollowError
+    showFailure(failure, what.shelf === 'topic' ? circleStrings.followFailed : words)
     return undefined
   }
 }

@@ -64,8 +64,11 @@ export async function beginWriting(task: WritingTask): Promise<Begun> {
   await draft.isFound
   const record = id ? await (kind === 'discuss' ? ask.readDiscuss(id) : ask.readQuestion(id)) : undefined
   const start = startOf(record as Begun['record'], shared)
-  const isDone = await hasArrived(draft.fields.value, task)
-  if (isDone || draft.fields.value.basis !== start.basis) draft.begin(start)
+  if (await hasArrived(draft.fields.value, task)) {
+    await draft.end()
+    return beginWriting(task)
+  }
+  if (draft.fields.value.basis !== start.basis) draft.begin(start)
   return { draft, record: record as Begun['record'] }
 }
 

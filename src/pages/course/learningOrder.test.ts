@@ -49,8 +49,10 @@ it.each([
   { chapters: 'A | b H C', after: 'A', next: 'H' },
   { chapters: 'A | b | C', after: 'A', next: undefined },
   { chapters: 'A', after: 'A', next: undefined },
-])('$chapters: after $after plays $next', ({ chapters: text, after, next }) => {
+  { chapters: 'A H', after: 'A', next: undefined },
+  { chapters: 'A H', after: 'A', next: 'H', isVisitor: true },
+])('$chapters: after $after plays $next', ({ chapters: text, after, next, isVisitor }) => {
   const chapters = chaptersOf(text)
   const place = findPlace(chapters, ({ id }) => id === after)!
-  expect(whatFollows(chapters, place)?.section.id).toBe(next)
+  expect(whatFollows(chapters, place, isVisitor)?.section.id).toBe(next)
 })

@@ -24,13 +24,18 @@ export type Place = { chapter: Chapter; section: Section }
 /**
  * The video or audio that plays by itself when a section has ended: the next section of the chapter, or the first of
  * the next chapter. Where that one is of another kind, such as a document, nothing plays until the learner opens
- * something.
+ * something. Within a chapter, a film that another platform holds follows for visitors alone.
  */
-export function whatFollows(chapters: Chapter[], { chapter, section }: Place): Place | undefined {
+export function whatFollows(
+  chapters: Chapter[],
+  { chapter, section }: Place,
+  isVisitor = false,
+): Place | undefined {
   const { mp3, mp4, onlineVideo } = sectionTypes
   const sections = chapter.courseChapterSections
   const next = sections[placeOf(section, sections) + 1]
-  if (next) return isOneOf([mp3, mp4], next) ? { chapter, section: next } : undefined
+  const within = isVisitor ? [mp3, mp4, onlineVideo] : [mp3, mp4]
+  if (next) return isOneOf(within, next) ? { chapter, section: next } : undefined
 
   const nextChapter = chapters[placeOf(chapter, chapters) + 1]
   const first = nextChapter?.courseChapterSections.find((each) => isOneOf([mp3, mp4, onlineVideo], each))

@@ -110,7 +110,7 @@ export function useSectionLaunch(
 
   async function goOn(): Promise<void> {
     const ended = running.value
-    const next = ended && whatFollows(study.courseChapters, ended)
+    const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
     if (!next || !course) return
     // Without a network, the platform hasn't heard that this section has ended: the next one may be locked for that

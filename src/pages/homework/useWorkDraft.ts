@@ -83,7 +83,9 @@ export function useWorkDraft(draftId: string, handedIn?: WorkText): KeptDraft {
   }
   watch(
     text,
-    () => {
+    (written) => {
+      // It was only opened. In the same moment, another window may keep something newer.
+      if (written === kept) return
       hasNews = true
       keeping ??= keep()
     },

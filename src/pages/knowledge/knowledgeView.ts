@@ -1,12 +1,13 @@
-import { fetchFile, fetchFileViewer } from '@/api/files'
+import { fetchFile, getDownEncodeAuthAction } from '@/api/files'
 import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { getApplyWaresInfo } from '@/api/library'
+import { firmRule } from '@/commons/firmRule'
 import { isPicture } from '@/components/picture/fileKinds'
+import { useStudyStore } from '@/store/course/study'
 import { useDownloadStore } from '@/store/download/download'
 import { listedKnowledge } from '@/store/download/downloadKnowledge'
 import { ownKey } from '@/store/download/downloadRecord'
 import { fileToKeep } from '@/store/download/fileToKeep'
-import { useHomeStore } from '@/store/home/home'
 
 const { mp4, mp3, excel, epub, other, zip } = knowledgeTypes
 
@@ -29,9 +30,10 @@ export type ShownKnowledge = { item: Knowledge; view: KnowledgeView }
 /** Items of the firm's libraries are kept apart from those that colleagues share. */
 export async function readKnowledge(id: string, isOfLibrary?: boolean): Promise<ShownKnowledge> {
   // The firm's mark must lie over a document from the first moment.
-  const rules = useHomeStore().promptlyConfig(['preventConfig', 'chooseVideo'])
+  const mark = firmRule('PREVENT_SCREENSHOT_CONFIG', { anew: true })
+  const player = useStudyStore().chooseVideo({ anew: true }).catch(console.warn)
   const item = await (isOfLibrary ? getApplyWaresInfo(id) : getKnowledgeInfo(id))
-  const [view] = await Promise.all([viewOf(item), rules])
+  const [view] = await Promise.all([viewOf(item), mark, player])
   return { item, view }
 }
 
@@ -54,7 +56,7 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {
-    const asked = fetchFileViewer({
+    const asked = getDownEncodeAuthAction({
       id: resourceId,
       title: name,
       knowledgeId: id,

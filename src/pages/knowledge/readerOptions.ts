@@ -1,4 +1,4 @@
-import { fetchCollectId, type CollectedItem } from '@/api/collections'
+import { getCollect, type CollectedItem } from '@/api/collections'
 import type { Knowledge } from '@/api/knowledge'
 import { fetchShareTemplates } from '@/api/shares'
 import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
@@ -40,7 +40,7 @@ export async function readerOptions(item: Knowledge): Promise<unknown[]> {
   const service = `${getLocalBackendUrl().replace(/\/$/, '')}/api/v1`
   const [templates, collectId] = await Promise.all([
     askOnce('share templates', () => fetchShareTemplates(firmId())).catch(() => ({})),
-    fetchCollectId(id).catch(() => ''),
+    getCollect(id).catch(() => ''),
   ])
   return [
     sharedKnowledge(item),

@@ -11,6 +11,7 @@ import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { inAMoment } from '@/commons/lists/withExtras'
 import { deliveries, studyArrives } from '@/dao/studyDelivery'
 import { openItem } from '@/store/openItem'
+import { noteOpened, tellOpened } from '@/store/path/openedItems'
 import { isPageOfPictures, openSubjectLink } from '@/store/path/openSubject'
 import { useSubjectStore } from '@/store/path/subject'
 import { subjectMessages } from '@/store/path/subjectMessages'
@@ -84,7 +85,11 @@ export function useSubjectVisit(
     const { url } = subject
     if (url && isOutside) {
       if (isPageOfPictures(url)) await openScreen('StaticLink', { id }, { replace: true })
-      else await openScreen('CourseUrl', {}, { query: { url }, replace: true })
+      else {
+        await openScreen('CourseUrl', {}, { query: { url }, replace: true })
+        noteOpened(id)
+        void tellOpened()
+      }
       return undefined
     }
     if (url && subjectType === outsideType) return leaveFor(() => openItem({ kind: 'outside', id, url }))

@@ -1,8 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { root } from '@/commons/root'
-import { useHomeStore, type VoiceMessage } from '@/store/home/home'
+import { voiceAsBusiness } from '@/store/search/voice'
 import { useListening, type Listening } from './useListening'
+
+vi.mock('@/store/search/voice')
 
 const heard = vi.fn<(words: string) => void>()
 const commands = vi.fn<(command: string) => void>()
@@ -13,11 +14,10 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllMocks()
   root.isConnectNetwork = true
-  setActivePinia(createPinia())
-  useHomeStore().voiceAsBusiness = ({ params, resolve }) => {
+  vi.mocked(voiceAsBusiness).mockImplementation(({ params, resolve }) => {
     commands(params)
-    if (resolve) say = (code, content) => resolve({ type: 'asr', data: { code, content } } as VoiceMessage)
-  }
+    if (resolve) say = (code, content) => resolve({ type: 'asr', data: { code, content } })
+  })
   ear = useListening(heard)
 })
 afterEach(() => vi.useRealTimers())

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { root } from '@/commons/root'
-import { useHomeStore, type VoiceMessage } from '@/store/home/home'
+import { voiceAsBusiness, type VoiceMessage } from '@/store/search/voice'
 
 /** "holding": the learner holds the button and may still take back what was said. */
 export type ListeningState = 'stopped' | 'listening' | 'holding'
@@ -34,7 +34,6 @@ export function useListening(heard: (words: string) => void): Listening {
   const state = ref<ListeningState>('stopped')
   const words = ref('')
   const hasFailed = ref(false)
-  const home = useHomeStore()
   /** Phones may still tell of a turn that is over. */
   let turn = 0
   let start: ReturnType<typeof setTimeout> | undefined
@@ -50,7 +49,7 @@ export function useListening(heard: (words: string) => void): Listening {
     const resolve = (message: VoiceMessage): void => {
       if (own === turn) take(message)
     }
-    const ask = (): void => home.voiceAsBusiness({ params: 'startAsr', resolve })
+    const ask = (): void => voiceAsBusiness({ params: 'startAsr', resolve })
     if (delayMilliseconds) start = setTimeout(ask, delayMilliseconds)
     else ask()
     giveUp = setTimeout(finish, patienceMilliseconds)
@@ -66,7 +65,7 @@ export function useListening(heard: (words: string) => void): Listening {
     turn += 1
     clearTimeout(start)
     clearTimeout(giveUp)
-    if (state.value !== 'stopped') home.voiceAsBusiness({ params: 'stopAsr' })
+    if (state.value !== 'stopped') voiceAsBusiness({ params: 'stopAsr' })
     state.value = 'stopped'
   }
 

@@ -9,7 +9,7 @@ import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { simpleDownload } from '../download/simpleDownload'
 import { fileNameOf } from '../download/downloadRecord'
-import { useSysStore } from '../system/sys'
+import { openFileView } from '../openFileView'
 
 const texts = defineTexts({
   zh: {
@@ -41,10 +41,7 @@ export async function openCourseware(classId: string, file: Courseware): Promise
   const ending = endingOf(name)
   const isWanted = stillWanted()
   if (['zip', 'rar'].includes(ending)) return showToast(texts.notSupported)
-  if (['xls', 'xlsx'].includes(ending)) {
-    const { url } = await useSysStore().getDownEncodeAuthAction({ id, title, fromZS: true })
-    if (url || !isWanted()) return
-  }
+  if (['xls', 'xlsx'].includes(ending) && (await openFileView({ id, title, fromZS: true }))) return
   if (hasShell()) await openOnPhone(classId, file, isWanted)
   else if (ending === 'epub') showToast(texts.notSupported)
   else await openScreen('pdfPreview', {}, { query: { id, name: title } })

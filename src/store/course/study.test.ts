@@ -1,10 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { getMyCollection } from '@/api/collections'
 import type { CourseRow } from '@/api/course'
 import { isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
-import { request } from '@/commons/request'
 import { createStudyRecords } from '../../../demo/backend/areas/course/studyRecords'
 import { showPageOnTop } from '@/components/outsidePage/showPageOnTop'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -161,35 +159,3 @@ it.each(['/info/fire-safety', 'course-section-progress', 'exam/front/find-by-ids
     expect(study.courseSections[0]).toMatchObject({ name: '一次成功的接待' })
   },
 )
-
-it('collected and taken back, only the present state counts', async () => {
-  const study = useStudyStore()
-  const course = { businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' } as const
-  const collected = async (): Promise<string[]> =>
-    (await getMyCollection('1', { page: 1, pageSize: 10 })).items.map(({ id }) => id)
-  /** It arrives, but its answer gets lost, and the network with it. */
-  const loseNetworkAfter = (method: 'POST' | 'DELETE'): void => {
-    backend().controls.trouble({ path: 'system/collect', method, cut: 'answer', times: 1 })
-    // The look before it still has an answer.
-    backend().controls.trouble({ path: 'system/collect?', method: 'GET', delay: 0, times: 1 })
-    backend().controls.trouble({ path: 'system/collect?', method: 'GET', cut: true })
-  }
-
-  loseNetworkAfter('POST')
-  await expect(study.collect(course)).rejects.toThrow()
-  backend().controls.calm()
-  await study.collect(course)
-  expect(await collected()).toEqual(['fire-safety'])
-  expect(study.collectId).not.toBe('')
-
-  // On another phone it was given up, and collected anew.
-  await request.delete(`api/v1/system/collect/${study.collectId}`)
-  await request.post('api/v1/system/collect', course)
-  loseNetworkAfter('DELETE')
-  await expect(study.cancelCollect('fire-safety')).rejects.toThrow()
-  expect(study.collectId).not.toBe('')
-  backend().controls.calm()
-  await study.cancelCollect('fire-safety')
-  expect(study.collectId).toBe('')
-  expect(await collected()).toEqual([])
-})

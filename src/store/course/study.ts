@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import { fetchCollectId, type CollectedItem } from '@/api/collections'
 import {
   fetchCourse,
   fetchCoursePreview,
@@ -30,7 +29,6 @@ import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { readAhead } from '@/commons/readAhead'
 import { showToast } from '@/commons/toast'
-import { cancelCollect, collect } from '@/components/collect'
 import { fetchProgress } from '@/dao/studyPlaces'
 import { useCourseStore } from './course'
 import { mergeProgress } from './progressMerge'
@@ -55,8 +53,6 @@ type StudyState = {
   courseTopics: Topic[]
   /** The class or subject that the open course belongs to. */
   courseContainer: CourseContainer
-  /** Empty: not collected. Of the course, subject or knowledge item that is open. */
-  collectId: string
   /** What the catalogue marks as running: a chapter's id and a section's resource id. */
   activeChapter: string
   activeSection: string
@@ -84,7 +80,6 @@ export const useStudyStore = defineStore('study', {
     courseAttachments: [],
     courseTopics: [],
     courseContainer: {},
-    collectId: '',
     activeChapter: '',
     activeSection: '',
     currentSection: '',
@@ -335,24 +330,6 @@ export const useStudyStore = defineStore('study', {
       const topics = await fetchTopicsOf(courseId)
       if (this.courseInfo?.id === courseId) this.courseTopics = topics
     },
-
-    /** Asks whether a course, a subject or a knowledge item is among the learner's collection. */
-    async getCollect(businessId: string): Promise<void> {
-      const isLatest = collectAnswers.ask()
-      this.collectId = ''
-      const collectId = await fetchCollectId(businessId)
-      if (isLatest()) this.collectId = collectId
-    },
-    async collect(item: CollectedItem): Promise<void> {
-      const isLatest = collectAnswers.ask()
-      const collectId = await collect(item)
-      if (isLatest()) this.collectId = collectId
-    },
-    async cancelCollect(businessId: string): Promise<void> {
-      const isLatest = collectAnswers.ask()
-      await cancelCollect(businessId)
-      if (isLatest()) this.collectId = ''
-    },
   },
 })
 
@@ -372,8 +349,6 @@ async function register(id: string, container: CourseContainer): Promise<void> {
   await registerForCourse(id, container)
   useCourseStore().UPDATE_COURSE_LIST_ITEM({ id, next: (row) => (row.finishStatus ||= 1) })
 }
-
-const collectAnswers = new LatestAnswer()
 
 async function tellFailure(failure: unknown): Promise<void> {
   console.error(String(failure))

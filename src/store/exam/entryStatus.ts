@@ -63,14 +63,12 @@ export function getUserStatusOfExam(exam: ExamUserRecord, { isMyExams = false }:
 }
 
 const retakes = [6, 16, 18, 20, 23, 32, 33]
-const details = [6, 7, 9, 16, 19, 23, 24, 26, 33]
 
 /** The two with which a paper opens at once: for the first time, or to go on. */
 export const toStart: EntryStatus = 5
 export const toGoOn: EntryStatus = 14
 
 export const isReExam = (status: EntryStatus): boolean => retakes.includes(status)
-export const isExamDetail = (status: EntryStatus): boolean => details.includes(status)
 export const isContinued = (status: EntryStatus): boolean => status === toGoOn || status === 25
 
 /** An attempt that was reset may be made again, also where no other one is left to show but its results. */

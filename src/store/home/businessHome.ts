@@ -5,7 +5,7 @@ import { root } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
 import { linkSession } from '@/commons/session/sessionToken'
 import { language } from '@/commons/texts'
-import { useHomeStore } from './home'
+import { useHomeStore, type BlockCode } from './home'
 
 /*
  * A business unit designs its home on a canvas. Here its blocks become modules like those of any other home: the same
@@ -16,36 +16,52 @@ import { useHomeStore } from './home'
 const ofOwnRank = 1
 const ofOwnRanking = 2
 
-const kinds: Record<string, (block: CanvasBlock, settings: CanvasSettings) => Partial<HomeModule>> = {
-  quickNav: (_, { regionCode }) => ({ moduleCode: 'quick-nav', regionCode }),
-  BigBanner: () => ({ moduleCode: 'big-banner' }),
-  smallBanner: () => ({ moduleCode: 'small-banner' }),
-  guess: () => ({ moduleCode: 'guess-you-like' }),
-  lecturer: () => ({ moduleCode: 'lecturer' }),
-  custom: (_, { appStyle, linkState, linkAddress }) => ({
-    moduleCode: 'layout',
-    appStyle: appStyle ? `layout-${appStyle}` : undefined,
-    linkState: Number(linkState ?? 0),
-    linkAddress,
-  }),
-  rank: ({ secondCode = '' }, { dataSource, dataRange }) => ({
-    moduleCode: 'rank',
-    // "home_app_rank_topic" is called "rank-topic" elsewhere.
-    regionCode: secondCode.replace('home_app_', '').replace('_', '-'),
-    dataSource: dataSource === ofOwnRank ? 1 : 0,
-    dataRange,
-  }),
-  news: (_, { appStyle }) => ({
-    moduleCode: 'news',
-    appStyle: appStyle ? `app-news-${appStyle}` : undefined,
-  }),
-  latestHottest: ({ secondCode }, { style, type = '0', dataRange, dataSource }) => ({
-    moduleCode: secondCode === 'home_app_rank_newest' ? 'newest' : 'hottest',
-    style,
-    type,
-    dataRange,
-    companyType: dataSource === ofOwnRanking ? 2 : 1,
-  }),
+/** What a block of the canvas is called, and what its settings mean to the module. */
+type CanvasKind = {
+  name: string
+  secondCode?: string
+  settingsOf?: (settings: CanvasSettings, block: CanvasBlock) => Partial<HomeModule>
+}
+
+const rankingOf: CanvasKind['settingsOf'] = ({ style, type = '0', dataRange, dataSource }) => ({
+  style,
+  type,
+  dataRange,
+  companyType: dataSource === ofOwnRanking ? 2 : 1,
+})
+
+/** Each kind of module that a home can show. Null: canvases have none. */
+const kinds: Record<BlockCode, CanvasKind | null> = {
+  'quick-nav': { name: 'quickNav', settingsOf: ({ regionCode }) => ({ regionCode }) },
+  'big-banner': { name: 'BigBanner' },
+  'small-banner': { name: 'smallBanner' },
+  'guess-you-like': { name: 'guess' },
+  lecturer: { name: 'lecturer' },
+  layout: {
+    name: 'custom',
+    settingsOf: ({ appStyle, linkState, linkAddress }) => ({
+      appStyle: appStyle ? `layout-${appStyle}` : undefined,
+      linkState: Number(linkState ?? 0),
+      linkAddress,
+    }),
+  },
+  rank: {
+    name: 'rank',
+    settingsOf: ({ dataSource, dataRange }, { secondCode = '' }) => ({
+      // "home_app_rank_topic" is called "rank-topic" elsewhere.
+      regionCode: secondCode.replace('home_app_', '').replace('_', '-'),
+      dataSource: dataSource === ofOwnRank ? 1 : 0,
+      dataRange,
+    }),
+  },
+  news: {
+    name: 'news',
+    settingsOf: ({ appStyle }) => ({ appStyle: appStyle ? `app-news-${appStyle}` : undefined }),
+  },
+  newest: { name: 'latestHottest', secondCode: 'home_app_rank_newest', settingsOf: rankingOf },
+  // Whatever else the block of `newest` ranks.
+  hottest: { name: 'latestHottest', settingsOf: rankingOf },
+  'library-special-column': null,
 }
 
 /** Its version in the learner's language, which is a home of its own; undefined where nobody has designed one. */
@@ -60,16 +76,20 @@ export async function fetchBusinessModules(homeId: string): Promise<HomeModule[]
   return id ? modulesOf(await fetchCanvas(id), homeId) : []
 }
 
-export function modulesOf(blocks: CanvasBlock[], homeId: string): HomeModule[] {
+function modulesOf(blocks: CanvasBlock[], homeId: string): HomeModule[] {
   return blocks.flatMap((block, place) => {
-    const { name, alias = '', extraParam: settings = {} } = block
-    const module = kinds[name]?.(block, settings)
-    if (!module?.moduleCode) return []
+    const { name, secondCode, alias = '', extraParam: settings = {} } = block
+    const [moduleCode, kind] =
+      Object.entries(kinds).find(
+        ([, kind]) => kind?.name === name && (kind.secondCode ?? secondCode) === secondCode,
+      ) ?? []
+    if (!moduleCode) return []
     return {
       id: settings.moduleUniqeId ?? `${homeId}-${place}`,
       name: settings.name || alias,
       businessHomeId: homeId,
-      ...module,
+      moduleCode,
+      ...kind?.settingsOf?.(settings, block),
     } as HomeModule
   })
 }

@@ -5,10 +5,15 @@ import { openTapped } from '../openAfterSignIn'
 import { openItem } from '../openItem'
 import { findSummaries } from './findSummaries'
 
-/** Subjects and activities on other sites: only their records know the address. */
+/** Subjects and activities on other sites that the home page promotes: only their records know the address. */
 export function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
   return openTapped(async () => {
     const { url } = (await askHere(() => findSummaries(kind, [id]))).get(id) ?? {}
-    return mayOpen(url) && openItem({ kind: kind === 'outside' ? 'outsideActivity' : 'outside', id, url })
+    if (!mayOpen(url)) return undefined
+    return openItem(
+      kind === 'outside'
+        ? { kind: 'outsideActivity', id, url, getsSession: true }
+        : { kind: 'outside', id, url },
+    )
   })
 }

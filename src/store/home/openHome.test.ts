@@ -15,7 +15,7 @@ import { gatherMilliseconds } from './findSummaries'
 import { footerOf } from './footer'
 import { useHomeStore, type HomeBlock } from './home'
 import {
-  leaveHome,
+  getSettingConfig,
   openBusinessHome,
   openHome,
   reloadBlock,
@@ -105,11 +105,9 @@ it('one visit asks once for what several blocks show, and coming back asks for t
 it('what the page itself does without is asked for when somebody wants it, once', async () => {
   await openHome()
   await settled()
-  expect(useSysStore().shareConfig).toBeNull()
-  leaveHome()
-  leaveHome()
+  getSettingConfig()
+  getSettingConfig()
   expect(await settled()).toEqual(Array(3).fill('system/rule-config/getkey'))
-  expect(useSysStore().shareConfig).toMatchObject({ switchOpen: 1 })
 })
 
 it('a business unit’s home shows what was designed for it, and the way back leads to the firm’s own', async () => {

@@ -6,7 +6,8 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
-import { readRule } from '@/commons/firmRule'
+import { isBrowser } from '@/commons/env'
+import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
 import { whenBackOnline } from '@/commons/whenBackOnline'
@@ -134,7 +135,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     if (!isCurrent()) return
     const hasNewColours = beginsVisit || config.id !== home.homeConfig
     home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })
-    if (hasNewColours) void home.getSkinPeeler({ homeConfigId: config.id })
+    if (hasNewColours) import('./skin').then(({ getSkinPeeler }) => getSkinPeeler(config.id)).catch(warn)
     void fillFooter()
 
     const modules = isBusinessHome
@@ -244,7 +245,8 @@ function fillFooterLater([pause, ...laterPauses]: number[]): void {
 /* What can wait until the page stands, or until somebody wants it */
 
 function readFirmRules(): void {
-  import('./firmRules').then(({ readRules }) => readRules(['headerConfig', 'preventConfig'])).catch(warn)
+  if (!isBrowser) void firmRule('APP_HEADER_CONFIG')
+  void firmRule('PREVENT_SCREENSHOT_CONFIG')
   readRule('PAGE_CHANGE_GREYED', { organizationId: root.global.organization?.id })
     .then(({ value }) => useLoginStore().GRAY_CHANGED(value))
     .catch(warn)
@@ -263,8 +265,9 @@ export async function readBusinessHomes(): Promise<boolean> {
 }
 
 /** The learner goes on to another screen: now its rules are wanted, too. */
-export function leaveHome(): void {
-  if (firmId()) void useHomeStore().getSettingConfig().catch(warn)
+export function getSettingConfig(): void {
+  if (!firmId()) return
+  for (const key of ['SHARE_CONFIG', 'REWARD_RULE_CONFIG', 'FACE_CONFIG'] as const) void firmRule(key)
 }
 
 function warn(failure: unknown): undefined {

@@ -102,16 +102,20 @@ export const area: Area = (app, demo) => {
   const scores = of(createScores)
   /** As many as are taken to have scored an item before the demo begins. */
   const earlierVoters = 10
-  app.put<ById & { Body: { score: number } }>(`${root}/score/:id`, (request) => {
-    const item = find(request.params.id)
-    const score = Number(request.body.score)
-    const voters = item.avgScore
-      ? earlierVoters + scores.filter(({ businessId }) => businessId === item.id).length
-      : 0
-    scores.push({ businessId: item.id, memberId: sessions.memberOf(request).id, score })
-    item.avgScore = Math.round((((item.avgScore ?? 0) * voters + score) / (voters + 1)) * 10) / 10
-    return { avg: item.avgScore }
-  })
+  app.put<ById & { Body: { score: number } }>(
+    `${root}/score/:id`,
+    { config: { takesJson: true } },
+    (request) => {
+      const item = find(request.params.id)
+      const score = Number(request.body.score)
+      const voters = item.avgScore
+        ? earlierVoters + scores.filter(({ businessId }) => businessId === item.id).length
+        : 0
+      scores.push({ businessId: item.id, memberId: sessions.memberOf(request).id, score })
+      item.avgScore = Math.round((((item.avgScore ?? 0) * voters + score) / (voters + 1)) * 10) / 10
+      return { avg: item.avgScore }
+    },
+  )
   app.put<ById & { Body: { updateType: string } }>(`${root}/collectCount/:id`, (request) => {
     const item = find(request.params.id)
     item.collectionMemberCount += request.body.updateType === '0' ? 1 : -1

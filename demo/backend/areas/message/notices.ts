@@ -185,9 +185,11 @@ export function createNotices(demo: Demo): (member: DemoMember) => NoticeDetails
         createTime: beginning - ago,
         readStatus: index < unread ? 0 : 1,
       }))
-      .map((notice) =>
-        notice.textContent ? notice : { ...notice, ...weekReport(demo, member, notice.createTime) },
-      ),
+      .flatMap((notice) => {
+        if (notice.textContent) return notice
+        const report = weekReport(demo, member, notice.createTime)
+        return report ? { ...notice, ...report } : []
+      }),
   )
 }
 

@@ -75,6 +75,7 @@ export const area: Area = (app, { company, of, sessions, commands }) => {
   )
   app.post<{ Body: { sectionId: string; finishStatus: FinishStatus } }>(
     `${root}/new/course-front/url-progress`,
+    { config: { takesJson: true } },
     (request) => {
       const { sectionId, finishStatus } = request.body
       const member = sessions.memberOf(request)

@@ -40,7 +40,7 @@ export const area: Area = (app, demo) => {
 
   app.get(`${assistant}/config`, (): AssistantConfig => ({ serviceId: 'demo', version: '2.0', botId }))
   app.get(`${assistant}/bot-category`, () => skills)
-  app.post<{ Body: DialogueTurn }>(`${assistant}/chat`, (request) =>
+  app.post<{ Body: DialogueTurn }>(`${assistant}/chat`, { config: { takesJson: true } }, (request) =>
     replyTo(request.body.request.query, request.body.session_id),
   )
 

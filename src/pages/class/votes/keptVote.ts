@@ -25,9 +25,12 @@ export async function beginVote(classId: string, voteId: string): Promise<KeptDr
   await draft.isFound
   const stored = voteId ? await getVoteDetail(voteId) : undefined
   const basis = stored ? JSON.stringify(stored) : 'new'
-  const { fields, begin } = draft
-  const isDone = !voteId && (await findArrived(creation(classId, fields.value)).catch(() => undefined))
-  if (isDone || fields.value.basis !== basis) begin({ ...(stored ? draftOf(stored) : newVote()), basis })
+  const { fields, begin, end } = draft
+  if (!voteId && (await findArrived(creation(classId, fields.value)).catch(() => undefined))) {
+    await end()
+    return beginVote(classId, voteId)
+  }
+  if (fields.value.basis !== basis) begin({ ...(stored ? draftOf(stored) : newVote()), basis })
   return draft
 }
 

@@ -1,10 +1,10 @@
+import { getDownEncodeAuthAction } from '@/api/files'
 import { isUndecided } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { atMost } from '@/commons/time/wait'
 import { studyInViewer } from '@/store/course/studyInViewer'
 import { patienceMilliseconds } from '@/store/download/openCopy'
-import { useSysStore } from '@/store/system/sys'
 import { localCopyOf } from '../downloads'
 import { openPage } from './link'
 import type { Elsewhere } from './section'
@@ -17,7 +17,7 @@ export const pdf: Elsewhere = {
   async open(section, visit) {
     const { resourceId, name } = section
     const copy = await localCopyOf(section)
-    const answer = useSysStore().getDownEncodeAuthAction({ id: resourceId })
+    const answer = getDownEncodeAuthAction({ id: resourceId })
     const url = copy ? await promptly(answer) : (await answer).url
     if (!visit.isWanted()) return
     if (url) return openPage(url, section, visit)

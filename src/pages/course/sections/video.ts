@@ -1,15 +1,23 @@
+import { shallowReactive } from 'vue'
 import { fetchVideoFiles, type VideoFile } from '@/api/files'
+import { root } from '@/commons/root'
+import { withExtras } from '@/commons/lists/withExtras'
 import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
 
-/** A video in its definitions, and its sound alone. */
-export type VideoResource = { main: VideoFile; files: VideoFile[] }
+/** A video in its definitions, and its sound alone. Of a video on the phone, the network adds them. */
+export type VideoResource = { main: VideoFile; files: VideoFile[]; isOnPhone?: boolean }
 
 export const video = playsInPage({
   load: async (section) => {
+    const fetchFiles = (): Promise<VideoFile[]> => fetchVideoFiles(section.resourceId, section.isCloud)
     const path = await localCopyOf(section)
-    if (path) return onPhone(path)
-    return resourceOf(await fetchVideoFiles(section.resourceId, section.isCloud))
+    if (!path) return resourceOf(await fetchFiles())
+    const film = shallowReactive(onPhone(path))
+    return withExtras(
+      film,
+      fetchFiles().then((files) => (film.files = files)),
+    )
   },
   player: () => import('./VideoPlayer.vue'),
   hasSound: ({ files }) => !!soundOf(files),
@@ -22,12 +30,17 @@ export const hostedVideo = playsInPage({
   player: () => import('./VideoPlayer.vue'),
 })
 
-export function soundOf(files: VideoFile[]): VideoFile | undefined {
+function soundOf(files: VideoFile[]): VideoFile | undefined {
   return files.find(({ def }) => def === 4)
 }
 
+/** Its file lies on the platform: without a network, a film on the phone is heard from there. */
+export function soundNow({ main, files, isOnPhone }: VideoResource): VideoFile | undefined {
+  return isOnPhone && !root.isConnectNetwork ? main : soundOf(files)
+}
+
 function onPhone(path: string): VideoResource {
-  return { main: { def: 0, name: '', path, size: 0 }, files: [] }
+  return { main: { def: 0, name: '', path, size: 0 }, files: [], isOnPhone: true }
 }
 
 function resourceOf(files: VideoFile[]): VideoResource {

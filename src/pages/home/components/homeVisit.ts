@@ -9,13 +9,15 @@ import { deepShare } from '@/store/deepLinks'
 import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
 import { useLoginStore, wakeUpKey } from '@/store/account/login'
+import { voiceAsBusiness } from '@/store/search/voice'
+import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
 
 /** Once for each learner who comes to the home page. */
 export function startVisit(): void {
   void checkOnlineUpdate()
   comeBack()
   tellPhone()
-  void useHomeStore().uploadOfflineInfo()
+  void uploadOfflineInfo()
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
 }
 
@@ -50,7 +52,7 @@ function showHeldMessage(): void {
 function decideWakeUp(): void {
   if (readText(wakeUpKey, 'sessionStorage')) return
   if (root.global.currentUser) {
-    void useHomeStore().voiceAsBusiness({ params: ownSetting('wakesByVoice') ? 'startWakeup' : 'stopWakeup' })
+    voiceAsBusiness({ params: ownSetting('wakesByVoice') ? 'startWakeup' : 'stopWakeup' })
   }
   writeText(wakeUpKey, 'true', 'sessionStorage')
 }

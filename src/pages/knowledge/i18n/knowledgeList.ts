@@ -6,14 +6,12 @@ export const knowledgeListStrings = defineTexts({
     catalogue: '知识目录',
     points: (count: number) => `${shortNumber(count)}积分`,
     views: (count: number) => `${shortNumber(count)}次浏览`,
-    downloads: (count: number) => `${shortNumber(count)}次下载`,
     score: '评分',
   },
   en: {
     catalogue: 'Categories',
     points: (count) => counted(shortNumber(count), 'point'),
     views: (count) => counted(shortNumber(count), 'view'),
-    downloads: (count) => counted(shortNumber(count), 'download'),
     score: 'Score',
   },
 })

@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { fetchCollectId } from '@/api/collections'
+import { getCollect } from '@/api/collections'
 import { getExamInfos } from '@/api/exam'
 import {
   genseeReview,
@@ -85,7 +85,7 @@ export function useLiveDetails(
         resources: () => readResources(id, kind),
         topics: async () => (topicIds.length ? getTopics(topicIds) : []),
         isSubscribed: () => getSubStatus(id),
-        collectId: () => fetchCollectId(id),
+        collectId: () => getCollect(id),
         hasScore: async () => (await componentsScore(id)) !== undefined,
       }
       for (const [part, read] of Object.entries(reads)) {

@@ -14,7 +14,7 @@ export type Saved = (change: PersonChange, chosen?: string) => void
  * How every dialog ends: the change is saved, or `tishiVal` says why not and all that was entered stays. `saved` is
  * heard also where the learner has closed the dialog meanwhile.
  */
-export function useSubmit(
+export function useSavePerson(
   saved: Saved,
   close: () => void,
 ): {

@@ -1,5 +1,5 @@
 import type { Directive, ObjectDirective } from 'vue'
-import { prefersStillness } from './look/stillness'
+import { prefersStillness } from '@/commons/look/stillness'
 
 /**
  * What an element does by itself. A screen that uses one imports it by its name: `v-hour-min` is `vHourMin`.

@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './learner'
+
+test('with a keyboard, the answer sheet leads to a question', async ({ page }) => {
+  await openExam(page, 'exam-every-type')
+  await page.getByRole('button', { name: /^答题卡/ }).press('Enter')
+  await page.getByRole('button', { name: '7 未答' }).press('Enter')
+  await expect(page.getByRole('heading', { name: /^7\./ })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('bd')
+  await expect(page.getByPlaceholder('请输入排序')).toHaveValue('BD')
+})
+
+test('with a keyboard, “next” stays where it is and tells the question', async ({ page }) => {
+  await openExam(page, 'exam-service')
+  await expect(page.getByRole('dialog', { name: /左右滑动/ })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  const next = page.getByRole('button', { name: '下一题' })
+  await next.focus()
+  for (const number of [2, 3, 4]) {
+    await page.keyboard.press('Enter')
+    await expect(page.getByRole('status')).toHaveText(`第 ${number} 题，共 5 题`)
+    await expect(next).toBeFocused()
+  }
+  // Nothing comes after the last one.
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { name: /^5\./ })).toBeFocused()
+})
+
+test('a survey that is refused leads to the question that lacks its answer', async ({ page }) => {
+  await page.goto('/#/activity/research/survey-first-week/0')
+  await page.getByRole('button', { name: '进入调研' }).press('Enter')
+  await page.getByRole('button', { name: '交卷' }).press('Enter')
+  await expect(page.getByText('您有未作答的必答题')).toBeVisible()
+  await expect(page.getByRole('heading', { name: /^1\. .*必填/ })).toBeFocused()
+})
+
+test('a film in full screen keeps the keyboard, and gives it back', async ({ page }) => {
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: '全屏播放' }).press('Enter')
+  await expect(page.getByRole('button', { name: '退出全屏' }).last()).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeFocused()
+})
+
+test('held sideways, a document keeps clear of the notch, and its words can be heard', async ({ page }) => {
+  await page.setViewportSize({ width: 812, height: 375 })
+  const devtools = await page.context().newCDPSession(page)
+  const insets = { left: 47, right: 47 }
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets })
+  await page.goto('/#/study/course/detail/check-handbook')
+  await page.getByRole('button', { name: '检查手册' }).click()
+  const paper = await page.getByRole('img', { name: '第 1 页', exact: true }).boundingBox()
+  expect(paper).toMatchObject({ x: insets.left, width: 812 - 2 * insets.left })
+  await expect(page.getByText('本条适用于第 1 责任区的电梯机房')).toBeAttached()
+})
+
+async function openExam(page: Page, id: string): Promise<void> {
+  await page.goto(`/#/activity/basic/exam/${id}`)
+  await page.getByRole('button', { name: '开始考试' }).press('Enter')
+  await expect(page.getByRole('timer')).toBeVisible()
+}
