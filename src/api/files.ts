@@ -31,8 +31,10 @@ export type CourseFile = {
 }
 
 /** `isCloud` is the section's own mark. */
-export function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
-  return request.record(paths.file(id), { isCloud })
+export async function fetchFile(id: string, isCloud?: number): Promise<CourseFile> {
+  const file = await request.record<CourseFile>(paths.file(id), { isCloud })
+  // Not every record names the ending. The path has it, too.
+  return { ...file, extention: file.extention || (/^[^?]*\.(\w+)(\?|$)/.exec(file.path)?.[1] ?? '') }
 }
 
 export type VideoFile = {

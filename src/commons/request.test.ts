@@ -91,6 +91,12 @@ it('a record without its inner part costs the page that row, and no other one', 
   expect(page).toMatchObject({ items: [{ id: '1' }, { id: '3' }], delivered: 3, recordCount: 9 })
 })
 
+it('a page may be the bare list of its rows: an empty entry is no end', async () => {
+  backend().controls.trouble({ path: 'setting/config', body: '[{ "id": "1" }, null]' })
+  const page = await request.page('api/v1/system/setting/config', { page: 1, pageSize: 2 })
+  expect(page).toMatchObject({ items: [{ id: '1' }], delivered: 2, recordCount: undefined })
+})
+
 it('null is a missing field, but where the call says otherwise, and a withdrawn entry leaves no gap', async () => {
   const sent = [{ id: '7', endTime: null, result: { score: null, times: null } }, null]
   backend().controls.trouble({ path: 'setting/config', body: JSON.stringify(sent) })

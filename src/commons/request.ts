@@ -37,7 +37,7 @@ export async function promised<T>(asked: Promise<T | null>): Promise<T> {
   return answer
 }
 
-/** With nothing to list, the platform leaves parts out. */
+/** With nothing to list, the platform leaves parts out. Some pages are the bare list of their rows. */
 function fetchPage<Row>(url: string, params: Params): Promise<Page<Row>>
 function fetchPage<Sent, Row>(
   url: string,
@@ -51,8 +51,8 @@ async function fetchPage<Sent, Row>(
   rowOf = (sent: Sent, _at: number): Row => sent as unknown as Row,
   options?: RequestOptions,
 ): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Sent>>>(url, params, options)
-  const { items: sent = [], recordCount, index } = answer ?? {}
+  const answer = await request.get<Partial<Page<Sent>> | Sent[]>(url, params, options)
+  const { items: sent = [], recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
   const items = soundRows(sent, rowOf)
   return { items, delivered: sent.length, recordCount: countOf(sent.length, recordCount, params), index }
 }

@@ -1,4 +1,6 @@
+import type { Page } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
+import { inPortions } from '../inPortions'
 import { classPaths as paths } from './paths'
 
 /** A department puts colleagues forward for a class. Times are milliseconds. */
@@ -48,8 +50,8 @@ export function getReportAddPerson(query: {
   fullName: string
   page: number
   pageSize: number
-}): Promise<Candidate[]> {
-  return request.list(paths.classReportAddPerson, query)
+}): Promise<Page<Candidate>> {
+  return request.page(paths.classReportAddPerson, query)
 }
 
 /** Saves the whole list. The answer names those who are members of the class already, and so were left out. */
@@ -74,14 +76,14 @@ export function getOrganizationList(rootId: string, organizationId: string): Pro
 }
 
 /** The main position of each member, in the order asked for. */
-export async function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
+export function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
   type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } } | null
-  // An empty entry keeps its place: `request.list` would drop it, and give people the positions of others.
-  const answer = await request.get<Answer[]>(paths.personPositionUrl, {
-    memberIds: JSON.stringify(memberIds),
+  return inPortions(memberIds, async (ids) => {
+    // An empty entry keeps its place: `request.list` would drop it, and give people the positions of others.
+    const answer = await request.get<Answer[]>(paths.personPositionUrl, { memberIds: JSON.stringify(ids) })
+    return ids.map((_, at) => {
+      const position = answer?.[at]?.majoyPosition
+      return { name: position?.name ?? '', job: position?.job?.name ?? '' }
+    })
   })
-  return (answer ?? []).map((person) => ({
-    name: person?.majoyPosition?.name ?? '',
-    job: person?.majoyPosition?.job?.name ?? '',
-  }))
 }

@@ -24,3 +24,10 @@ it.each([
     expect(await read()).toEqual(gives)
   },
 )
+
+it('many people are asked for in portions, and a short answer moves nobody either', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'find-by-members', body: '[{ "majoyPosition": { "name": "店长" } }]' })
+  const names = (await getPosition(Array.from({ length: 52 }, String))).map(({ name }) => name)
+  expect(names).toEqual(['店长', ...Array<string>(49).fill(''), '店长', ''])
+})

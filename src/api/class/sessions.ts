@@ -3,6 +3,7 @@ import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, leaveStates, LeaveState } from './attendanceStates'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
+import { inPortions } from '../inPortions'
 import { wholeList } from '../wholeList'
 
 /* Attendance as a head teacher takes it. Times are milliseconds. */
@@ -77,26 +78,19 @@ const noCounts: SessionCounts = {
   auditNum: 0,
 }
 
-/** An address has room for so many. */
-const idsTogether = 50
-
 /** By session. */
 export async function getProfileSignCount(
   classId: string,
   signIds: string[],
 ): Promise<Map<string, SessionCounts>> {
-  const counts = new Map(signIds.map((id) => [id, noCounts]))
-  const portions = Array.from({ length: Math.ceil(signIds.length / idsTogether) }, (_, at) =>
-    signIds.slice(at * idsTogether, (at + 1) * idsTogether),
-  )
-  const count = async (ids: string[]): Promise<void> => {
-    const answer = await request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
+  const answer = await inPortions(signIds, (ids) =>
+    request.list<Partial<SessionCounts> & { signId: string }>(paths.signCountBatchIds, {
       signIds: JSON.stringify(ids),
       classId,
-    })
-    for (const one of answer) counts.set(one.signId, { ...noCounts, ...one })
-  }
-  await Promise.all(portions.map(count))
+    }),
+  )
+  const counts = new Map(signIds.map((id) => [id, noCounts]))
+  for (const one of answer) counts.set(one.signId, { ...noCounts, ...one })
   return counts
 }
 
