@@ -49,6 +49,14 @@ test('somebody who leads people has a page for it, with a panel for each role', 
   await expect(page).toHaveURL(/home\/profile/)
 })
 
+test('nobody reads that they have no role while that can’t be asked', async ({ page }) => {
+  const questions = ['is-lecturer', 'isExpert', 'member-superior', 'userWorkFlowCount', 'isTeacher']
+  for (const path of questions) await trouble(page, { path, status: 500, times: 1 })
+  await page.goto('/#/management')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('tab', { name: '专家' })).toBeVisible()
+})
+
 test('a lecturer’s new introduction stands on their card at once', async ({ page, learner }) => {
   await page.goto('/#/profile/lecturer')
   await page.getByRole('button', { name: '编辑简介' }).click()
