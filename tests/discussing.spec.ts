@@ -90,6 +90,26 @@ test('an answer gets through a bad network once, and no word of it is lost', asy
   await expect(page.getByRole('textbox')).toHaveText('')
 })
 
+test('an answer that has arrived though nobody could tell is no draft any more', async ({
+  page,
+  learner,
+}) => {
+  const words = `${learner}：可以用备用机。`
+  const own = { method: 'GET', path: 'discuss/my-discuss' }
+  await page.goto(question)
+  await write(page, '参加讨论', words)
+  await trouble(page, { method: 'POST', path: 'ask-bar/discuss', cut: 'answer', times: 1 })
+  // The first look comes before it is sent.
+  await trouble(page, { ...own, times: 1 })
+  await trouble(page, { ...own, status: 500, times: 1 })
+  await publish(page)
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await expect(page.getByRole('textbox')).toContainText(words)
+  await page.goBack()
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await expect(page.getByRole('textbox')).toHaveText('')
+})
+
 test('a discussion can be reported though its post can’t be read', async ({ page }) => {
   await trouble(page, { path: 'question/new/question-1', status: 500 })
   await page.goto('/#/dDetails/question-1-discuss-2/1')

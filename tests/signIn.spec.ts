@@ -11,6 +11,9 @@ import {
   trouble,
 } from './learner'
 
+// The demo phone's would take requests over at some moment, and nothing could be held up any more.
+test.use({ serviceWorkers: 'block' })
+
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
 
 async function openLogin(page: Page, query = ''): Promise<void> {
@@ -135,7 +138,9 @@ test.describe('by password', () => {
     await page.goto('/#/home')
     const menu = page.getByRole('navigation', { name: '主导航' })
     for (const tab of ['首页', '我的']) {
-      await menu.getByRole('button', { name: tab }).click()
+      const entry = menu.getByRole('button', { name: tab })
+      await entry.click()
+      await expect(entry).toHaveAttribute('aria-current', 'page')
       const behind = page.url()
       await page.evaluate(() => (location.hash = '/login'))
       await fillIn(page, learner, 'learner123')

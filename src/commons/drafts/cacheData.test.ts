@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { cacheValue, getCacheValue, removeCacheById } from './cacheData'
 import { setGlobal, type GlobalRecord } from '@/commons/root'
 
-// Slow like a phone's storage: overlapping changes would undo each other.
+// Slow like a phone's storage.
 const store = vi.hoisted(() => new Map<string, string>())
 vi.mock('@/commons/storage/keptValues', () => ({
   keptValue: async (key: string) => {
@@ -10,9 +10,9 @@ vi.mock('@/commons/storage/keptValues', () => ({
     await new Promise((done) => setTimeout(done, 2))
     return text && JSON.parse(text)
   },
-  keepValue: async (key: string, value: unknown) => {
+  changeKept: async (key: string, change: (value: unknown) => unknown) => {
     await new Promise((done) => setTimeout(done, 2))
-    store.set(key, JSON.stringify(value))
+    store.set(key, JSON.stringify(change(JSON.parse(store.get(key) ?? 'null') ?? undefined)))
   },
 }))
 

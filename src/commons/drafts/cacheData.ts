@@ -1,4 +1,4 @@
-import { keepValue, keptValue } from '@/commons/storage/keptValues'
+import { changeKept, keptValue } from '@/commons/storage/keptValues'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { ownId } from '@/commons/root'
 
@@ -44,17 +44,16 @@ export function removeCacheById(draftId: string): Promise<void> {
   })
 }
 
+/** Changes are made in their turn: after the last one, all are there. */
 let lastChange: Promise<void> = Promise.resolve()
 
-/** All drafts are one stored record: changes wait for each other, or the later would undo the earlier. */
+/** All drafts are one stored record, which other windows change, too. */
 function change(apply: (drafts: Record<string, KeptDraft>) => void): Promise<void> {
   const userId = ownId()
-  lastChange = lastChange
-    .then(async () => {
-      const users = (await keptValue<DraftsByUser>(key)) ?? {}
-      apply((users[userId] ??= {}))
-      await keepValue(key, withoutOld(users))
-    })
+  lastChange = changeKept<DraftsByUser>(key, (users = {}) => {
+    apply((users[userId] ??= {}))
+    return withoutOld(users)
+  })
     // A full phone must not stop the learner from writing on.
     .catch((failure: unknown) => console.error('A draft could not be kept:', failure))
   return lastChange

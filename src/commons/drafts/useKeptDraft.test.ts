@@ -9,9 +9,9 @@ vi.mock('@/commons/storage/keptValues', () => ({
     await new Promise((done) => setTimeout(done, 2))
     return JSON.parse(store.get(key) ?? 'null') ?? undefined
   },
-  keepValue: async (key: string, value: unknown) => {
+  changeKept: async (key: string, change: (value: unknown) => unknown) => {
     await new Promise((done) => setTimeout(done, 2))
-    store.set(key, JSON.stringify(value))
+    store.set(key, JSON.stringify(change(JSON.parse(store.get(key) ?? 'null') ?? undefined)))
   },
 }))
 

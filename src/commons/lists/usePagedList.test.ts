@@ -145,6 +145,13 @@ it('a reload that fails says so and leaves what is shown', async () => {
   expect([idsOf(list), list.hasMoreFailed.value]).toEqual(['ab', false])
 })
 
+it('what the learner has added themselves doesn’t stand for a list that couldn’t be read', async () => {
+  const list = usePagedList<Row>(() => Promise.reject(new Error('no network')))
+  list.rows.value = [{ id: 'own' }]
+  await list.reload()
+  expect([idsOf(list), list.hasMoreFailed.value]).toEqual(['own', true])
+})
+
 it('a list that comes at once is at its end, and a reload shows what is new', async () => {
   const rows = ['a', 'b', 'c'].map((id) => ({ id }))
   const list = useWholeList(async () => [...rows])

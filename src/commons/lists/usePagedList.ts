@@ -84,7 +84,9 @@ export function usePagedList<Row extends { id?: string }>(
     } catch (failure) {
       if (!isLatest()) return true
       console.error(failure)
-      progress.value = isFirst && rows.value.length ? 'idle' : outcomeOf(failure)
+      // Rows may stand before any was read: the screen's own, which the learner has just added.
+      const wasRead = passed > 0 || isAtEnd.value
+      progress.value = isFirst && wasRead && rows.value.length ? 'idle' : outcomeOf(failure)
       return false
     }
   }
@@ -112,7 +114,7 @@ export function usePagedList<Row extends { id?: string }>(
     },
     refresh: () => load(true, Math.max(pageSize, passed)),
     loadMore: async () => {
-      if (progress.value !== 'loading' && !isAtEnd.value) await load(passed === 0)
+      if (progress.value !== 'loading' && !isAtEnd.value) await load(passed <= 0)
     },
     remove: (id) => {
       const place = rows.value.findIndex((row) => row.id === id)

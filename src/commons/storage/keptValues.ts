@@ -10,10 +10,21 @@ export async function keptValue<T>(key: string): Promise<T | undefined> {
 }
 
 export async function keepValue(key: string, value: unknown): Promise<void> {
-  // Reactive records can't be stored: a plain copy can.
-  await (await table()).put({ key, value: JSON.parse(JSON.stringify(value)) })
+  await (await table()).put({ key, value: plain(value) })
+}
+
+/** Reads and writes in one step: of two windows that change a value at the same moment, neither undoes the other. */
+export async function changeKept<T>(key: string, change: (value: T | undefined) => T): Promise<void> {
+  const values = await table()
+  await values.db.transaction('rw', values, async () => {
+    const kept = (await values.get(key))?.value as T | undefined
+    await values.put({ key, value: plain(change(kept)) })
+  })
 }
 
 export async function removeKept(key: string): Promise<void> {
   await (await table()).delete(key)
 }
+
+/** Reactive records can't be stored: a plain copy can. */
+const plain = (value: unknown): unknown => JSON.parse(JSON.stringify(value))

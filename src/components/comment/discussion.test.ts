@@ -61,6 +61,24 @@ it('posts once what is sent twice, and shows it before the platform has answered
   expect(shown()).toEqual(['收到'])
 })
 
+it('what was posted stands while the first page still hangs, and after it has come without it', async () => {
+  await write('1')
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  const body = JSON.stringify({ items: [{ id: 'first', content: '1' }], recordCount: 1 })
+  backend().controls.trouble({ path: 'comment/front', until, body, times: 1 })
+  const reading = discussion.getCommentList()
+  for (const text of ['2', '3']) expect(await discussion.judgeComment(about, text)).toBe(true)
+  expect(discussion.commentList.value).toMatchObject([
+    { content: '3', id: expect.stringMatching(/./) },
+    { content: '2', id: expect.stringMatching(/./) },
+  ])
+  arrive()
+  await reading
+  expect(shown()).toEqual(['3', '2', '1'])
+  expect(discussion.recordCount.value).toBe(3)
+})
+
 it('a reply counts as posted once it is, though the same was said on another phone', async () => {
   await write('问题')
   await discussion.getCommentList()

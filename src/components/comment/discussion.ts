@@ -70,10 +70,22 @@ function createDiscussion(businessId: string): Discussion {
   }
   const sending = shallowRef<Comment>()
   const roles = shallowRef<ClassRoles>()
-  const list = usePagedList<Comment>(async (page, pageSize) => {
+  const list: PagedList<Comment> = usePagedList(async (page, pageSize) => {
+    const before = list.rows.value
     const answer = await fetchComments(businessId, page, pageSize)
     recordCount.value = answer.recordCount
-    return { ...answer, items: answer.items.map((comment) => reactive(comment)) }
+    const items = answer.items.map((comment) => reactive(comment))
+    if (page > 1) return { ...answer, items }
+    // What the learner has posted meanwhile, the platform may not have known yet.
+    const isUnknown = (row: Comment): boolean =>
+      !before.includes(row) && !items.some(({ id }) => id === row.id)
+    const added = list.rows.value.filter(isUnknown)
+    countOn(added.length)
+    return {
+      ...answer,
+      delivered: answer.delivered ?? items.length,
+      items: added.reduceRight(withNew, items),
+    }
   }, commentsOfPage)
   const commentList = computed(() => withNew(list.rows.value, sending.value))
 
@@ -106,15 +118,13 @@ function createDiscussion(businessId: string): Discussion {
         findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
       }),
     )
-    // A first page that is being read may not know of the new comment yet, and would take its place.
-    await reading
     sending.value = undefined
     if (!posted || posted.auditStatus === 0) return !!posted
     if (posted.id) {
       const comment = reactive(commentOf(withAuthor(posted)))
       if (!list.rows.value.some(({ id }) => id === comment.id)) countOn(1)
       list.rows.value = withNew(list.rows.value, comment)
-    } else await getCommentList()
+    } else await list.reload()
     return true
   }
 

@@ -3,7 +3,7 @@ import { askSendDiscussDatasUrl, askSendMessage, type Said } from '@/api/communi
 import type { AskFeedItem } from '@/api/community/records'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { root } from '@/commons/root'
-import { sendOnce } from '@/commons/sendOnce'
+import { findArrived, sendOnce, type Attempt } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { isOwnText } from '@/components/comment/isOwnText'
 import { useAskStore, type Answered } from '@/store/community/ask'
@@ -18,37 +18,13 @@ type Words = { content: string; contentText: string; img?: string }
  * Says something about a post, or answers what others have said. Rejects where the platform doesn't take it: the text is
  * still the learner's to keep. An answer that gets lost on its way back doesn't publish it twice.
  */
-export async function publishRemark({ replyTo, ...about }: Address, words: Words): Promise<void> {
+export async function publishRemark(address: Address, words: Words): Promise<void> {
   const ask = useAskStore()
-  const { questionId = '', discussId } = about
-  const text = discussId ? words.contentText : words.content
-  await refuseSensitiveWords(text)
-
-  /** The learner's own list has what waits for its review, too, and the newest first. */
-  async function findAlike(): Promise<(Said & { id: string })[]> {
-    const { items } = await ask.readEntries(() => getFollowMyAnswerDatas({ page: 1, pageSize: 10 }))
-    const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
-      discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
-    return items
-      .filter(isHere)
-      .map(({ id, createMember, discuss }) => ({
-        id,
-        memberId: createMember?.id ?? '',
-        content: (discussId ? discuss?.contentText : discuss?.content) ?? '',
-        auditStatus: discuss?.auditStatus,
-      }))
-      .filter(isOwnText(text))
-  }
-
+  const { replyTo, ...about } = address
+  const { questionId } = about
+  await refuseSensitiveWords(textOf(address, words))
   try {
-    const { id, auditStatus } = await sendOnce<Said>({
-      place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
-      findAlike,
-      send: () =>
-        discussId
-          ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })
-          : askSendMessage({ questionId, ...words }),
-    })
+    const { id, auditStatus } = await sendOnce(publication(address, words))
     const { askDetailsReplySuccessful1: waits, askDetailsReplySuccessful2: stands } = askStrings
     showToast(auditStatus === 0 ? waits : stands)
     const { id: memberId, fullName = '', headPortraitPath } = root.global.currentUser ?? {}
@@ -66,5 +42,43 @@ export async function publishRemark({ replyTo, ...about }: Address, words: Words
     if (!errorCodeOf(failure) || !questionId) throw failure
     const { status } = await ask.readQuestion(questionId)
     throw status === 1 ? new Setback(askStrings.askContentClosed) : failure
+  }
+}
+
+/** Words that are still a draft, for the answer to them got lost, may stand on the platform. */
+export async function hasArrived(address: Address, words: Words): Promise<boolean> {
+  return !!(await findArrived(publication(address, words)).catch(() => undefined))
+}
+
+/** Replies are plain words. */
+const textOf = ({ discussId }: Address, { content, contentText }: Words): string =>
+  discussId ? contentText : content
+
+function publication(address: Address, words: Words): Attempt<Said, Said & { id: string }> {
+  const { questionId = '', discussId, replyTo } = address
+  const text = textOf(address, words)
+  const isHere = ({ type, question, discuss }: AskFeedItem): boolean =>
+    discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
+  return {
+    place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
+    send: () =>
+      discussId
+        ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })
+        : askSendMessage({ questionId, ...words }),
+    /** The learner's own list has what waits for its review, too, and the newest first. */
+    async findAlike() {
+      const { items } = await useAskStore().readEntries(() =>
+        getFollowMyAnswerDatas({ page: 1, pageSize: 10 }),
+      )
+      return items
+        .filter(isHere)
+        .map(({ id, createMember, discuss }) => ({
+          id,
+          memberId: createMember?.id ?? '',
+          content: (discussId ? discuss?.contentText : discuss?.content) ?? '',
+          auditStatus: discuss?.auditStatus,
+        }))
+        .filter(isOwnText(text))
+    },
   }
 }

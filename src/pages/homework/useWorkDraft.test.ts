@@ -1,20 +1,20 @@
 import { expect, it, vi } from 'vitest'
-import { keepValue } from '@/commons/storage/keptValues'
+import { changeKept } from '@/commons/storage/keptValues'
 import { useWorkDraft } from './useWorkDraft'
 
 const kept = { '': { work: { workEdit: ['周报', '<p>写完了</p>', '写完了'] } } }
 vi.mock('@/commons/storage/keptValues', () => ({
   keptValue: () => Promise.resolve(structuredClone(kept)),
-  keepValue: vi.fn(() => Promise.resolve()),
+  changeKept: vi.fn(() => Promise.resolve()),
 }))
 
 it('who only opens a homework undoes nothing that another window writes in that moment', async () => {
   const { text, keeping } = useWorkDraft('work')
   await vi.waitFor(() => expect(text.value?.title).toBe('周报'))
   await keeping()
-  expect(keepValue).not.toHaveBeenCalled()
+  expect(changeKept).not.toHaveBeenCalled()
 
   text.value = { ...text.value!, title: '月报' }
   await keeping()
-  expect(keepValue).toHaveBeenCalledOnce()
+  expect(changeKept).toHaveBeenCalledOnce()
 })

@@ -1,11 +1,12 @@
-import { nextTick, onActivated, onDeactivated, onUnmounted, ref, watch, type Ref } from 'vue'
+import { nextTick, ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
-import { showFailure } from '@/commons/failure'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
-import { goBack } from '@/commons/navigation/history'
 import { leaveWith } from '@/commons/navigation/leaveWith'
 import { openScreen } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
+import { useIsShown } from '@/commons/navigation/useIsShown'
+import { wayOn } from '@/commons/navigation/wayOn'
 import { root } from '@/commons/root'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { inAMoment } from '@/commons/lists/withExtras'
@@ -38,7 +39,7 @@ export function useSubjectVisit(
   const route = useRoute()
   const visit = ref(1)
   const entered = useLoaded(() => visit.value, enter)
-  const isShown = ref(true)
+  const isShown = useIsShown()
   useWeChatShare(() => {
     const subject = entered.value.value
     return subject && { title: subject.name, cover: subject.cover, type: 'subject' }
@@ -67,7 +68,8 @@ export function useSubjectVisit(
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {
     const id = idOf()
-    const isWanted = (): boolean => isShown.value && idOf() === id
+    const isHere = stillHere()
+    const isWanted = (): boolean => isShown.value && isHere() && idOf() === id
     const type = isGame ? Promise.resolve(gameType) : typeOf(id)
     const subject = await store.getSubjectInfoDetail(id)
     // Where the path is a page of its own, its type tells how that opens. Elsewhere it may come later.
@@ -92,9 +94,11 @@ export function useSubjectVisit(
       }
       return undefined
     }
-    if (url && subjectType === outsideType) return leaveFor(() => openItem({ kind: 'outside', id, url }))
-    if (url) return leaveFor(() => openSubjectLink(subject))
-
+    if (url) {
+      const isLent = subjectType === outsideType
+      void wayOn()(() => (isLent ? openItem({ kind: 'outside', id, url }) : openSubjectLink(subject)))
+      return undefined
+    }
     return store.subjectInfo ?? undefined
   }
 
@@ -116,22 +120,6 @@ export function useSubjectVisit(
     }
     await leaveWith(subjectMessages.computerOnly)
   }
-
-  /** What opens when this page has been left: Back must not lead here again. */
-  let whenLeft: (() => Promise<unknown>) | undefined
-
-  function leaveFor(open: () => Promise<unknown>): undefined {
-    whenLeft = open
-    goBack()
-  }
-  function left(): void {
-    isShown.value = false
-    whenLeft?.().catch(showFailure)
-    whenLeft = undefined
-  }
-  onActivated(() => (isShown.value = true))
-  onDeactivated(left)
-  onUnmounted(left)
 
   return { entered, visit }
 }

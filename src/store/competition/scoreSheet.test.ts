@@ -8,7 +8,8 @@ import { answerRecords, isRequired, placesOf } from './scoreTable'
 const kept = vi.hoisted(() => new Map<string, string>())
 vi.mock('@/commons/storage/keptValues', () => ({
   keptValue: async (key: string) => JSON.parse(kept.get(key) ?? 'null') ?? undefined,
-  keepValue: async (key: string, value: unknown) => void kept.set(key, JSON.stringify(value)),
+  changeKept: async (key: string, change: (value: unknown) => unknown) =>
+    void kept.set(key, JSON.stringify(change(JSON.parse(kept.get(key) ?? 'null') ?? undefined))),
 }))
 
 const { backend, signInColleague } = useDemoBackend()

@@ -298,7 +298,7 @@ export const area: Area = (app, { company, of, sessions: people }) => {
   )
   app.get<ById>(at(classPaths.signUpdate), (request) => {
     const [session] = withSession(request, request.params.id)
-    session.timeStamp = String(Math.max(Date.now(), Number(session.timeStamp) + 1))
+    session.timeStamp = `${Date.now()}+${randomUUID().slice(0, 8)}`
     return { timeStamp: session.timeStamp }
   })
   const formOf = ({

@@ -30,7 +30,9 @@ export function useArrivals(): void {
         const files = await loadForTap(() => import('./attendance'))
         if (!files) return
         await openPath('/home', { replace: true, query })
-        await files.attend({ lotteryId, signId, baodao, classId, timeStamp })
+        // Nothing is encoded in the codes at a door: the phone's camera opens them, and a "+" arrives as a blank.
+        const stamp = timeStamp?.replace(/ /g, '+')
+        await files.attend({ lotteryId, signId, baodao, classId, timeStamp: stamp })
       })
     },
     { immediate: true },
