@@ -1,4 +1,4 @@
-import { expect, openHome, studiedSeconds, test } from './learner'
+import { expect, openHome, received, studiedSeconds, test } from './learner'
 
 test('a course on another site is studied over the app, its time counts once, and Back closes it, as it hears', async ({
   page,
@@ -6,6 +6,8 @@ test('a course on another site is studied over the app, its time counts once, an
 }) => {
   await page.clock.install()
   await openHome(page)
+  const logs = (): Promise<unknown[]> => received(page, 'start-progress')
+  expect(await logs()).toEqual([])
   await page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '课程' }).click()
   await page.getByRole('button', { name: /合作院校公开课/ }).click()
   const lecture = page.getByRole('dialog', { name: '外部课程' })
@@ -16,6 +18,7 @@ test('a course on another site is studied over the app, its time counts once, an
       console.log(`The app says: ${data.data.msg}`),
     ),
   )
+  await expect.poll(logs).toHaveLength(1)
   await page.clock.runFor(40_000)
   const farewell = page.waitForEvent('console', (line) => line.text() === 'The app says: close')
   await page.goBack()
@@ -25,4 +28,22 @@ test('a course on another site is studied over the app, its time counts once, an
   const seconds = (): Promise<number> => studiedSeconds(page, learner, 'partner-lecture-1-1')
   await expect.poll(seconds).toBeGreaterThanOrEqual(40)
   expect(await seconds()).toBeLessThan(80)
+})
+
+test('where the other site does not come, nothing counts as studied', async ({ page }) => {
+  await page.clock.install()
+  await openHome(page)
+  const logs = (): Promise<unknown[]> => received(page, 'start-progress')
+  expect(await logs()).toEqual([])
+  await page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '课程' }).click()
+  const isLost = page.waitForEvent('requestfailed', (request) => request.isNavigationRequest())
+  await page.route('**/pages/partner-lecture*', (route) => route.abort())
+  await page.getByRole('button', { name: /合作院校公开课/ }).click()
+  await isLost
+  const lecture = page.getByRole('dialog', { name: '外部课程' })
+  await expect(lecture.getByRole('status')).toBeHidden()
+  await page.clock.runFor(40_000)
+  await page.goBack()
+  await expect(lecture).toBeHidden()
+  expect(await logs()).toEqual([])
 })

@@ -25,7 +25,7 @@ export function showPageOnTop(page: OnTop): Promise<void> {
     document.body.append(place)
     const view = createApp(OutsidePage, {
       ...page,
-      loaded: () => !place.hidden && page.loaded?.(),
+      loaded: page.loaded && (() => place.hidden || page.loaded?.()),
       openedOutside: () => page.openedOutside?.(),
       closed: () => {
         place.hidden = true

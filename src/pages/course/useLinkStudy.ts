@@ -7,7 +7,7 @@ import { studyPage } from './sections/link'
 export function useLinkStudy(
   section: StudiedSection | undefined,
   name: string,
-): { loaded: (address: string) => Promise<void>; openOutside: (address: string) => Promise<void> } {
+): { loaded: (() => void) | undefined; openOutside: (address: string) => Promise<void> } {
   let recorder: StudyRecorder | undefined
   let hasLeft = false
 
@@ -19,18 +19,6 @@ export function useLinkStudy(
     recorder = undefined
   }
 
-  /** A frame tells the same of a page and of the browser's own word that there is none. */
-  async function loaded(address: string): Promise<void> {
-    if (!section || recorder) return
-    const hasCome = await fetch(address, { method: 'HEAD', mode: 'no-cors' }).catch(() => undefined)
-    if (hasCome) begin()
-  }
-  /** Some sites show their page, but don't tell that it has come. Who taps into the page has it in front of them. */
-  function followTap(): void {
-    if (document.activeElement instanceof HTMLIFrameElement) begin()
-  }
-  window.addEventListener('blur', followTap)
-
   async function openOutside(address: string): Promise<void> {
     const wasStanding = !!recorder
     end()
@@ -40,8 +28,7 @@ export function useLinkStudy(
 
   onBeforeUnmount(() => {
     hasLeft = true
-    window.removeEventListener('blur', followTap)
     end()
   })
-  return { loaded, openOutside }
+  return { loaded: section && begin, openOutside }
 }
