@@ -16,7 +16,8 @@ export function useTurnedPhone(): Readonly<ShallowRef<boolean>> {
     isTurned.value = query.matches && !hasShell()
   }
   follow()
-  query.addEventListener('change', follow)
-  onScopeDispose(() => query.removeEventListener('change', follow))
+  // Not the query's own changes: an unfolded phone can be turned without one.
+  window.addEventListener('resize', follow)
+  onScopeDispose(() => window.removeEventListener('resize', follow))
   return isTurned
 }

@@ -81,7 +81,7 @@ function modulesOf(blocks: CanvasBlock[], homeId: string): HomeModule[] {
     const { name, secondCode, alias = '', extraParam: settings = {} } = block
     const [moduleCode, kind] =
       Object.entries(kinds).find(
-        ([, kind]) => kind?.name === name && (kind.secondCode ?? secondCode) === secondCode,
+        ([, kind]) => kind && kind.name === name && (kind.secondCode ?? secondCode) === secondCode,
       ) ?? []
     if (!moduleCode) return []
     return {

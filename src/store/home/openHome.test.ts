@@ -132,6 +132,15 @@ it('a business unit’s home shows what was designed for it, and the way back le
   expect(home.isBusinessHome).toBe(false)
 })
 
+it('what has no name on a business unit’s canvas takes nothing else away', async () => {
+  const blocks = [{ name: 'BigBanner' }, { secondCode: 'home_app_frame' }, { name: 'news' }]
+  const listApp = [{ cubeLayout: { renderList: blocks.map((block) => ({ block })) } }]
+  trouble({ path: 'canvas/canvas', body: JSON.stringify({ containers: JSON.stringify({ listApp }) }) })
+  await openBusinessHome('business-stores')
+  await settled()
+  expect(useHomeStore().homeSortDatas.map(({ moduleCode }) => moduleCode)).toEqual(['big-banner', 'news'])
+})
+
 it('a preview reads with its own session, and everything else stays the learner’s', async () => {
   const other = backend().demo.company.findMember('learner+preview')!
   writeText('link_token', backend().demo.sessions.open(other), 'sessionStorage')
