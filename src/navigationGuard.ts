@@ -7,6 +7,7 @@ import {
   type Router,
 } from 'vue-router'
 import { errorCodeStrings } from './commons/errorCode'
+import { tellAlone } from './commons/failure'
 import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
@@ -64,6 +65,7 @@ export function guardNavigation(router: Router): void {
   })
   router.onError(async (failure, to, from) => {
     console.error(failure)
+    tellAlone(failure)
     const isWanted = (): boolean => !isCalledOff(to)
     if (!isWanted()) return
     const isUnderWay = from.matched.length > 0

@@ -35,7 +35,7 @@ test('an enrolment waits for its review, is refused, asked for again, and opens 
   await row.click()
   await trouble(page, { path: 'class-student', status: 502, times: 1 })
   await enrol(page, '我要报名', '门店还没有急救员')
-  await expect(page.getByText('当前网络不稳定，请稍后重试')).toBeVisible()
+  await expect(page.getByText('系统繁忙，请稍后重试')).toBeVisible()
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toHaveValue('门店还没有急救员')
 
   await page.getByRole('button', { name: '提交报名' }).click()

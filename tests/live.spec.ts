@@ -200,6 +200,12 @@ test('a request that gets lost on the way in is made again', async ({ page }) =>
   await openChat(page)
 })
 
+test('the exam of a broadcast can be taken though nobody knows its best result', async ({ page }) => {
+  await trouble(page, { path: 'exam/exam/front/find-by-ids', status: 500 })
+  await page.goto('/#/activity/gensee/live-questions')
+  await expect(page.getByRole('button', { name: '考试 服务用语小测' })).toBeVisible()
+})
+
 test('a pause is told on the picture, and the picture comes back by itself', async ({ page }) => {
   const id = ownBroadcast('live-windows')
   await page.request.post('/demo-backend/troubles', { data: { path: 'live.m3u8', status: 500, times: 2 } })

@@ -155,6 +155,13 @@ test('each ranking tells its own rows and the own place, however late the first 
   expect(await received(page, 'integral-result/rank-app')).toHaveLength(1)
 })
 
+test('a place that can’t be read is not told as none', async ({ page }) => {
+  await trouble(page, { path: 'my-finish-count-rank', status: 500 })
+  await page.goto('/#/rank?dataSource=0&rankType=rank-finish-course')
+  await expect(page.getByRole('listitem').first()).toContainText('门')
+  await expect(page.getByText('我的排名')).toHaveText('我的排名–')
+})
+
 test('whoever has thanked a colleague finds it again, and the way to the post', async ({ page }) => {
   await page.goto('/#/home/profile')
   const authorization = await page.evaluate(() => localStorage.save_cookie.replace('authorization=', ''))

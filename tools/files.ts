@@ -14,7 +14,8 @@ const others = [resolve('src/main.ts'), resolve('src/oauthCenter.ts'), resolve('
 
 /** What they share with the app is a file of its own: they must not bring all of the app along. */
 export function startBase(id: string, graph: Graph): string | null {
-  const isShared = others.some((entry) => needs(entry, graph).has(id)) && needs(app, graph).has(id)
+  const isOfApp = needs(app, graph).has(id) || screensWith(id, graph).length > 0
+  const isShared = isOfApp && others.some((entry) => needs(entry, graph).has(id))
   return isShared || /vite[\\/](preload-helper|modulepreload-polyfill)/.test(id) ? 'base' : null
 }
 

@@ -107,8 +107,17 @@ export function failureText(failure: unknown, otherwise?: string): string {
   return (key === GENERAL_FAILURE && otherwise) || (texts[key] ?? '')
 }
 
+/** Whoever takes these up tells the learner, unless they no longer want what has failed. */
+const toldElsewhere = new WeakSet<Error>()
+
+/** The caller tells of it alone, for the same failure also reaches whoever has asked. */
+export function tellAlone(failure: unknown): void {
+  if (failure instanceof Error) toldElsewhere.add(failure)
+}
+
 export function showFailure(failure: unknown, otherwise?: string): void {
   if (failure instanceof Setback && !failure.message) return
+  if (failure instanceof Error && toldElsewhere.has(failure)) return
   console.error(failure)
   // An expired session has already led to the login page: a toast on top would only confuse.
   if (hasSessionEnded(failure)) return

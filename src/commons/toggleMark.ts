@@ -1,3 +1,4 @@
+import { RequestFailure } from './httpClient'
 import { doubleTapMilliseconds } from './openOnce'
 
 /** What a learner puts on a thing with one tap, and takes off with the next: a like, a follow, the star. */
@@ -18,8 +19,8 @@ export type ToggledMark = {
 /** Stands for the id of a mark that is on its way. */
 const sending = 'sending'
 
-/** What is being sent, by its name: since when, and whether the learner wants the mark by now. */
-const underWay = new Map<string, { since: number; isWanted: boolean }>()
+/** What is being sent, by its name: when it was last tapped, and whether the learner wants the mark by now. */
+const underWay = new Map<string, { tappedAt: number; isWanted: boolean }>()
 
 /**
  * Puts the mark there or takes it off: at once, the answer only confirms it. Whoever thinks better of it before that is
@@ -32,22 +33,28 @@ export async function toggleMark(
 ): Promise<'added' | 'removed' | undefined> {
   /** As the platform has it. */
   let id = idNow() || null
-  const since = performance.now()
+  const tappedAt = performance.now()
   const earlier = underWay.get(name)
   if (earlier) {
-    if (since - earlier.since < doubleTapMilliseconds) return undefined
-    earlier.isWanted = !id
+    if (tappedAt - earlier.tappedAt < doubleTapMilliseconds) return undefined
+    Object.assign(earlier, { tappedAt, isWanted: !id })
     show(id ? null : sending)
     return undefined
   }
-  const own = { since, isWanted: !id }
+  const own = { tappedAt, isWanted: !id }
   underWay.set(name, own)
   isOnItsWay?.(true)
   show(id ? null : sending)
   try {
     while (own.isWanted !== !!id) {
-      if (id) await remove(id)
-      id = id ? null : await add()
+      if (id) {
+        await remove(id)
+        id = null
+      } else {
+        id = await add()
+        // What can't be known by an id would be sent for ever.
+        if (!id) throw new RequestFailure('unanswered', 200)
+      }
     }
     show(id)
     isOnItsWay?.(false)

@@ -38,6 +38,10 @@ it.each([
     is: 'http://other.example/a.png',
   },
   { cover: () => getModuleCoverUrl('files/a.png', 'course'), is: 'https://learn.example/files/a.png' },
+  ...['https://learn.example/', ''].map((site) => ({
+    cover: () => getModuleCoverUrl(`${site}api/v1/human/file/..%2\tf../draw`, 'course'),
+    is: '/src/assets/covers/course.svg?no-inline',
+  })),
   { cover: () => getModuleCoverUrl('', 'course'), is: '/src/assets/covers/course.svg?no-inline' },
   {
     cover: () => getModuleCoverUrl(null, 'course', true),

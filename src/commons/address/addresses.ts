@@ -1,6 +1,7 @@
 import type { ResourceConfig } from '@/api/settings'
 import { getCoverUrl, type CoverType } from '@/commons/look/covers'
 import { isBrowser } from '@/commons/env'
+import { hiddenStep } from './hiddenStep'
 import { inPath } from './inPath'
 import { asJudged, mayReceiveSession } from './outsideAddress'
 import { chosenSite, getLocalBackendUrl } from './platformAddress'
@@ -17,8 +18,9 @@ export function getModuleCoverUrl(
   type: CoverType,
   isAbsolute = false,
 ): string {
-  if (path?.startsWith('http')) return path
-  if (path) return onPlatform(path)
+  const own = path && (path.startsWith('http') ? path : onPlatform(path))
+  // That of a post is whatever picture its author has put in.
+  if (own && !hiddenStep.test(asJudged(own))) return own
   const address = getCoverUrl('', type)
   return isAbsolute ? pcDefaultCover(withinApp(address)) : address
 }

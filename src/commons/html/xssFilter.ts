@@ -1,6 +1,7 @@
 import createPurifier from 'dompurify'
 import { withEmoji } from './emoji'
 import { frameSandbox } from '@/commons/address/frameSandbox'
+import { hiddenStep } from '@/commons/address/hiddenStep'
 
 /** Tags that may stay in a text, each with the attributes that may stay on it. */
 export type WhiteList = Record<string, readonly string[]>
@@ -88,11 +89,8 @@ const placings = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom
 /** A name has no box of its own that could hold it back: its letters may look different, and no more. */
 const looksOfLetters = /^(color|background-color|font-weight|font-style|text-decoration.*)$/
 
-/**
- * An encoded step to another folder. The platform may follow it, out of the one that the session's cookie is for: a picture
- * would spend the points of whoever sees it. In styles, a backslash can stand for any character.
- */
-const hiddenStep = /(\/|%2f|%5c)(\.|%2e){2}(\/|;|%2f|%5c|\?|$)|\\(?!")/i
+/** In styles, a backslash can stand for any character. */
+const writtenOtherwise = /\\(?!")/
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The app's own classes place and cover things, too.
@@ -114,7 +112,8 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     const value = style.getPropertyValue(name)
     const isPullingOut = name.startsWith('margin') && /[-(]/.test(value)
     const isTooMuch = allowed === whiteLists.name && !looksOfLetters.test(name)
-    if (!value || isPullingOut || isTooMuch || placings.includes(name) || hiddenStep.test(value))
+    const leadsAstray = hiddenStep.test(value) || writtenOtherwise.test(value)
+    if (!value || isPullingOut || isTooMuch || leadsAstray || placings.includes(name))
       style.removeProperty(name)
   }
 })

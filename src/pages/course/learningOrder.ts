@@ -1,4 +1,4 @@
-import { isDone, sectionTypes, type Chapter, type Section } from '@/api/course'
+import { isDone, isMedia, sectionTypes, type Chapter, type Section } from '@/api/course'
 
 type Order = { addType: number; learnSequence: number }
 
@@ -31,14 +31,15 @@ export function whatFollows(
   { chapter, section }: Place,
   isVisitor = false,
 ): Place | undefined {
-  const { mp3, mp4, onlineVideo } = sectionTypes
   const sections = chapter.courseChapterSections
   const next = sections[placeOf(section, sections) + 1]
-  const within = isVisitor ? [mp3, mp4, onlineVideo] : [mp3, mp4]
-  if (next) return isOneOf(within, next) ? { chapter, section: next } : undefined
+  if (next) {
+    const plays = isMedia(next) && (isVisitor || next.sectionType !== sectionTypes.onlineVideo)
+    return plays ? { chapter, section: next } : undefined
+  }
 
   const nextChapter = chapters[placeOf(chapter, chapters) + 1]
-  const first = nextChapter?.courseChapterSections.find((each) => isOneOf([mp3, mp4, onlineVideo], each))
+  const first = nextChapter?.courseChapterSections.find(isMedia)
   return nextChapter && first && { chapter: nextChapter, section: first }
 }
 
@@ -52,7 +53,6 @@ export function findPlace(chapters: Chapter[], isWanted: (section: Section) => b
 
 const isToDo = (section: Section): boolean => section.required === 1 && !isDone(section)
 const isUnfinished = (chapter: Chapter): boolean => chapter.courseChapterSections.some(isToDo)
-const isOneOf = (types: number[], { sectionType }: Section): boolean => types.includes(sectionType)
 
 function placeOf({ id }: { id: string }, list: { id: string }[]): number {
   return list.findIndex((each) => each.id === id)

@@ -44,8 +44,7 @@ export async function isStillPossible(action: LiveAction, { id }: OwnLive): Prom
   try {
     status = (await masked(() => fetchLiveStatus(id))) ?? deleted
   } catch (failure) {
-    console.error(failure)
-    showToast(texts.statusUnknown)
+    showFailure(failure, texts.statusUnknown)
     return false
   }
   if (!isHere()) return false
@@ -72,10 +71,7 @@ export async function publishLive(live: OwnLive, list: PagedList<OwnLive>): Prom
   if (!(await isStillPossible('publish', live)) || !(await asks(askToPublish(live.subject)))) return
   await change(live, 'publish', () => genseeRelease(live)).then(
     () => showToast(published),
-    (failure) => {
-      console.error(failure)
-      showToast(notPublished)
-    },
+    (failure) => showFailure(failure, notPublished),
   )
   await list.refresh()
 }

@@ -1,4 +1,5 @@
 import type { Hit } from '@/api/search'
+import { classTerms } from '@/commons/i18n/classTerms'
 import { searchStrings } from './i18n'
 
 export type HitStatus = { text: string; isUnderWay: boolean }
@@ -7,7 +8,7 @@ type Texts = Partial<Record<string | number, string>>
 
 /** How far a live broadcast, a competition, an exam ... is; nothing for kinds and codes that have no word for it. */
 export function statusOf(hit: Hit): HitStatus | null {
-  const { live, game, exam, research, train } = searchStrings
+  const { live, game, exam, research } = searchStrings
   switch (hit.resourceType) {
     case 3:
       return status(live, hit.liveStatus, [2])
@@ -18,7 +19,8 @@ export function statusOf(hit: Hit): HitStatus | null {
     case 7:
       return status(research, hit.researchStatus, [3])
     case 8:
-      return status(train, hit.trainStatus, [2])
+      // A draft is nobody's business yet.
+      return status({ ...classTerms.status, 1: undefined }, hit.trainStatus, [2])
     default:
       return null
   }

@@ -161,8 +161,11 @@ it('a late refusal of the former session leaves the new one alone', async () => 
 
 it.each([
   { next: 'learner+b', kept: [], watermark: null },
+  { next: 'learner+b', kept: [], watermark: null, isAskedBefore: true },
   { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a' },
-])('after a lapsed session of learner+a, $next finds $kept', async ({ next, kept, watermark }) => {
+  { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a', isAskedBefore: true },
+])('after a lapsed session of learner+a, $next finds $kept', async (given) => {
+  const { next, kept, watermark, isAskedBefore } = given
   await signInAs('learner+a')
   useSysStore().keepAliveList = ['CourseList']
   localStorage.setItem('COURSE_WATERMAKING', 'learner+a')
@@ -172,6 +175,8 @@ it.each([
   const { sessions, company } = backend().demo
   const accessToken = sessions.open(company.findMember(next)!)
   login.USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken })
+  // The network was back, or the home page open, before the sign-in had its answer.
+  if (isAskedBefore) await login.refreshSettings()
   await login.getSettingAction({})
 
   expect(useSysStore().keepAliveList).toEqual(kept)

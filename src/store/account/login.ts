@@ -76,6 +76,7 @@ export const useLoginStore = defineStore('login', {
       if (this.isLogin) endListening()
       this.isLogin = true
       this.authorization = token
+      isNewcomer = true
       // The settings will tell whose session this is. Until then, nothing of the last user may go out in it, also after
       // a restart.
       changeUser(null)
@@ -169,6 +170,7 @@ export const useLoginStore = defineStore('login', {
     knowUser(userId: string | undefined): void {
       // What stands by now is theirs already.
       if (ownId() && ownId() === userId) return
+      isNewcomer = false
       if (!userId || userId !== rememberedSettings()?.currentUser?.id) forgetLastUser()
     },
 
@@ -202,6 +204,8 @@ export const useLoginStore = defineStore('login', {
       })
       // Somebody has signed in or out meanwhile: the answer is about the one before.
       if (this.authorization !== authorization) return
+      // Asked by the home page, or as the network came back, before the sign-in itself had an answer.
+      if (isNewcomer) this.knowUser(record.currentUser?.id)
       setGlobal(record)
       // After a lapsed session, the phone goes on knowing whose it was.
       if (record.currentUser || !rememberedSettings()?.currentUser) rememberSettings(record)
@@ -332,6 +336,9 @@ export const useLoginStore = defineStore('login', {
     },
   },
 })
+
+/** Somebody has signed in here, and nobody knows yet who: the page may still hold what is the last learner's. */
+let isNewcomer = false
 
 let settingsUnderWay: { authorization: string; record: Promise<SettingsRecord> } | undefined
 

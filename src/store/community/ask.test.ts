@@ -46,8 +46,11 @@ it('whoever takes a like back before it has arrived has none, and is told so', a
   const likes = entry.question.praiseNum!
   const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   const liking = ask.togglePraise(entry)
-  clock.mockReturnValue(1000)
-  expect(await ask.togglePraise(entry)).toBeUndefined()
+  // With a double tap.
+  for (const tappedAt of [1000, 1200]) {
+    clock.mockReturnValue(tappedAt)
+    expect(await ask.togglePraise(entry)).toBeUndefined()
+  }
   expect(entry.question).toMatchObject({ praiseNum: likes, praise: { id: null } })
   clock.mockRestore()
   expect(await liking).toBe('removed')

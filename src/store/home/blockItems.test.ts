@@ -51,3 +51,21 @@ it('an area that doesn’t answer costs its own items their names, and none that
   trouble({ path: 'course-info/front/find-by-ids', status: 500 })
   expect(shownOf(await fetchLayoutItems('block', 10, { known }))).toEqual(shown)
 })
+
+it('what nobody has named costs the others nothing when its area doesn’t answer', async () => {
+  signInColleague()
+  const { trouble } = backend().controls
+  const picked = [
+    { dataType: 9, dataId: 'course-1' },
+    { dataType: 4, dataId: 'survey-1' },
+  ]
+  trouble({ path: 'home-content', status: 200, body: JSON.stringify(picked) })
+  trouble({ path: 'course-info/front/find-by-ids', status: 500 })
+  const surveys = JSON.stringify([{ id: 'survey-1', name: '调研' }])
+  trouble({ path: 'research-activity/front/find-by-ids', status: 200, times: 1, body: surveys })
+
+  expect((await fetchLayoutItems('block', 10)).map(({ name }) => name)).toEqual([undefined, '调研'])
+  // Where none is left, there is nothing to show.
+  trouble({ path: 'research-activity/front/find-by-ids', status: 500 })
+  await expect(fetchLayoutItems('block', 10)).rejects.toThrow()
+})

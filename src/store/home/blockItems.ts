@@ -142,12 +142,15 @@ export async function fetchLayoutItems(
     Object.assign(items[at]!, described)
   }
   const described = picked.map(describe)
-  // What nobody has named can't be shown without its record.
-  const needed = described.filter((_, at) => !isNamed(items[at]!))
-  return withExtras(
-    Promise.all(needed).then(() => items),
-    ...described,
-  )
+  return withExtras(whatCanBeShown(items, described), ...described)
+}
+
+/** What nobody has named waits for its record. Without it, the others still stand. */
+async function whatCanBeShown(items: LayoutItem[], described: Promise<void>[]): Promise<LayoutItem[]> {
+  const ends = await Promise.allSettled(described.map((end, at) => isNamed(items[at]!) || end))
+  const lost = ends.find((end) => end.status === 'rejected')
+  if (lost && !items.some(isNamed)) throw lost.reason
+  return items
 }
 
 const isNamed = ({ dataName, name, className, subject }: LayoutItem): boolean =>

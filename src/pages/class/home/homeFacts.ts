@@ -10,7 +10,7 @@ import {
   type ClassTask,
 } from '@/api/class/tasks'
 import { getFrontyVoteList } from '@/api/class/votes'
-import { errorCodeOf } from '@/commons/failure'
+import { errorCodeOf, hasSessionEnded } from '@/commons/failure'
 import { inAMoment } from '@/commons/lists/withExtras'
 import { showToast } from '@/commons/toast'
 import { useClassStore } from '@/store/class/class'
@@ -98,7 +98,7 @@ async function isMember(id: string): Promise<boolean> {
   try {
     return useClassStore().memberOf === id || (await studentPlusCheck(id))?.status === enrolled
   } catch (failure) {
-    showToast(homeStrings.notEntered(errorCodeOf(failure)))
+    if (!hasSessionEnded(failure)) showToast(homeStrings.notEntered(errorCodeOf(failure)))
     throw failure
   }
 }

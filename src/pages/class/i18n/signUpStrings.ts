@@ -21,7 +21,6 @@ export const signUpStrings = defineTexts({
     needExam: '报名成功，请耐心等待管理员审核！',
     classFull: '报名失败，班级已满员，如需参与请联系班务人员',
     notPassSign: '报名失败，审核未通过！',
-    unstable: '当前网络不稳定，请稍后重试',
 
     needSignReason: '输入报名理由',
     reasonHint: '请写明为什么想参加，最多200字',
@@ -52,7 +51,6 @@ export const signUpStrings = defineTexts({
     needExam: 'Registration succeeded, please wait patiently for the administrator to approve!',
     classFull: 'The class is full. Please ask its staff if you need to take part.',
     notPassSign: 'Sorry, your enrollment has been rejected.',
-    unstable: 'The network is unstable. Please try again in a moment.',
 
     needSignReason: 'Enter enrollment reason',
     reasonHint: 'Why would you like to take part? Up to 200 characters',

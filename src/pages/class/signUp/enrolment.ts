@@ -5,11 +5,9 @@ import {
   type Enrolment,
   type EnrolmentAnswer,
 } from '@/api/class/classInfo'
-import { isUndecided, Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
 import { sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
-import { signUpStrings } from '../i18n/signUpStrings'
 
 export type SignUpState = 'open' | 'early' | 'closed' | 'waiting' | 'refused'
 
@@ -26,26 +24,22 @@ export function signUpState(
 }
 
 /** What has become of it: nobody has to enrol twice. Where an earlier try counts, with another reason, it says so. */
-export async function enrol(
+export function enrol(
   classId: string,
   reason: string,
   send: () => Promise<EnrolmentAnswer>,
 ): Promise<number> {
-  try {
-    return await sendOnce({
-      place: `enrolment ${classId}`,
-      content: reason,
-      correct: async (status) => {
-        showToast(commonsStrings.firstCounts)
-        return status
-      },
-      send: async () => (await send()).status,
-      hasArrived: async () => {
-        const { status = 0 } = (await classSignupGetSignUpInfoAction(classId)) ?? {}
-        return (status === 1 || status === enrolled) && status
-      },
-    })
-  } catch (failure) {
-    throw isUndecided(failure) ? new Setback(signUpStrings.unstable) : failure
-  }
+  return sendOnce({
+    place: `enrolment ${classId}`,
+    content: reason,
+    correct: async (status) => {
+      showToast(commonsStrings.firstCounts)
+      return status
+    },
+    send: async () => (await send()).status,
+    hasArrived: async () => {
+      const { status = 0 } = (await classSignupGetSignUpInfoAction(classId)) ?? {}
+      return (status === 1 || status === enrolled) && status
+    },
+  })
 }

@@ -154,7 +154,7 @@ export const matchStrings = defineTexts({
     workListSelectStatus: ['Newest', 'Most viewed', 'Most liked'],
     checkDetails: 'View',
     noArchives: 'The app can’t show zip files.',
-    uploadTime: 'Handed in',
+    uploadTime: 'Uploaded',
     participant: 'By',
     none: 'None',
     department: 'Department',

@@ -15,8 +15,9 @@ import {
 } from '@/api/live'
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
-import { showFailure } from '@/commons/failure'
+import { hasSessionEnded, showFailure } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillHere } from '@/commons/navigation/stillHere'
@@ -117,6 +118,7 @@ export function useLiveDetails(
       if (done === 'removed') tellAll(genseeStrings.deleteCollectionSuccess)
     } catch (failure) {
       console.error(failure)
+      if (hasSessionEnded(failure)) return
       tellAll(details.collectId ? genseeStrings.deleteCollectionError : genseeStrings.collectionError)
     }
   }
@@ -143,15 +145,17 @@ export function useLiveDetails(
   return Object.assign(details, { toggleCollection, toggleSubscription })
 }
 
+/** An exam can be taken without its best result, which joins in when it comes. */
 async function readResources(id: string, { examRow }: RoomKind): Promise<LiveResource[]> {
-  const resources = await getStudentBusiness(id)
-  const examIds = resources.filter(isExam).map(({ genseeBusiness }) => genseeBusiness.businessId)
-  if (!examIds.length || examRow !== 'score') return resources
-  const exams = await getExamInfos(examIds)
-  return resources.map((resource) => {
-    const exam = exams.find((exam) => isExam(resource) && exam.id === resource.genseeBusiness.businessId)
-    return { ...resource, topScore: exam?.examRegist?.topScore }
-  })
+  const resources: LiveResource[] = reactive(await getStudentBusiness(id))
+  const exams = examRow === 'score' ? resources.filter(isExam) : []
+  if (!exams.length) return resources
+  const addResults = async (): Promise<void> => {
+    const infos = await getExamInfos(exams.map(({ genseeBusiness }) => genseeBusiness.businessId))
+    for (const exam of exams)
+      exam.topScore = infos.find(({ id }) => id === exam.genseeBusiness.businessId)?.examRegist?.topScore
+  }
+  return withExtras(resources, addResults())
 }
 
 export const isExam = ({ genseeBusiness }: GenseeBusinessItem): boolean => genseeBusiness.businessType === 0

@@ -26,16 +26,6 @@ export const searchStrings = defineTexts({
     game: { 1: '未开始', 2: '进行中', 3: '已结束', other: '草稿' },
     exam: { 1: '未发布', 2: '发布中', 3: '未开始', 4: '报名中', 5: '开考中', 6: '已结束', other: '' },
     research: { 2: '未开始', 3: '进行中', 4: '已结束', other: '' },
-    train: {
-      2: '策划中',
-      3: '报名中',
-      4: '待实施',
-      5: '实施中',
-      6: '待结项',
-      7: '已结项',
-      8: '已撤销',
-      other: '',
-    },
   },
   en: {
     SSearchInputText: 'Search for..',
@@ -68,15 +58,5 @@ export const searchStrings = defineTexts({
       other: '',
     },
     research: { 2: 'Not started', 3: 'In progress', 4: 'Ended', other: '' },
-    train: {
-      2: 'Planned',
-      3: 'Apply now',
-      4: 'To be held',
-      5: 'In progress',
-      6: 'Closing',
-      7: 'Closed',
-      8: 'Withdrawn',
-      other: '',
-    },
   },
 })
