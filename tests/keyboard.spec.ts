@@ -50,6 +50,8 @@ test('held sideways, a document keeps clear of the notch, and its words can be h
   const devtools = await page.context().newCDPSession(page)
   const insets = { left: 47, right: 47 }
   await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets })
+  // As on iPhones and in older web views.
+  await page.addInitScript(() => Reflect.deleteProperty(ReadableStream.prototype, Symbol.asyncIterator))
   await page.goto('/#/study/course/detail/check-handbook')
   await page.getByRole('button', { name: '检查手册' }).click()
   const paper = await page.getByRole('img', { name: '第 1 页', exact: true }).boundingBox()

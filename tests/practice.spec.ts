@@ -38,6 +38,25 @@ test('what went wrong is practised until it is right', async ({ page }) => {
   await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
+test('the sheet leads to the next question, also where the browser scrolls to what gets the focus', async ({
+  page,
+}) => {
+  // As iPhones before iOS 15 do.
+  await page.addInitScript(() => {
+    const focus = HTMLElement.prototype.focus
+    HTMLElement.prototype.focus = function () {
+      focus.call(this)
+    }
+  })
+  await openPractice(page)
+  await sheet(page).click()
+  await page.getByRole('button', { name: '2 未答' }).click()
+  await expect(question(page)).toContainText('2.')
+  // Once nothing slides any more.
+  await page.evaluate(() => Promise.all(document.getAnimations().map(({ finished }) => finished)))
+  expect((await question(page).boundingBox())?.x).toBe(0)
+})
+
 test('answers stay until the platform has them', async ({ page, context }) => {
   await openPractice(page)
   await answer(page, '关火并盖上锅盖')

@@ -1,10 +1,14 @@
 import type { PDFPageProxy } from 'pdfjs-dist'
+import type { TextContent } from 'pdfjs-dist/types/src/display/api'
 
 /** What stands on a page, to be read aloud. */
 export async function wordsOf(page: PDFPageProxy): Promise<string> {
-  const { items } = await page.getTextContent()
-  const lines = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''))
-  return withSigns(lines.join(''))
+  // `getTextContent` loops over this stream, which iPhones and older web views can’t.
+  const parts = (page.streamTextContent({}) as ReadableStream<TextContent>).getReader()
+  let words = ''
+  for (let part = await parts.read(); !part.done; part = await parts.read())
+    for (const item of part.value.items) if ('str' in item) words += item.str + (item.hasEOL ? '\n' : '')
+  return withSigns(words)
 }
 
 /** Many documents write radicals in place of the signs that look the same; nobody could say those. */
