@@ -16,7 +16,10 @@ export async function openFileView(file: ViewableFile, name = file.title ?? ''):
   // Spreadsheets get their watermark in the app's own viewer, also on a phone.
   const isForApp = file.fromZS || name.indexOf('xls') > 0
   if (!isForApp && hasShell()) void visitPage(url, name).catch(console.warn)
-  else if (isForApp || (await jumpToUrl(url, { title: name, onlyInApp: true })).end === 'outside')
-    await openScreen('CourseUrl', { isConverted: true }, { query: { url, name } })
+  else if (isForApp || (await jumpToUrl(url, { title: name, onlyInApp: true })).end === 'outside') {
+    const { id, knowledgeId, isKnowledge } = file
+    const query = { url, name, id, knowledgeId, isKnowledge: isKnowledge ? 'true' : undefined }
+    await openScreen('CourseUrl', { isConverted: true }, { query })
+  }
   return true
 }
