@@ -27,6 +27,9 @@ it('the keyboard of an unfolded phone makes the page lower, but nothing smaller'
   expect(sizeIn(700, 460)).toBe(large)
   // Turned while somebody writes.
   expect(sizeIn(840, 360)).toBe('25px')
+  // Turned back, and the keyboard closes though the field keeps the focus.
+  sizeIn(700, 460)
+  expect(sizeIn(700, 840)).toBe(large)
   field.blur()
   expect(sizeIn(700, 840)).toBe(large)
 })

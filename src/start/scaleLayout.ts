@@ -17,15 +17,17 @@ export function scaleLayout(): void {
   resize()
 }
 
-let scaledWidth = 0
+let [scaledWidth, scaledHeight] = [0, 0]
 
 function resize(): void {
   const page = document.documentElement
   const width = page.clientWidth || window.innerWidth
-  if (width === scaledWidth && isWriting()) return
-  const size = rootFontSize(width, page.clientHeight || window.innerHeight)
+  const height = page.clientHeight || window.innerHeight
+  // A keyboard makes the page lower, not the phone.
+  if (width === scaledWidth && height <= scaledHeight && isWriting()) return
+  const size = rootFontSize(width, height)
   if (!size) return
-  scaledWidth = width
+  ;[scaledWidth, scaledHeight] = [width, height]
   page.style.fontSize = `${size}px`
 }
 
