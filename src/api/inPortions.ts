@@ -1,13 +1,14 @@
-/** An address has room for so many ids. */
-const idsTogether = 50
-
-/** Asks for any number of things by their ids, in requests that no server turns down. All answers come as one list. */
+/**
+ * Asks for any number of things by their ids, `most` at once: an address has room for no more. All answers come as one
+ * list.
+ */
 export async function inPortions<Answer>(
   ids: readonly string[],
   ask: (ids: string[]) => Promise<Answer[]>,
+  most = 50,
 ): Promise<Answer[]> {
-  const portions = Array.from({ length: Math.ceil(ids.length / idsTogether) }, (_, at) =>
-    ids.slice(at * idsTogether, (at + 1) * idsTogether),
+  const portions = Array.from({ length: Math.ceil(ids.length / most) }, (_, at) =>
+    ids.slice(at * most, (at + 1) * most),
   )
   return (await Promise.all(portions.map(ask))).flat()
 }

@@ -5,6 +5,7 @@ import { platformJson } from '@/commons/platformJson'
 import { promised, request } from '@/commons/request'
 import { date } from '@/commons/time'
 import type { Attachment, FinishStatus } from './course'
+import { inPortions } from './inPortions'
 import { summaryPaths } from './summaries'
 import { itemTypes } from './sectionTypes'
 
@@ -350,18 +351,13 @@ export async function fetchItemDetails(
   const source = detailSources[type]
   const ids = [...new Set(resourceIds.filter(Boolean))]
   if (!source) return new Map()
-  const groups = Array.from({ length: Math.ceil(ids.length / idsAtOnce) }, (_, at) =>
-    ids.slice(at * idsAtOnce, (at + 1) * idsAtOnce).join(),
-  )
-  const answers = await Promise.all(
-    groups.map((ids) =>
-      source.isPosted
-        ? request.post<DetailRecord[]>(source.path, { ids })
-        : request.list<DetailRecord>(source.path, { ids }),
-    ),
-  )
-  // What was withdrawn leaves an empty entry.
-  const records = answers.flatMap((answer) => answer ?? []).filter(Boolean)
+  const ask = async (portion: string[]): Promise<DetailRecord[]> => {
+    const query = { ids: portion.join() }
+    if (!source.isPosted) return request.list(source.path, query)
+    // What was withdrawn leaves an empty entry.
+    return ((await request.post<DetailRecord[]>(source.path, query)) ?? []).filter(Boolean)
+  }
+  const records = await inPortions(ids, ask, idsAtOnce)
   return new Map(records.map((record) => [String(record.id), source.detailsOf(record)]))
 }
 

@@ -1,4 +1,4 @@
-import { isWriting } from '@/commons/look/isWriting'
+import { watchSize } from '@/commons/look/watchSize'
 
 /**
  * Sizes follow the phone's width: styles are written for a screen of 375 px and built into rem, and this sets
@@ -17,18 +17,13 @@ export function scaleLayout(): void {
   resize()
 }
 
-let [scaledWidth, scaledHeight] = [0, 0]
+const counts = watchSize()
 
 function resize(): void {
   const page = document.documentElement
   const width = page.clientWidth || window.innerWidth
   const height = page.clientHeight || window.innerHeight
-  // A keyboard makes the page lower, not the phone.
-  if (width === scaledWidth && height <= scaledHeight && isWriting()) return
-  const size = rootFontSize(width, height)
-  if (!size) return
-  ;[scaledWidth, scaledHeight] = [width, height]
-  page.style.fontSize = `${size}px`
+  if (width && counts(width, height)) page.style.fontSize = `${rootFontSize(width, height)}px`
 }
 
 /** 0 while the page has no width yet. */

@@ -15,6 +15,10 @@ it('the keyboard of an unfolded phone that was turned is no second turn', () => 
   field.focus()
   resize(840, 380)
   expect(isTurned.value).toBe(false)
+  // Unfolded while somebody writes: once the keyboard closes, there is room again, though the field keeps the focus.
+  resize(700, 380)
+  resize(700, 840)
+  expect(isTurned.value).toBe(false)
   field.blur()
   resize(840, 700)
   // A usual phone is low without a keyboard, too.

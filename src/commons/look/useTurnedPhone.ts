@@ -1,6 +1,6 @@
 import { onScopeDispose, shallowRef, type ShallowRef } from 'vue'
 import { hasShell } from '@/commons/plugin'
-import { isWriting } from './isWriting'
+import { watchSize } from './watchSize'
 
 /** Wide and low: there is room beside the picture, and little below it. */
 const turned = '(min-width: 560px) and (max-height: 480px)'
@@ -9,11 +9,9 @@ const turned = '(min-width: 560px) and (max-height: 480px)'
 export function useTurnedPhone(): Readonly<ShallowRef<boolean>> {
   const query = window.matchMedia(turned)
   const isTurned = shallowRef(false)
-  let width = 0
+  const counts = watchSize()
   const follow = (): void => {
-    if (window.innerWidth === width && isWriting()) return
-    width = window.innerWidth
-    isTurned.value = query.matches && !hasShell()
+    if (counts(window.innerWidth, window.innerHeight)) isTurned.value = query.matches && !hasShell()
   }
   follow()
   // Not the query's own changes: an unfolded phone can be turned without one.
