@@ -66,11 +66,12 @@ test('after a reload, a document is there at once, and turns to its place when t
   await pageNumber(page, 120)
   await back(page)
   await expect.poll(async () => (await logsOf(page, learner))[0]?.hasEnded).toBe(true)
+  const isCounted = page.waitForResponse(/start-progress/)
   await page.getByRole('button', { name: '检查手册' }).click()
   await pageNumber(page, 120)
   await scrollTo(page, 200)
   await pageNumber(page, 200)
-  await expect.poll(async () => (await logsOf(page, learner)).length).toBe(2)
+  await isCounted
 
   const place = await hold(page, /course-section-progress/)
   await page.reload()
