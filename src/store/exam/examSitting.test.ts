@@ -343,17 +343,23 @@ it('a hand-in whose answer got lost is found out at the next try', async () => {
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
-it('whoever doesn’t hear that the paper was handed in is told once the network is back', async () => {
-  const sitting = await sit()
-  sitting.answer(question(sitting, 1), '1')
-  await pass(200)
-  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
-  await sitting.handIn()
-  backend().controls.calm()
-  await pass(16)
-  expect(kinds()).toEqual(['saved', 'offline', 'handedIn'])
-  expect(notices.at(-1)).toMatchObject({ reason: 'learner', lostAnswers: undefined })
-})
+it.each([
+  { cut: 'answer', heard: 'offline' },
+  { cut: 'body', heard: 'refused' },
+] as const)(
+  'whoever doesn’t hear that the paper was handed in, for there came no $cut, is told a moment later',
+  async ({ cut, heard }) => {
+    const sitting = await sit()
+    sitting.answer(question(sitting, 1), '1')
+    await pass(200)
+    backend().controls.trouble({ path: 'submitPaper', cut })
+    await sitting.handIn()
+    backend().controls.calm()
+    await pass(16)
+    expect(kinds()).toEqual(['saved', heard, 'handedIn'])
+    expect(notices.at(-1)).toMatchObject({ reason: 'learner', lostAnswers: undefined })
+  },
+)
 
 it.each([
   { reason: 'learner', hand: (sitting: ExamSitting) => void sitting.handIn() },

@@ -163,9 +163,9 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   const outcome = await sendSubmission(submission, sent).catch((failure: unknown) => {
     if (!saysItIsOver(failure)) throw failure
   })
-  if (!outcome || outcome.answer?.status === 2) return endWithout(unsent, recordId, paper)
+  if (!outcome || outcome.answer.status === 2) return endWithout(unsent, recordId, paper)
   const { answer, settled } = outcome
-  if (![1, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
+  if (![1, 3].includes(answer.status ?? 0)) throw new Error('The platform has not accepted the answers.')
   if (owes) {
     end(recordId)
     return void showToast(entryTexts.handedInLater)
@@ -175,7 +175,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   // Where another phone has the paper, it answers for all of these now.
   forgetSent([...(handedOver(recordId) ? sent : settled), ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
-  if (answer?.status === 3) forgetPaper(recordId)
+  if (answer.status === 3) forgetPaper(recordId)
   // An older save may still be on its way, and undo this one.
   if (unsentAnswersOf(recordId).length)
     return settled.length < sent.length ? void sendLeftPapersSoon() : undefined
