@@ -335,8 +335,8 @@ export type SubmitAnswer = {
   content?: string
 }
 
-export function submitPaper(submission: Submission, options?: RequestOptions): Promise<SubmitAnswer | null> {
-  return request.post(paths.submit, submission, options)
+export function submitPaper(submission: Submission, options?: RequestOptions): Promise<SubmitAnswer> {
+  return promised(request.post(paths.submit, submission, options))
 }
 
 /** Tells that the learner has left the app; gives how often by the platform's count. */
