@@ -130,6 +130,10 @@ test('many are deleted at once, and only those that stand on the screen', async 
   // Only the first page stands after a reload.
   await pullDown(page)
   await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+  await trouble(page, { path: 'removeAll', cut: 'answer', times: 1 })
+  await page.getByRole('checkbox', { name: '今日提醒 2。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 2。')).toBeHidden()
   for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
   await page.getByRole('button', { name: '删除(2)' }).click()

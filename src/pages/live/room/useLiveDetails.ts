@@ -21,6 +21,7 @@ import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { sendOnce } from '@/commons/sendOnce'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
@@ -126,12 +127,17 @@ export function useLiveDetails(
   const { run: toggleSubscription } = useOnce(async () => {
     const live = liveOf()
     if (!live) return
+    const { id } = live
     const { isSubscribed } = details
     const isHere = stillHere()
     try {
-      const answer = await masked(() => (isSubscribed ? submitCancelSub : submitSub)(live.id))
-      if (liveOf()?.id !== live.id) return
-      details.isSubscribed = answer
+      const send = isSubscribed ? submitCancelSub : submitSub
+      const hasArrived = async (): Promise<boolean> => (await getSubStatus(id)) !== isSubscribed
+      await masked(() =>
+        sendOnce({ place: `subscription ${id} ${!isSubscribed}`, send: () => send(id), hasArrived }),
+      )
+      if (liveOf()?.id !== id) return
+      details.isSubscribed = !isSubscribed
       if (!isHere()) return
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
