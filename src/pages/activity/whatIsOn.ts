@@ -1,7 +1,7 @@
 import { activityKinds, fetchActivities, type Activity, type ActivityPhase } from '@/api/activity'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { settleTogether } from '@/commons/lists/withExtras'
 import { getDayName } from '@/commons/time'
-import { wait } from '@/commons/time/wait'
 import { studyConfig } from './studyConfig'
 
 /** Where an activity stands in time: what begins today or tomorrow has its hour to itself. */
@@ -91,16 +91,6 @@ function reader(phase: ActivityPhase, order: Order): PhaseReader {
     if (open.length) await readOn(isWanted)
     return isWanted() ? waiting.splice(0, rowsAtOnce) : []
   }
-}
-
-/** Milliseconds after the first answer. */
-const patience = 3000
-
-/** An answer that takes much longer than another one counts as failed: nobody waits for one service that hangs. */
-function settleTogether<Answer>(asked: Promise<Answer>[]): Promise<PromiseSettledResult<Answer>[]> {
-  const first = new Promise((resolve) => asked.forEach((answer) => answer.then(resolve, () => undefined)))
-  const end = first.then(() => wait(patience)).then(() => Promise.reject(new Error('It takes too long.')))
-  return Promise.allSettled(asked.map((answer) => Promise.race([answer, end])))
 }
 
 function groupOf({ startTime }: Activity, phase: ActivityPhase): ActivityGroup {
