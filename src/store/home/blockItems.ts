@@ -147,7 +147,9 @@ export async function fetchLayoutItems(
 
 /** What nobody has named waits for its record. Without it, the others still stand. */
 async function whatCanBeShown(items: LayoutItem[], described: Promise<void>[]): Promise<LayoutItem[]> {
-  const ends = await settleTogether(described.map(async (end, at) => void (isNamed(items[at]!) || (await end))))
+  const ends = await settleTogether(
+    described.map(async (end, at) => void (isNamed(items[at]!) || (await end))),
+  )
   const lost = ends.find((end) => end.status === 'rejected')
   if (lost && !items.some(isNamed)) throw lost.reason
   return items
