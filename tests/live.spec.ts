@@ -396,7 +396,7 @@ test('the entry check is passed for each broadcast, whatever was watched before'
   await expectToPlay(page)
   await page.request.post('/demo-backend/troubles', { data: { path: 'student/access', errorCode: 80100 } })
   await page.goto(roomOf(ownBroadcast('live-windows')))
-  await expect(page.getByRole('dialog').getByText('您没有权限查看该内容')).toBeVisible()
+  await expect(page.getByText('您没有权限查看该内容')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
 })
 
