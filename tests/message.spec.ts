@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()
@@ -136,11 +136,19 @@ test('many are deleted at once, and only those that stand on the screen', async 
   await expect(page.getByText('今日提醒 2。')).toBeHidden()
   for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
+  const reading = await hold(page, /message-notice\?page=1&/)
   await page.getByRole('button', { name: '删除(2)' }).click()
   expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/^[\w-]{36},[\w-]{36}$/)
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByText('今日提醒 1。')).toBeHidden()
   await expect(page.getByRole('checkbox')).toHaveCount(0)
+
+  // The next ones don't wait until the list is read anew.
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox', { name: '今日提醒 5。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 5。')).toBeHidden()
+  reading.release()
 })
 
 test('a notice that cannot be opened leads back, but nobody who has gone on', async ({ page }) => {
