@@ -62,16 +62,7 @@ export function followDevice(): void {
     if (login.isLogin && isVoiceWakeUpOn()) voiceAsBusiness({ params: 'startWakeup' })
   })
 
-  // A browser tells these to the window, a phone's shell to the document.
-  for (const teller of [document, window]) {
-    teller.addEventListener('online', () => {
-      root.isConnectNetwork = true
-      checkConnectNetwork()
-    })
-    teller.addEventListener('offline', () => {
-      root.isConnectNetwork = false
-    })
-  }
+  for (const teller of [document, window]) teller.addEventListener('online', checkConnectNetwork)
   checkConnectNetwork()
 
   startPlugin('androidRegisterLife', {

@@ -146,6 +146,20 @@ function outcomeOf(failure: unknown): Outcome {
   return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
+/** A pull renews what stands above the list, too. */
+export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
+  list: List,
+  renew: () => unknown,
+): List {
+  return {
+    ...list,
+    reload: () => {
+      void renew()
+      return list.reload()
+    },
+  }
+}
+
 /** The same for a list that comes at once. */
 export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
   return usePagedList<Row>(async () => {
