@@ -82,7 +82,8 @@ test('after a reload, a document is there at once, and turns to its place when t
 
 test('a document glides on while new pages come into sight', async ({ page }) => {
   await openSection(page, 'check-handbook', '检查手册')
-  await pageNumber(page, 1)
+  // By then the list knows how high its pages are.
+  await expect(page.locator('canvas').first()).toBeVisible()
   for (const number of [5, 9, 13]) {
     await page.locator('.pages').evaluate((list, number) => {
       const top = ((list.scrollHeight + 8) / 300) * (number - 1)
