@@ -63,8 +63,8 @@ test('held sideways, a document keeps clear of the notch, and its words can be h
   await page.addInitScript(() => Reflect.deleteProperty(ReadableStream.prototype, Symbol.asyncIterator))
   await page.goto('/#/study/course/detail/check-handbook')
   await page.getByRole('button', { name: '检查手册' }).click()
-  const paper = await page.getByRole('img', { name: '第 1 页', exact: true }).boundingBox()
-  expect(paper).toMatchObject({ x: insets.left, width: 812 - 2 * insets.left })
+  const paper = page.getByRole('img', { name: '第 1 页', exact: true })
+  await expect.poll(() => paper.boundingBox()).toMatchObject({ x: insets.left, width: 812 - 2 * insets.left })
   await expect(page.getByText('本条适用于第 1 责任区的电梯机房')).toBeAttached()
 })
 

@@ -198,16 +198,16 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await page.unroute(isRecord)
 
   // Each change takes the declaration along. This one is slow, and the learner doesn't wait for it.
-  await trouble(page, { path: 'update-person', delay: 1000, times: 1 })
+  const slowChange = await hold(page, /update-person/)
   await row(page, '性别').click()
   await page.getByRole('radio', { name: '女' }).click()
-  const slowChange = page.waitForRequest(/update-person/)
   await save(page).click()
-  await slowChange
+  await slowChange.isAsked
   await page.getByRole('button', { name: '取消' }).click()
   await row(page, '学习宣言').click()
   await box.fill('每天带一个新人')
   await save(page).click()
+  slowChange.release()
   await expect(save(page)).toBeHidden()
   await expect(row(page, '性别')).toContainText('女')
   expect(await ownRecord(page)).toMatchObject({ sex: 1, memberDetail: { summary: '每天带一个新人' } })
