@@ -39,7 +39,7 @@ test('a long feed stays light, and is found again where it was left', async ({ p
     })
     expect(await whatStandsWhere()).toEqual(before)
     const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
-    await page.getByRole('button', { name: titleInSight, exact: true }).click({ timeout: 5000 })
+    await page.locator('h3', { hasText: titleInSight }).getByRole('button').click({ timeout: 5000 })
   }).toPass()
   await page.waitForURL(/qDetails/)
   await page.goBack()

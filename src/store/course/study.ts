@@ -21,6 +21,7 @@ import { fetchTopicsOf, type Topic } from '@/api/topics'
 import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/failure'
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
+import { loadForTap } from '@/commons/lateFiles'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { inAMoment } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
@@ -320,8 +321,8 @@ export const useStudyStore = defineStore('study', {
     async openOutsideCourse(course: PlacedCourse): Promise<void> {
       const section = course.courseChapters[0]?.courseChapterSections[0]
       if (!section?.url) return void (await showMessageBox({ message: studyMessages.gone }))
-      const { gotoEexternalActivity } = await askHere(() => import('../activity/gotoEexternalActivity'))
-      await gotoEexternalActivity({
+      const files = await loadForTap(() => import('../activity/gotoEexternalActivity'))
+      await files?.gotoEexternalActivity({
         what: 'course',
         id: course.id,
         url: section.url,

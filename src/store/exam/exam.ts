@@ -1,8 +1,6 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
-import { showFailure } from '@/commons/failure'
-import { askHere } from '@/commons/navigation/askHere'
-import { stillWanted } from '@/commons/navigation/stillWanted'
+import { loadForTap } from '@/commons/lateFiles'
 import type { EntryStatus } from './entryStatus'
 
 /**
@@ -72,14 +70,12 @@ export function hasAttempts(finishStatus = 0): boolean {
 }
 
 /** Popups lie over the screen on which they were wanted, whatever it is. Their files load with the first one. */
-function openPopup(open: () => void): void {
+async function openPopup(open: () => void): Promise<void> {
   // eslint-disable-next-line house/borders -- nobody else would bring them: an exam is opened from everywhere
-  askHere(() => import('@/pages/exam/popups'))
-    .then(({ mountPopups }) => {
-      mountPopups()
-      open()
-    })
-    .catch(showFailure)
+  const files = await loadForTap(() => import('@/pages/exam/popups'))
+  if (!files) return
+  files.mountPopups()
+  open()
 }
 
 /** What other subjects need of exams. The way in and the sitting itself stand in files of their own. */
@@ -101,14 +97,14 @@ export const useExamStore = defineStore('exam', {
     },
     /** Asks for the codes of a protected exam before it opens. */
     beforeShowExam(request: CodeRequest): void {
-      openPopup(() => {
+      void openPopup(() => {
         this.examPwdResult = request
         this.examPwdPopupVisible = true
       })
     },
     /** Lists the learner's attempts at an exam over the open screen. */
     showExamRecords(of: ExamRecordsOf): void {
-      openPopup(() => (this.examRecordsOf = of))
+      void openPopup(() => (this.examRecordsOf = of))
     },
     /** Answers and hand-ins that a paper left on the phone. */
     async sendLeftPapers(): Promise<void> {
@@ -117,9 +113,8 @@ export const useExamStore = defineStore('exam', {
     },
     /** Leads to an exam if the learner may sit it, and says so if not. */
     async before_exam(entry: ExamEntry): Promise<void> {
-      const isWanted = stillWanted()
-      const { enterExam } = await import('./enterExam')
-      if (isWanted()) await enterExam(entry)
+      const files = await loadForTap(() => import('./enterExam'))
+      await files?.enterExam(entry)
     },
   },
 })
