@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Rule } from './rules'
 
@@ -130,9 +131,9 @@ function remarkOf(remark: Partial<Remark>): Remark {
   }
 }
 
-/** The words in a text that the firm doesn't want to read. */
+/** The words in a text that the firm doesn't want to read. Whoever has asked is about to send it. */
 export async function findSensitiveWords(text: string): Promise<string[]> {
-  return (await request.post<string[]>(paths.judgeUrl, { text })) ?? []
+  return (await forSameLearner(request.post<string[]>(paths.judgeUrl, { text }))) ?? []
 }
 
 export async function postComment(comment: Discussed & { content: string }): Promise<Posted> {

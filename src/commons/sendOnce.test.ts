@@ -278,6 +278,18 @@ it('a doubt is about one thing, of one learner, for a day', async () => {
   expect(await order('tea')).toBe('5')
 })
 
+it('nothing is sent for whoever signs in while the phone still looks', async () => {
+  slowLook = 10
+  const { sent } = await tap()
+  const refused = expect(sent).rejects.toThrow()
+  buyer = 'ben'
+  const { setGlobal } = await import('./root')
+  setGlobal({ currentUser: { id: buyer } as GlobalRecord['currentUser'] })
+  await vi.runAllTimersAsync()
+  await refused
+  expect(orders).toHaveLength(1)
+})
+
 it.each<[string, Trouble]>([
   ['another tab', { seconds: 5, status: 200 }],
   ['before a reload, with a slow platform', { seconds: 45, isLeft: true }],

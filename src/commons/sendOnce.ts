@@ -193,8 +193,7 @@ async function findEarlier<Answer, Found, Before>(
     if (isKnown || !isPatient) return found || undefined
     tellWaiting()
     await wait(Math.min(lookEvery, left))
-    // Somebody else has signed in: nothing is sent in their name.
-    if (nameOf(attempt.place) !== name) throw new Setback()
+    mustBeOwn(attempt, name)
   }
 }
 
@@ -204,7 +203,7 @@ async function sendInTurn<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
   known: Sending<Answer | Found> | undefined,
 ): Promise<Answer | Found> {
-  const { place, replaces, correct } = attempt
+  const { replaces, correct } = attempt
   const beginning = replaces && `${nameOf(replaces)} `
   // At once: versions that come after this one wait for it.
   const earlier = [...underWay].filter(
@@ -216,8 +215,7 @@ async function sendInTurn<Answer, Found, Before>(
   )
   await Promise.allSettled(earlier.map(([, { answer }]) => answer))
   if (beginning) await untilReplaceable(beginning, name)
-  // Somebody else has signed in: nothing is sent in their name.
-  if (nameOf(place) !== name) throw new Setback()
+  mustBeOwn(attempt, name)
   return arrived && correct ? correct(arrived.answer, saidBy(known)) : lookAndSend(name, attempt)
 }
 
@@ -262,6 +260,7 @@ async function lookAndSend<Answer, Found, Before>(
   const isSentElsewhere = (): boolean => mayDouble(attempt) && wayLeft(doubtAbout(name)) > 0
   const wasSentElsewhere = isSentElsewhere()
   const before = await readBefore(attempt)
+  mustBeOwn(attempt, name)
   if (wasSentElsewhere || isSentElsewhere()) return lookAndSend(name, attempt)
 
   const since = Date.now()
@@ -381,6 +380,11 @@ function mayDouble({ findAlike, before }: { findAlike?: unknown; before?: unknow
 /** Each learner on the phone has their own. */
 function nameOf(place: string): string {
   return `${ownId()} ${place}`
+}
+
+/** Where somebody else has signed in, nothing is sent in their name. */
+function mustBeOwn({ place }: { place: string }, name: string): void {
+  if (nameOf(place) !== name) throw new Setback()
 }
 
 /** Until when the attempt may still be on its way. Once the platform has answered, it is there or never will be. */

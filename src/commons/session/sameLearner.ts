@@ -1,3 +1,4 @@
+import { Setback } from '../failure'
 import { ownId } from '../root'
 
 /**
@@ -7,6 +8,6 @@ import { ownId } from '../root'
 export async function forSameLearner<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const learnerId = ownId()
   await answer.catch(() => undefined)
-  if (learnerId && ownId() !== learnerId) throw new Error('The learner has signed out.')
+  if (learnerId && ownId() !== learnerId) throw new Setback()
   return answer
 }

@@ -1,5 +1,4 @@
 import { findSensitiveWords, type Posted } from '@/api/comment'
-import { ownId } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
 import { tellFailure } from './tell'
@@ -11,7 +10,6 @@ export async function deliver<Answer extends Posted>(
   post: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
   const { commitCommentAuditTips, commitCommentAuditStatus, commitCommentSuccess } = componentsStrings
-  const author = ownId()
   try {
     const words = await findSensitiveWords(text)
     if (words.length) {
@@ -21,8 +19,6 @@ export async function deliver<Answer extends Posted>(
       )
       return undefined
     }
-    // Requests go out in the name of whoever is signed in by now.
-    if (ownId() !== author) return undefined
     const posted = await post()
     showToast(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, { position })
     return posted
