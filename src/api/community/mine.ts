@@ -42,8 +42,9 @@ const paths = {
 
 export type FollowCounts = { contentCount: number; expertCount: number; topicCount: number }
 
-export function getUserAskMessageDatas(): Promise<FollowCounts> {
-  return request.record(paths.userAskMessageUrl)
+export async function getUserAskMessageDatas(): Promise<FollowCounts> {
+  const counts = await request.record<Partial<FollowCounts>>(paths.userAskMessageUrl)
+  return { contentCount: 0, expertCount: 0, topicCount: 0, ...counts }
 }
 
 /** Follows all of them at once. False: the platform has not. */
