@@ -21,13 +21,13 @@ export const homeworkRouter: RouteRecordRaw[] = [
     path: '/workDetails/:id/:taskId',
     name: 'workDetails',
     component: () => import('./HomeWorkDetails.vue'),
-    meta: { title: { zh: '作业详情', en: 'Assignment' } },
+    meta: { title: { zh: '作业详情', en: 'Homework' } },
   },
   { path: '/score/:id', name: 'score', component: () => import('./HomeWorkScore.vue') },
   {
     path: '/workEdit/:taskId',
     name: 'workEdit',
     component: () => import('./HomeWorkEdit.vue'),
-    meta: { title: { zh: '提交作业', en: 'Hand in assignment' } },
+    meta: { title: { zh: '提交作业', en: 'Hand in homework' } },
   },
 ]
