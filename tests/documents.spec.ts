@@ -81,6 +81,18 @@ test('after a reload, a document is there at once, and turns to its place when t
   await pageNumber(page, 200)
 })
 
+test('a document glides on while new pages come into sight', async ({ page }) => {
+  await openSection(page, 'check-handbook', '检查手册')
+  await pageNumber(page, 1)
+  for (const number of [5, 9, 13]) {
+    await page.locator('.pages').evaluate((list, number) => {
+      const top = ((list.scrollHeight + 8) / 300) * (number - 1)
+      list.scrollTo({ top, behavior: 'smooth' })
+    }, number)
+    await pageNumber(page, number)
+  }
+})
+
 test('a document of 300 pages holds the pages near the screen, and nothing once it is closed', async ({
   page,
 }) => {

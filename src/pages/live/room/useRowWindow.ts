@@ -52,7 +52,9 @@ export function useRowWindow(
     end.value = to
     await nextTick()
     const row = list.value?.children[position - from]
-    if (area.value && row) area.value.scrollTop += row.getBoundingClientRect().top - offset
+    const moved = row ? row.getBoundingClientRect().top - offset : 0
+    // Any step, even one of 0, would stop a list that is gliding.
+    if (area.value && moved) area.value.scrollTop += moved
   }
 
   function follow(): void {

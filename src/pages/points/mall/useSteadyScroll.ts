@@ -25,7 +25,9 @@ export function useSteadyScroll(area: Place, content: Place, shown: () => unknow
     shown,
     () => {
       const scrolled = area()
-      if (scrolled && seen?.part.isConnected) scrolled.scrollTop += topOf(seen.part) - seen.top
+      const moved = seen?.part.isConnected ? topOf(seen.part) - seen.top : 0
+      // Any step, even one of 0, would stop a list that is gliding.
+      if (scrolled && moved) scrolled.scrollTop += moved
     },
     { flush: 'post' },
   )
