@@ -32,8 +32,8 @@ import {
 
 const port = Number(process.env.PORT) || 5173
 
-/** The start fetches it when it needs it, and is the smaller for it. That screens have it at once is no fault. */
-const lateForStart = /src\/store\/home\/home\.ts$/
+/** The start fetches them when it needs them, and is the smaller for it. That screens have them at once is no fault. */
+const lateForStart = /src\/store\/(home\/home|openItem)\.ts$/
 
 export default defineConfig(({ command, mode }) => {
   const edition = editionOf(mode)

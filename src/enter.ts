@@ -42,14 +42,15 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   recordVisit()
-  followDeviceSoon()
+  // The first screen need not wait for what the phone may tell later: it is drawn first.
+  setTimeout(followDeviceSoon)
   if (isWechat) void import('./start/weChat').then(({ followWeChat }) => followWeChat(router))
   if (isDingTalk && isIOS) {
     void import('./start/dingTalk').then(({ followDingTalk }) => followDingTalk()).catch(console.warn)
   }
 }
 
-/** The first screen need not wait for what the phone may tell later. What a lost network keeps away comes once it is back. */
+/** What a lost network keeps away comes once it is back. */
 function followDeviceSoon(): void {
   import('./start/deviceEvents').then(
     ({ followDevice }) => followDevice(),

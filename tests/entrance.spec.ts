@@ -59,17 +59,17 @@ test.describe('bad luck at the start', () => {
     context,
     page,
   }) => {
-    const deviceEvents = await hold(page, '**/assets/deviceEvents-*.js')
-    await page.goto('/#/home/profile')
-    const collection = page.getByRole('button', { name: '我的收藏' })
-    await expect(collection).toBeVisible()
-    await deviceEvents.isAsked
+    const background = await hold(page, '**/assets/background-*.js')
+    await page.goto('/#/home')
+    const search = page.getByRole('button', { name: '请输入你想要搜索的内容' })
+    await expect(search).toBeVisible()
+    await background.isAsked
     await context.setOffline(true)
-    deviceEvents.release()
+    background.release()
     await page.waitForFunction(() => !navigator.onLine)
-    await collection.click()
-    await expect(page.getByText('联网后即可查看')).toBeVisible()
-    const isHeard = page.waitForResponse('**/assets/deviceEvents-*.js')
+    await search.click()
+    await expect(page.getByText('暂无网络', { exact: true })).toBeVisible()
+    const isHeard = page.waitForResponse('**/assets/background-*.js')
     await context.setOffline(false)
     await isHeard
   })

@@ -146,6 +146,14 @@ function outcomeOf(failure: unknown): Outcome {
   return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
+/** The same for a list that comes at once. */
+export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
+  return usePagedList<Row>(async () => {
+    const items = await fetchRows()
+    return { items, recordCount: items.length }
+  }, Number.MAX_SAFE_INTEGER)
+}
+
 /** A pull renews what stands above the list, too. */
 export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
   list: List,
@@ -158,12 +166,4 @@ export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
       return list.reload()
     },
   }
-}
-
-/** The same for a list that comes at once. */
-export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
-  return usePagedList<Row>(async () => {
-    const items = await fetchRows()
-    return { items, recordCount: items.length }
-  }, Number.MAX_SAFE_INTEGER)
 }
