@@ -150,6 +150,8 @@ test('a start without a network shows the last visit, and what is new once the n
 })
 
 test('a start that hangs since the network went goes on once it is back', async ({ page, context }) => {
+  // What follows the start hangs, too.
+  await page.route('**/assets/deviceEvents-*.js', () => undefined)
   const blocks = /system\/home-module/
   await page.route(blocks, () => undefined, { times: 1 })
   const isAsked = page.waitForRequest(blocks)
@@ -160,16 +162,18 @@ test('a start that hangs since the network went goes on once it is back', async 
   await context.setOffline(false)
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
 
-  // So does a tap.
-  const course = /course-front\/info\/fire-safety/
-  await page.route(course, () => undefined, { times: 1 })
-  const isOpening = page.waitForRequest(course)
-  await page.getByRole('button', { name: /消防安全入门/ }).click()
-  await isOpening
-  await context.setOffline(true)
-  await expect(page.getByText('暂无网络').first()).toBeVisible()
-  await context.setOffline(false)
-  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+  // So does a tap, whichever of its answers is missing.
+  for (const part of [/course-front\/info\/fire-safety/, /course-section-progress/]) {
+    await page.route(part, () => undefined, { times: 1 })
+    const isOpening = page.waitForRequest(part)
+    await page.getByRole('button', { name: /消防安全入门/ }).click()
+    await isOpening
+    await context.setOffline(true)
+    await expect(page.getByText('暂无网络').first()).toBeVisible()
+    await context.setOffline(false)
+    await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+    await page.goBack()
+  }
 })
 
 test('what was shared to the app opens, though the home page is still on its way', async ({ page }) => {

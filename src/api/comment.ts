@@ -133,7 +133,8 @@ function remarkOf(remark: Partial<Remark>): Remark {
 
 /** The words in a text that the firm doesn't want to read. Whoever has asked is about to send it. */
 export async function findSensitiveWords(text: string): Promise<string[]> {
-  return (await forSameLearner(request.post<string[]>(paths.judgeUrl, { text }))) ?? []
+  const words = request.post<string[]>(paths.judgeUrl, { text }, { isReading: true })
+  return (await forSameLearner(words)) ?? []
 }
 
 export async function postComment(comment: Discussed & { content: string }): Promise<Posted> {

@@ -210,7 +210,9 @@ export async function registerForCourse(
   { isRequired, ...container }: CourseContainer = {},
 ): Promise<void> {
   const required = isRequired === undefined ? undefined : Number(isRequired)
-  await request.post(paths.register, { courseId, ...container, isRequired: required })
+  const registration = { courseId, ...container, isRequired: required }
+  // Whoever comes by a path or a class is registered each time: it may arrive twice.
+  await request.post(paths.register, registration, { isReading: true })
 }
 
 /** How the firm counts study: what completes a section, and how often progress is committed. */
@@ -246,7 +248,7 @@ export async function fetchSectionProgress(
   resourceIds: string[],
 ): Promise<SectionProgress[]> {
   const body = { courseId, resourceIds: resourceIds.join() }
-  const progress = await request.post<SectionProgress[]>(paths.sectionProgress, body)
+  const progress = await request.post<SectionProgress[]>(paths.sectionProgress, body, { isReading: true })
   return (progress ?? []).map(withFinishStatus)
 }
 

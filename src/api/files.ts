@@ -95,7 +95,7 @@ export type FileSize = { id: string; /** Bytes. */ size: number }
 
 export async function getFileArr(ids: string[]): Promise<FileSize[]> {
   if (!ids.length) return []
-  return (await request.post<FileSize[]>(paths.files, { ids: ids.join() })) ?? []
+  return (await request.post<FileSize[]>(paths.files, { ids: ids.join() }, { isReading: true })) ?? []
 }
 
 export type ViewableFile = {

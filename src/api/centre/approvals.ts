@@ -162,5 +162,5 @@ export type Approver = {
 
 /** `ids` are joined by a comma. */
 export async function getApprovalMembers(ids: string): Promise<Approver[]> {
-  return (await request.post<Approver[]>(paths.members, { ids })) ?? []
+  return (await request.post<Approver[]>(paths.members, { ids }, { isReading: true })) ?? []
 }

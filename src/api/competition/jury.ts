@@ -98,7 +98,7 @@ function tableIn(answer: TableAnswer): ScoreTable {
 
 /** Tells that this judge begins with the table. */
 export function submitFirst(researchId: string, businessId: string): Promise<unknown> {
-  return request.get(paths.submitFirst, { researchId, businessId })
+  return request.get(paths.submitFirst, { researchId, businessId }, { isReading: false })
 }
 
 /** `answer`: the option's `name`, or the text. `questionId`: of the question, or of the matrix row. */
