@@ -217,7 +217,12 @@ test('a link to a class signs the learner in once, whatever was opened before', 
 
   const link = `/#/home?signId=sign-morning&classId=class-lead&timeStamp=${Date.now()}`
   const signedIn = page.waitForRequest(/sign-in\/sign-morning/)
+  const files = await hold(page, '**/assets/attendance-*.js')
   await page.goto(link)
+  await files.isAsked
+  // Whoever looks around on the home page meanwhile has come for it all the same.
+  await page.getByRole('button', { name: '切换机构' }).click()
+  files.release()
   await signedIn
   await expect(page.getByText('签到成功')).toBeVisible()
   await expect(page).toHaveURL(/#\/home$/)

@@ -21,8 +21,10 @@ export function useLateFiles<Files>(load: () => Promise<Files>): Loaded<Files> {
 }
 
 /** Files that a tap needs. Nothing where they don't arrive, which the learner reads, or aren't wanted any more. */
-export async function loadForTap<Files>(load: () => Promise<Files>): Promise<Files | undefined> {
-  const isWanted = stillWanted()
+export async function loadForTap<Files>(
+  load: () => Promise<Files>,
+  isWanted = stillWanted(),
+): Promise<Files | undefined> {
   const hasCome = showComing(isWanted)
   try {
     const files = await load()

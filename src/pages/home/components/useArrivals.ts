@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { loadForTap } from '@/commons/lateFiles'
 import { openPath } from '@/commons/navigation/screens'
+import { stillHere } from '@/commons/navigation/stillHere'
 import { useLoginStore } from '@/store/account/login'
 import { openTapped } from '@/store/openAfterSignIn'
 import type { Attendance } from './attendance'
@@ -26,8 +27,9 @@ export function useArrivals(): void {
         return
       }
       await openTapped(async () => {
-        // Where only a fresh page brings the file, the address still tells what for.
-        const files = await loadForTap(() => import('./attendance'))
+        // Where only a fresh page brings the file, the address still tells what for. Whoever opens a sheet meanwhile has
+        // come for it all the same.
+        const files = await loadForTap(() => import('./attendance'), stillHere())
         if (!files) return
         await openPath('/home', { replace: true, query })
         // Nothing is encoded in the codes at a door: the phone's camera opens them, and a "+" arrives as a blank.
