@@ -149,7 +149,13 @@ test('a start without a network shows the last visit, and what is new once the n
   await expect(added).toBeVisible()
 })
 
-test('a start that hangs since the network went goes on once it is back', async ({ page, context }) => {
+test('a start that hangs since the network went goes on once it is back', async ({ page }) => {
+  // As on phones, which say nothing of the requests that were under way.
+  const loseNetwork = async (): Promise<void> => {
+    await page.evaluate(() => dispatchEvent(new Event('offline')))
+    await expect(page.getByText('暂无网络').first()).toBeVisible()
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+  }
   // What follows the start hangs, too.
   await page.route('**/assets/deviceEvents-*.js', () => undefined)
   const blocks = /system\/home-module/
@@ -157,9 +163,7 @@ test('a start that hangs since the network went goes on once it is back', async 
   const isAsked = page.waitForRequest(blocks)
   await page.goto('/#/home')
   await isAsked
-  await context.setOffline(true)
-  await expect(page.getByText('暂无网络').first()).toBeVisible()
-  await context.setOffline(false)
+  await loseNetwork()
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
 
   // So does a tap, whichever of its answers is missing.
@@ -168,9 +172,7 @@ test('a start that hangs since the network went goes on once it is back', async 
     const isOpening = page.waitForRequest(part)
     await page.getByRole('button', { name: /消防安全入门/ }).click()
     await isOpening
-    await context.setOffline(true)
-    await expect(page.getByText('暂无网络').first()).toBeVisible()
-    await context.setOffline(false)
+    await loseNetwork()
     await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
     await page.goBack()
   }
