@@ -54,7 +54,7 @@ export function fetchGenseeSimple(id: string): Promise<GenseeSimple> {
 }
 
 export function accessGensee(genseeId: string): Promise<GenseeAccess> {
-  return promised(request.post(paths.access, { genseeId }))
+  return promised(request.post(paths.access, { genseeId }, { isReading: true }))
 }
 
 /* The broadcast */
