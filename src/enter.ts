@@ -11,6 +11,7 @@ import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
+import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/look/skin'
@@ -31,6 +32,7 @@ export async function setup(): Promise<void> {
     token: () => login.authorization,
     refused: (refusal) => void login.sessionRefused(refusal),
   })
+  followNetwork()
   guardNavigation(router)
   await restoreUser()
   signInOutsideVisitor()
@@ -40,12 +42,19 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   recordVisit()
-  // The first screen need not wait for what the phone may tell later.
-  void import('./start/deviceEvents').then(({ followDevice }) => followDevice())
+  followDeviceSoon()
   if (isWechat) void import('./start/weChat').then(({ followWeChat }) => followWeChat(router))
   if (isDingTalk && isIOS) {
     void import('./start/dingTalk').then(({ followDingTalk }) => followDingTalk()).catch(console.warn)
   }
+}
+
+/** The first screen need not wait for what the phone may tell later. What a lost network keeps away comes once it is back. */
+function followDeviceSoon(): void {
+  import('./start/deviceEvents').then(
+    ({ followDevice }) => followDevice(),
+    () => addEventListener('online', followDeviceSoon, { once: true }),
+  )
 }
 
 /** What a tap has set going tells of its failure, though nobody has caught it. A fault of a screen itself is for the log. */

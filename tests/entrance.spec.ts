@@ -55,6 +55,25 @@ test.describe('bad luck at the start', () => {
     await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   })
 
+  test('whoever loses the network right after the start is told so, and the app hears of the phone later', async ({
+    context,
+    page,
+  }) => {
+    const deviceEvents = await hold(page, '**/assets/deviceEvents-*.js')
+    await page.goto('/#/home/profile')
+    const collection = page.getByRole('button', { name: '我的收藏' })
+    await expect(collection).toBeVisible()
+    await deviceEvents.isAsked
+    await context.setOffline(true)
+    deviceEvents.release()
+    await page.waitForFunction(() => !navigator.onLine)
+    await collection.click()
+    await expect(page.getByText('联网后即可查看')).toBeVisible()
+    const isHeard = page.waitForResponse('**/assets/deviceEvents-*.js')
+    await context.setOffline(false)
+    await isHeard
+  })
+
   visitorTest(
     'a platform that answers with a web page instead of data does not keep the learner out',
     async ({ page }) => {

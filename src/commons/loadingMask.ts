@@ -45,11 +45,13 @@ export async function masked<T>(task: () => Promise<T>): Promise<T> {
 export function maskHere(): typeof masked {
   const [raise, lower] = [whileHere(MASK), whileHere(UNMASK)]
   return async (task) => {
+    // One task within another leaves the mask to that one.
+    const isWithin = isUp.value
     raise()
     try {
       return await task()
     } finally {
-      lower()
+      if (!isWithin) lower()
     }
   }
 }

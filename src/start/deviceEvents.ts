@@ -1,5 +1,6 @@
 import { getActivePinia } from 'pinia'
 import { watch } from 'vue'
+import { readAgain } from '@/commons/httpClient'
 import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
@@ -61,16 +62,7 @@ export function followDevice(): void {
     if (login.isLogin && isVoiceWakeUpOn()) voiceAsBusiness({ params: 'startWakeup' })
   })
 
-  // A browser tells these to the window, a phone's shell to the document.
-  for (const teller of [document, window]) {
-    teller.addEventListener('online', () => {
-      root.isConnectNetwork = true
-      checkConnectNetwork()
-    })
-    teller.addEventListener('offline', () => {
-      root.isConnectNetwork = false
-    })
-  }
+  for (const teller of [document, window]) teller.addEventListener('online', checkConnectNetwork)
   checkConnectNetwork()
 
   startPlugin('androidRegisterLife', {
@@ -94,6 +86,8 @@ export function followDevice(): void {
     () => root.isConnectNetwork,
     (isConnected) => {
       if (!isConnected) return
+      // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
+      readAgain()
       void uploadOfflineInfo()
       // The start had asked who is signed in, and the answer was lost.
       if (login.isLogin && !root.global.currentUser) void login.refreshSettings().catch(console.warn)

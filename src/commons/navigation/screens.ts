@@ -44,6 +44,8 @@ declare module 'vue-router' {
     keepAlive?: boolean
     /** False: opens without sign-in. */
     auth?: boolean
+    /** A tab of the home page with a header of its own. */
+    hasOwnHeader?: boolean
     /** Documents may be zoomed with two fingers. */
     content?: 'pdf'
     /** Number of the tab that the position frame highlights. */
