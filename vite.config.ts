@@ -6,6 +6,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { editionOf, editionSettings } from './tools/edition.ts'
 import {
+  background,
   otherRoutes,
   sharedBySubject,
   sharedBySubjects,
@@ -31,8 +32,8 @@ import {
 
 const port = Number(process.env.PORT) || 5173
 
-/** The start fetches them when it needs them, and is the smaller for it. That screens have them at once is no fault. */
-const lateForStart = /src\/(api\/files|store\/home\/home)\.ts$/
+/** The start fetches it when it needs it, and is the smaller for it. That screens have it at once is no fault. */
+const lateForStart = /src\/store\/home\/home\.ts$/
 
 export default defineConfig(({ command, mode }) => {
   const edition = editionOf(mode)
@@ -98,6 +99,7 @@ export default defineConfig(({ command, mode }) => {
               { name: otherRoutes, debugName: 'routes', priority: 7.5 },
               { name: sharedKit, debugName: 'kit', priority: 7 },
               { name: sharedWithHome, debugName: 'first', priority: 6 },
+              { name: background, debugName: 'background', priority: 5.5 },
               { name: sharedBySubjects, debugName: 'shared', priority: 5 },
               { name: sharedByTwo, debugName: 'shared by two', priority: 4 },
               { name: sharedPlayer, debugName: 'player', priority: 3 },

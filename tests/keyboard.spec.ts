@@ -37,6 +37,15 @@ test('a survey that is refused leads to the question that lacks its answer', asy
   await expect(page.getByRole('heading', { name: /^1\. .*必填/ })).toBeFocused()
 })
 
+test('with a keyboard, one gets to write a post before the posts of all others', async ({ page }) => {
+  await page.goto('/#/ask')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  await expect(page.getByRole('button', { name: '发布内容' })).toBeVisible()
+  await page.getByRole('tab', { name: '话题广场' }).focus()
+  await page.keyboard.press('Tab')
+  await expect(page.getByRole('button', { name: '发布内容' })).toBeFocused()
+})
+
 test('a film in full screen keeps the keyboard, and gives it back', async ({ page }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: '全屏播放' }).press('Enter')

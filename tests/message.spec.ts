@@ -132,13 +132,25 @@ test('many are deleted at once, and only those that stand on the screen', async 
   // Only the first page stands after a reload.
   await pullDown(page)
   await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+  await trouble(page, { path: 'removeAll', cut: 'answer', times: 1 })
+  await page.getByRole('checkbox', { name: '今日提醒 2。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 2。')).toBeHidden()
   for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
+  const reading = await hold(page, /message-notice\?page=1&/)
   await page.getByRole('button', { name: '删除(2)' }).click()
   expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/^[\w-]{36},[\w-]{36}$/)
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByText('今日提醒 1。')).toBeHidden()
   await expect(page.getByRole('checkbox')).toHaveCount(0)
+
+  // The next ones don't wait until the list is read anew.
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox', { name: '今日提醒 5。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 5。')).toBeHidden()
+  reading.release()
 })
 
 test('a notice that cannot be opened leads back, but nobody who has gone on', async ({ page }) => {

@@ -1,6 +1,15 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, hold, lastCode, ownRecord, signInPhone, test as learnerTest, trouble } from './learner'
+import {
+  expect,
+  hold,
+  lastCode,
+  ownRecord,
+  received,
+  signInPhone,
+  test as learnerTest,
+  trouble,
+} from './learner'
 
 /** A colleague who can be reached by SMS: the phone number is the account. */
 const test = learnerTest.extend({
@@ -46,6 +55,20 @@ test('a new phone number takes a code from the old one', async ({ page, learner 
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   expect((await ownRecord(page)).phoneNumber).toBe(number)
+})
+
+test('a WeChat account is bound and let go once, though the answers get lost', async ({ page }) => {
+  await page.goto('/?phone=android#/profile/center/own')
+  const [bind, letGo] = ['去绑定', '解除绑定'].map((name) => page.getByRole('button', { name }))
+  await trouble(page, { path: 'app-weChat-binding', cut: 'answer', times: 1 })
+  await bind!.click()
+  await expect(letGo!).toBeVisible()
+
+  await trouble(page, { path: 'weChat-untying', cut: 'answer', times: 1 })
+  await letGo!.click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(bind!).toBeVisible()
+  expect(await received(page, 'eChat-')).toHaveLength(2)
 })
 
 test('while nobody knows the present number, none can be set', async ({ page }) => {

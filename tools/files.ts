@@ -51,6 +51,11 @@ export function sharedWithHome(id: string, graph: Graph): string | null {
   return isOurs(id) && isShared(id, graph) && isForHome(id, graph) ? 'first' : null
 }
 
+/** It follows the start by itself: by the time that a screen needs some of it, it is there. */
+export function background(id: string, graph: Graph): string | null {
+  return isForBackground(id, graph) && !isForHome(id, graph) ? 'background' : null
+}
+
 export function sharedBySubjects(id: string, graph: Graph): string | null {
   const isForMany = subjectsOf(id, graph).length > 2 || !isWorthFile(id, graph)
   return isLight(id, graph) && isForMany ? 'shared' : null
@@ -88,15 +93,15 @@ const isLight = (id: string, graph: Graph): boolean =>
 const needsLibrary = (name: string, id: string, graph: Graph): boolean =>
   [...needs(id, graph)].some((needed) => needed.includes(`node_modules/${name}/`))
 
-/** What the home page waits for, and what the app starts beside it. */
-const withHome = [
-  'pages/home/HomeView.vue',
-  'pages/home/HomeIndex.vue',
-  'pages/home/components/homeVisit.ts',
-  'start/deviceEvents.ts',
-].map((file) => resolve('src', file))
+const neededBy =
+  (...files: string[]) =>
+  (id: string, graph: Graph): boolean =>
+    files.some((file) => needs(resolve('src', file), graph).has(id))
 
-const isForHome = (id: string, graph: Graph): boolean => withHome.some((file) => needs(file, graph).has(id))
+/** What the home page waits for. */
+const isForHome = neededBy('pages/home/HomeView.vue', 'pages/home/HomeIndex.vue')
+/** What runs in the background, whatever the screen. */
+const isForBackground = neededBy('start/deviceEvents.ts', 'pages/home/components/homeVisit.ts')
 
 /** Characters of code: a smaller file costs more time to ask for than to load. */
 const worthFile = 8000

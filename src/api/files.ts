@@ -1,6 +1,8 @@
 import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
 
+export { uploadPaths } from './uploadPaths'
+
 const root = 'api/v1/course-study'
 
 const paths = {
@@ -47,13 +49,6 @@ export type VideoFile = {
 
 export function fetchVideoFiles(id: string, isCloud?: number): Promise<VideoFile[]> {
   return request.list(paths.videoFiles(id), { isCloud })
-}
-
-/** Where the phone sends what the learner picked or recorded: one list of file records answers each upload. */
-export const uploadPaths = {
-  file: 'api/v1/human/file/upload',
-  uploadPhoto: 'api/v1/human/file/upload-photo',
-  uploadVideo: 'api/v1/human/file/upload-video',
 }
 
 /** A file that the platform has taken in: its address is the platform's root, "/" and the path. */

@@ -1,7 +1,7 @@
 import { proxyPartOf } from '@/commons/settings'
 
 /** Where people's uploads lie on the platform, its file service first. */
-export function uploadPaths(): string[] {
+export function uploadFolders(): string[] {
   return (import.meta.env.VITE_UPLOAD_PATHS ?? '')
     .split(',')
     .map((path) => path.trim())
@@ -10,7 +10,7 @@ export function uploadPaths(): string[] {
 
 /** The file service's path as browsers ask for it. Landing pages ask, too: they have the edition's settings alone. */
 export function fileServicePath(): string {
-  const [path = ''] = uploadPaths()
+  const [path = ''] = uploadFolders()
   if (!path || import.meta.env.VITE_USE_PROXY !== 'true') return path
   return `/${proxyPartOf(import.meta.env.VITE_PROXY_VERSION)}${path}`
 }
@@ -18,7 +18,7 @@ export function fileServicePath(): string {
 /** Anybody may have written a page there. Some servers take small letters for capital ones. */
 export function isUpload(address: URL): boolean {
   const path = `${pathAsServed(address)}/`.toLowerCase()
-  return uploadPaths().some((folder) => path.includes(`${folder}/`.toLowerCase()))
+  return uploadFolders().some((folder) => path.includes(`${folder}/`.toLowerCase()))
 }
 
 /** Servers read a letter's code as the letter, drop what stands behind ";", and follow steps to other folders. */

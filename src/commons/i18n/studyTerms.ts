@@ -33,8 +33,8 @@ export const studyTerms = defineTexts({
       7: '待评卷',
     },
     examSectionStatus: { 1: '继续考试', 2: '已完成', 5: '待评卷', 6: '未完成' },
-    hours: (count: number) => `${count}学时`,
-    credits: (count: number) => `${count}学分`,
+    hours: (count: number | string) => `${count}学时`,
+    credits: (count: number | string) => `${count}学分`,
     visits: (count: number) => `${shortNumber(count)}人浏览过`,
     score: '评分',
 

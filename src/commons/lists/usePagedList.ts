@@ -90,8 +90,7 @@ export function usePagedList<Row extends { id?: string }>(
       return false
     }
   }
-  // What has failed comes by itself, and so does what was under way when the network went: phones say nothing of it.
-  whenBackOnline(() => (progress.value === 'loading' || progress.value === 'failed') && again())
+  whenBackOnline(() => progress.value === 'failed' && again())
 
   return {
     rows,
@@ -145,6 +144,20 @@ export function joinRows<Row extends { id?: string }>(earlier: readonly Row[], l
 function outcomeOf(failure: unknown): Outcome {
   if (!isFinalRefusal(failure)) return 'failed'
   return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
+}
+
+/** A pull renews what stands above the list, too. */
+export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
+  list: List,
+  renew: () => unknown,
+): List {
+  return {
+    ...list,
+    reload: () => {
+      void renew()
+      return list.reload()
+    },
+  }
 }
 
 /** The same for a list that comes at once. */

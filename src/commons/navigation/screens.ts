@@ -16,7 +16,7 @@ import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { countTap, stillLeaving } from './wishes'
+import { countTap, presentWish } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -44,6 +44,8 @@ declare module 'vue-router' {
     keepAlive?: boolean
     /** False: opens without sign-in. */
     auth?: boolean
+    /** A tab of the home page with a header of its own. */
+    hasOwnHeader?: boolean
     /** Documents may be zoomed with two fingers. */
     content?: 'pdf'
     /** Number of the tab that the position frame highlights. */
@@ -73,7 +75,7 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
     const hasMoved = router.options.history.location !== from.fullPath
     if (hasMoved || leadsOn(from)) return
     const { redirectedFrom } = to
-    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? stillLeaving())
+    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? presentWish())
   })
   // The files of a screen may come after the next tap, and that tap may open no screen, but a film or a sheet.
   router.beforeResolve((to) => isStillWished(to))

@@ -1,4 +1,4 @@
-import { uploadPaths } from '@/api/files'
+import { uploadPaths } from '@/api/uploadPaths'
 import { requestAddress } from '@/commons/address/platformAddress'
 import type { Call } from './call'
 import type { Table } from './row'

@@ -1,5 +1,6 @@
 import type { Activity, Assessment, ClassRow, ExamRow, LiveRow, SurveyRow } from '@/api/activity'
 import { classStatusText } from '@/commons/i18n/classTerms'
+import { studyTerms } from '@/commons/i18n/studyTerms'
 import { checkMinute, dateMinute, type Time } from '@/commons/time'
 import { platformNow } from '@/commons/time/platformClock'
 import { isHeldElsewhere } from '@/store/class/enterClass'
@@ -33,7 +34,7 @@ export function cardOfExam({ name, joinNumber = 0, credit, startTime, endTime }:
   return {
     name,
     state: { text: texts.res[phase], look: phase === 'notBegun' ? undefined : phase },
-    facts: [texts.act.joinNumber(joinNumber), credit ? texts.act.credit(credit / 100) : ''],
+    facts: [texts.act.joinNumber(joinNumber), credit ? studyTerms.credits(credit / 100) : ''],
     times: period(startTime, endTime),
     todo: phase === 'running' ? texts.enter : undefined,
   }

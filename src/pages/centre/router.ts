@@ -193,6 +193,6 @@ export const centreTabs: RouteRecordRaw[] = [
     path: '/management',
     name: 'management',
     component: () => import('./ManagementPage.vue'),
-    meta: { title: { zh: '管理主页', en: 'Management' }, keepAlive: true },
+    meta: { title: { zh: '管理主页', en: 'Management' }, keepAlive: true, hasOwnHeader: true },
   },
 ]

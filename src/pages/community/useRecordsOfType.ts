@@ -2,7 +2,7 @@ import type { ShallowRef } from 'vue'
 import type { PageNumber, Slice, TopicType } from '@/api/community/records'
 import { getTopicSquareType } from '@/api/community/topics'
 import { useLoaded } from '@/commons/lists/useLoaded'
-import { usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
+import { pulledWith, usePagedList, type Page, type PagedList } from '@/commons/lists/usePagedList'
 import { useAskStore, type Shelves } from '@/store/community/ask'
 
 export type ListOfType<Row> = {
@@ -25,13 +25,7 @@ export function useRecordsOfType<Kind extends 'topic' | 'expert'>(
   )
   const types = useLoaded(() => true, getTopicSquareType)
   return {
-    list: {
-      ...list,
-      reload: () => {
-        if (types.status.value === 'failed') void types.reload()
-        return list.reload()
-      },
-    },
+    list: pulledWith(list, () => types.status.value === 'failed' && types.reload()),
     types: types.value,
     choose: (typeId) => {
       chosen = typeId

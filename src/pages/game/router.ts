@@ -61,5 +61,10 @@ export const gameRouter: RouteRecordRaw[] = [
 
 /** Its screens as tabs of the home page. */
 export const gameTabs: RouteRecordRaw[] = [
-  { path: 'game', name: 'home-game', component: () => import('./GameIndex.vue') },
+  {
+    path: 'game',
+    name: 'home-game',
+    component: () => import('./GameIndex.vue'),
+    meta: { hasOwnHeader: true },
+  },
 ]

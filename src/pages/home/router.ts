@@ -57,7 +57,7 @@ export const homeRouter: RouteRecordRaw[] = [
         path: 'discovery',
         name: 'discovery',
         component: () => import('./HomeDiscovery.vue'),
-        meta: { keepAlive: true },
+        meta: { keepAlive: true, hasOwnHeader: true },
       },
     ],
   },

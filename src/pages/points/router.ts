@@ -191,6 +191,6 @@ export const pointsTabs: RouteRecordRaw[] = [
     path: 'integralMall',
     name: 'home-integralMall',
     component: () => import('./mall/IntegralMallIndex.vue'),
-    meta: { keepAlive: true },
+    meta: { keepAlive: true, hasOwnHeader: true },
   },
 ]

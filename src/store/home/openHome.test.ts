@@ -57,32 +57,43 @@ function hold(path: string): { asked: () => Promise<void>; release: () => void }
 const block = (name: string): HomeBlock => useHomeStore().homeSortDatas.find((one) => one.name === name)!
 const names = (name: string): string[] => (block(name).items as { name: string }[]).map((item) => item.name)
 
-/** Every block is at its end, and nothing more is asked. Gives the paths that were asked for since the last time. */
-async function settled(): Promise<string[]> {
+/** Nothing more is asked. */
+async function quiet(isDone = (): boolean => true): Promise<void> {
   const { received } = backend().controls
   // A busy machine takes its time between two requests.
   for (let count = -1, quietRounds = 0; quietRounds < 5;) {
-    const isLoading = useHomeStore().homeSortDatas.some(({ state }) => state === 'loading')
-    quietRounds = count === received().length && !isLoading ? quietRounds + 1 : 0
+    quietRounds = count === received().length && isDone() ? quietRounds + 1 : 0
     count = received().length
     const begin = performance.now()
     await new Promise((resolve) => setTimeout(resolve, 40))
     // While the machine was busy elsewhere, nobody could ask.
     if (performance.now() - begin > 80) quietRounds = 0
   }
-  return received()
+}
+
+/** Every block is at its end, too. Gives the paths that were asked for since the last time. */
+async function settled(): Promise<string[]> {
+  await quiet(() => useHomeStore().homeSortDatas.every(({ state }) => state !== 'loading'))
+  return backend()
+    .controls.received()
     .splice(0)
     .map(({ url }) => url.replace('/api/v1/', '').split('?')[0]!)
 }
 
 it('one visit asks once for what several blocks show, and coming back asks for the unread messages only', async () => {
-  // What several blocks want is gathered for a moment, which a busy machine may take for itself.
+  // What several blocks want is gathered for a moment. Here it lasts until all have asked, however busy the machine is.
   const { setTimeout } = window
+  const gathered: (() => void)[] = []
   onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(window, 'setTimeout').mockImplementation(((run: () => void, after = 0) =>
-    setTimeout(run, after === gatherMilliseconds ? 400 : after)) as typeof setTimeout)
+    after === gatherMilliseconds ? gathered.push(run) : setTimeout(run, after)) as typeof setTimeout)
+  const allAsked = async (): Promise<string[]> => {
+    await quiet()
+    for (const goOn of gathered.splice(0)) goOn()
+    return settled()
+  }
   await openHome()
-  const first = await settled()
+  const first = await allAsked()
   for (const kind of ['course-study/course-info', 'exam/exam', 'training/student/class-info']) {
     expect(first.filter((path) => path === `${kind}/front/find-by-ids`)).toHaveLength(1)
   }
@@ -97,7 +108,7 @@ it('one visit asks once for what several blocks show, and coming back asks for t
   expect(useMessageStore().waiting).toMatchObject({ notices: 5, mentions: 3 })
 
   await reloadHome()
-  const reload = await settled()
+  const reload = await allAsked()
   expect(reload).toContain('system/home-module')
   // Each once: on a busy machine, what several blocks want may go in two parts.
   expect(new Set(reload).size).toBeLessThan(new Set(first).size)
@@ -234,27 +245,6 @@ it('after a bad moment one tap brings every block and the menu, which also comes
   root.isConnectNetwork = true
   await expect.poll(() => home.homeBottomNavConfig.at(-1)).toMatchObject({ name: '我的' })
 })
-
-it.each(['home-config/organization', 'home-config/config', 'home-module'])(
-  'a home that has waited for %s since the network went comes as soon as that is back',
-  async (path) => {
-    let release = (): void => undefined
-    trouble({ path, until: new Promise((resolve) => (release = resolve)), times: 1 })
-    const isAsked = (): boolean =>
-      backend()
-        .controls.received()
-        .some(({ url }) => url.includes(path))
-    void openHome()
-    await expect.poll(isAsked).toBe(true)
-    root.isConnectNetwork = false
-    await nextTick()
-    root.isConnectNetwork = true
-    await nextTick()
-    await openHome()
-    expect(useHomeStore().homeStatusLoad).toBe('blocks')
-    release()
-  },
-)
 
 it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {
   await openHome()

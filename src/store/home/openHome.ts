@@ -18,6 +18,7 @@ import { fetchBlockItems, isBlockCode } from './blockItems'
 import { footerOf } from './footer'
 import { fetchBusinessModules, shownOrganization, versionOf } from './businessHome'
 import { useHomeStore, type HomeBlock } from './home'
+import { getSkinPeeler } from './skin'
 import { askedLanguage, chosenHome, takeAhead } from './whichHome'
 
 const freshMilliseconds = 60_000
@@ -26,8 +27,6 @@ const freshMilliseconds = 60_000
 let lastLoad = 0
 /** The load whose modules are still to come. */
 let unfinishedLoad = 0
-// What it has asked for since the network went may never be answered: whoever comes now doesn't wait for it.
-whenBackOnline(() => (unfinishedLoad = 0))
 /** The session whose home was loaded last: another one, or a new start of the app, begins a new visit. */
 let visitor: string | undefined
 
@@ -135,7 +134,7 @@ async function loadHome(wanted?: HomeEntry): Promise<void> {
     if (!isCurrent()) return
     const hasNewColours = beginsVisit || config.id !== home.homeConfig
     home.$patch({ homeConfig: config.id, homeNewId: config.organizationId })
-    if (hasNewColours) import('./skin').then(({ getSkinPeeler }) => getSkinPeeler(config.id)).catch(warn)
+    if (hasNewColours) getSkinPeeler(config.id).catch(warn)
     void fillFooter()
 
     const modules = isBusinessHome

@@ -3,7 +3,6 @@ import type { Organization } from '@/api/settings'
 import { readRule } from '@/commons/firmRule'
 import { openPath } from '@/commons/navigation/screens'
 import { writeJson } from '@/commons/storage'
-import { openItem } from '../openItem'
 
 type SysState = {
   /** Names of the screens that stay alive while another one is shown. The root screen keeps the list. */
@@ -44,7 +43,9 @@ export const useSysStore = defineStore('sys', {
       writeJson('goBackPageLogger', { entered: true }, 'sessionStorage')
       // The home page lies below the broadcast. A learner who may not watch stays there.
       await openPath('/home', { replace: true })
-      if (visit.page === 0 && visit.params) await openItem({ kind: 'live', id: visit.params.id })
+      if (visit.page !== 0 || !visit.params) return
+      const { openItem } = await import('../openItem')
+      await openItem({ kind: 'live', id: visit.params.id })
     },
   },
 })

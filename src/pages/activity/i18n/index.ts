@@ -20,7 +20,6 @@ export const activityStrings = defineTexts({
       courseClass: ['已参与班级', '可参与班级'],
       act_type: { 1: '班级', 2: '直播', 3: '考试', 4: '调研', 5: 'Mooc', 6: '外部' },
       joinNumber: (count: number) => `${shortNumber(count)}人参加`,
-      credit: (count: number) => `${count}学分`,
       examListPageTitle: '考试',
     },
     classList: {
@@ -60,7 +59,6 @@ export const activityStrings = defineTexts({
       courseClass: ['My classes', 'Open to me'],
       act_type: { 1: 'Class', 2: 'Live', 3: 'Exam', 4: 'Survey', 5: 'MOOC', 6: 'Other site' },
       joinNumber: (count) => counted(shortNumber(count), 'participant'),
-      credit: (count) => counted(count, 'credit'),
       examListPageTitle: 'Exams',
     },
     classList: {

@@ -1,4 +1,4 @@
-import { counted, defineTexts } from '@/commons/texts'
+import { defineTexts } from '@/commons/texts'
 
 const months = [
   'January',
@@ -29,7 +29,6 @@ export const dayStrings = defineTexts({
     next: '接下来',
     lecturers: (names: string[]) => `讲师 ${names.join('、')}`,
     classroom: (place: string) => `教室 ${place}`,
-    courseHour: (hours: number) => `${hours}学时`,
     scanCourseware: '查看课件',
     noActivity: '今日暂无活动',
     noSubject: '敬请期待',
@@ -74,7 +73,6 @@ export const dayStrings = defineTexts({
     next: 'Next',
     lecturers: (names) => `With ${names.join(', ')}`,
     classroom: (place) => `Room: ${place}`,
-    courseHour: (hours) => counted(hours, 'class hour'),
     scanCourseware: 'Courseware',
     noActivity: 'Nothing is on today',
     noSubject: 'To be announced',

@@ -1,12 +1,10 @@
-import { counted, defineTexts } from '@/commons/texts'
+import { defineTexts } from '@/commons/texts'
 
 /** The first page of a class. */
 export const homeStrings = defineTexts({
   zh: {
     notEntered: (code: string) => `进入班级失败错误码${code}`,
     none: '暂无',
-    hours: (count: number | string) => `${count}学时`,
-    credits: (count: number | string) => `${count}学分`,
     more: '查看更多',
     period: '培训周期',
     stage: '考评规则',
@@ -59,8 +57,6 @@ export const homeStrings = defineTexts({
   en: {
     notEntered: (code) => `The class could not be checked. ${code}`,
     none: 'No',
-    hours: (count) => counted(count, 'hour'),
-    credits: (count) => counted(count, 'credit'),
     more: 'More',
     period: 'Period',
     stage: 'Assessment',
