@@ -9,7 +9,7 @@ import {
 import { errorCodeStrings } from './commons/errorCode'
 import { tellAlone } from './commons/failure'
 import { loadAnew } from './commons/loadAnew'
-import { leaveMaskBehind } from './commons/loadingMask'
+import { leaveMaskBehind, showComing } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, nextScreen } from './commons/navigation/history'
 import { enterBeforeReload, isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
@@ -56,7 +56,13 @@ export function guardNavigation(router: Router): void {
     const { path, query, hash } = to
     return { path, query, hash, ...(hasMoved && { replace: true }) }
   })
+  let hasCome = (): void => undefined
+  router.beforeEach((to) => {
+    hasCome()
+    hasCome = showComing(() => !isCalledOff(to))
+  })
   router.afterEach((_to, from, failure) => {
+    if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) hasCome()
     if (!failure) shownPosition = historyPosition()
     if (!failure && from.matched.length) leaveMaskBehind()
     // A cancelled navigation has given way to another one, whose end answers the open questions. Answered now, one of
@@ -68,6 +74,7 @@ export function guardNavigation(router: Router): void {
     tellAlone(failure)
     const isWanted = (): boolean => !isCalledOff(to)
     if (!isWanted()) return
+    hasCome()
     const isUnderWay = from.matched.length > 0
     if (isUnderWay && (await loadAnew(isWanted, () => enterBeforeReload(to)))) return
     showToast(errorCodeStrings.network)

@@ -38,6 +38,7 @@ test('the centre shows what waits and opens it, and stands again without any ans
   await expect(page.getByRole('heading', { name: '林晓雯' })).toBeVisible()
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
   await page.context().setOffline(true)
+  await page.waitForFunction(() => !navigator.onLine)
   await page.getByRole('button', { name: '我的收藏' }).click()
   await expect(page.getByText('联网后即可查看')).toBeVisible()
 })

@@ -133,6 +133,7 @@ test('a session is added once, within the time of its class, and deleted', async
 
   // The platform takes it, the answer is lost, and the teacher doesn't wait for it.
   await trouble(desk, { method: 'POST', path: 'head-teacher/sign', delay: 500, cut: 'answer', times: 1 })
+  const figures = await hold(desk, /sign\/counts/)
   await save.dblclick()
   await desk.touchscreen.tap(180, 40)
   const added = sessionOf(desk, '消防演练')
@@ -142,7 +143,9 @@ test('a session is added once, within the time of its class, and deleted', async
   )
 
   await trouble(desk, { path: 'head-teacher/sign/sign-', cut: 'answer', times: 1 })
+  // Whether somebody has signed in is still on its way.
   await added.getByRole('button', { name: '更多操作' }).click()
+  figures.release()
   await desk.getByRole('button', { name: '删除签到' }).click()
   await desk.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).click()
   await expect(added).toHaveCount(0)

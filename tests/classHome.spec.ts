@@ -187,11 +187,12 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
   await answer
   const todo = page.getByRole('button', { name: /待办任务/ })
   await expect(todo).toBeVisible()
-  await trouble(page, { path: 'training/student', delay: 1000 })
+  const news = await hold(page, /training\/student/)
   await page.reload()
   await expect(todo).toBeVisible()
   await expect(page.getByText('今日签到')).toBeHidden()
   const place = await todo.boundingBox()
+  news.release()
   await expect(page.getByText('今日签到')).toBeVisible()
   expect(await todo.boundingBox()).toEqual(place)
 })

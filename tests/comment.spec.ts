@@ -252,10 +252,12 @@ test('whoever leaves while a comment is sent finds an empty field, and the comme
   learner,
 }) => {
   await openDiscussion(page, 'first-week')
-  await trouble(page, { path: 'system/comment', delay: 1500, times: 1 })
+  const sending = await hold(page, /system\/comment$/)
   await say(page, `${learner} 慢慢来`)
+  await sending.isAsked
   await page.getByRole('button', { name: '返回' }).click()
   await openDiscussion(page, 'first-week')
+  sending.release()
   await expect(page.getByText('发送成功')).toBeVisible()
   await expect(fieldOf(page)).toHaveValue('')
   await expect(remark(page, `${learner} 慢慢来`)).toHaveCount(1)

@@ -60,12 +60,14 @@ test('a subscription is paid once, however slow the network is', async ({ page }
   await proof.getByPlaceholder('请输入您的登录密码').fill('learner123')
   await agree(proof)
 
-  await page.request.post('/demo-backend/troubles', { data: { path: payment, delay: 3000, times: 1 } })
+  expect(await countPayments(page)).toBe(0)
+  const order = await hold(page, (url) => url.pathname.endsWith(payment))
   await agree(box(page, '本次订阅将消耗25积分，是否确定'))
-  await expect.poll(() => countPayments(page)).toBe(1)
+  await order.isAsked
   // By now the mask over the app has given up.
   await page.clock.runFor(22_000)
   await subscribe.click({ force: true })
+  order.release()
   await expect(page.getByText('订阅成功')).toBeVisible()
   await expect(page.getByText('已订阅（25积分）')).toBeVisible()
   expect(await countPayments(page)).toBe(1)

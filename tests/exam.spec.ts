@@ -137,7 +137,7 @@ test('whoever loads the page anew while the paper is handed in learns first what
 }) => {
   await openExam(page, 'exam-every-type')
   await page.getByText('关火并盖上锅盖').click()
-  await trouble(page, { path: 'submitPaper', delay: 3000 })
+  await trouble(page, { path: 'submitPaper', holds: true })
   await handIn(page)
   const box = page.getByRole('dialog')
   await box.getByRole('button', { name: '确认' }).click()
@@ -147,6 +147,7 @@ test('whoever loads the page anew while the paper is handed in learns first what
   await page.reload()
   await expect(page.getByText('正在确认刚才的交卷')).toBeVisible()
   await expect(page.getByRole('timer')).toBeHidden()
+  await page.request.delete('/demo-backend/troubles')
   await expect(box).toContainText('交卷成功，评卷老师将会尽快为您评卷')
   await box.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/basic\/exam/)

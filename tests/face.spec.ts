@@ -11,6 +11,7 @@ async function confirmPassword(page: Page, password: string): Promise<void> {
 test('a face is registered, signs in, and is deleted', async ({ page, learner }) => {
   await page.goto('/?phone=android#/profile/setting')
   await page.getByRole('button', { name: '人脸识别设置' }).click()
+  await trouble(page, { path: 'addOrUpdate-face', cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '开始采集人脸ID' }).click()
   // A given password may be of digits alone: the platform says whether it is right.
   await confirmPassword(page, '20261224')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, trouble } from './learner'
+import { expect, received as asked, test, trouble } from './learner'
 
 /** One pixel, as often as wanted: the names tell them apart. */
 const pictures = (...names: string[]) =>
@@ -80,13 +80,11 @@ test('an upload can be taken back, and no more than three photos stand there', a
   await page.getByRole('textbox').fill('建议')
   const submit = page.getByRole('button', { name: '提交' })
   // The platform is slow, and the page is loaded anew before it hears the answer.
-  await page.request.post('/demo-backend/troubles', {
-    data: { path: 'system/feedback', delay: 1000, times: 1 },
-  })
-  const sent = page.waitForRequest(/system\/feedback/)
+  await trouble(page, { path: 'system/feedback', holds: true, times: 1 })
   await submit.click()
-  await sent
+  await expect.poll(() => asked(page, 'system/feedback')).toHaveLength(1)
   await page.reload()
+  await page.request.delete('/demo-backend/troubles')
   await submit.click()
   await page.getByRole('button', { name: '不用了' }).click()
   await expect

@@ -1,5 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { hold, received, signIn, trouble } from './learner'
+import type { Page } from '@playwright/test'
+import { expect, hold, received, signIn, trouble, visitorTest as test } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.locator('.home-page').getByRole('button', { name: '课程', exact: true }).click()
@@ -13,8 +13,8 @@ async function openDescription(page: Page, account: string): Promise<void> {
   await page.getByRole('tab', { name: '简介' }).click()
 }
 
-test('back closes what lies on top, and only then the screen', async ({ page }) => {
-  await openDescription(page, 'learner+on-top')
+test('back closes what lies on top, and only then the screen', async ({ page, learner }) => {
+  await openDescription(page, learner)
   await page.getByRole('img', { name: '三楼疏散路线' }).click()
   const picture = page.locator('.pswp')
   await expect(picture).toBeVisible()
@@ -33,8 +33,8 @@ test('back closes what lies on top, and only then the screen', async ({ page }) 
   await expect(page).toHaveURL(/course\/index/)
 })
 
-test('on a screen that a link has opened, back closes what lies on top, too', async ({ page }) => {
-  await signIn(page, 'learner+linked')
+test('on a screen that a link has opened, back closes what lies on top, too', async ({ page, learner }) => {
+  await signIn(page, learner)
   const link = await page.context().newPage()
   await link.goto('/#/study/course/index')
   await link.getByRole('button', { name: '课程归属' }).click()
@@ -61,8 +61,9 @@ test('on a screen that a link has opened, back closes what lies on top, too', as
 
 test('an address that is typed into the open app is a step of its own, and back asks before it ends a play', async ({
   page,
+  learner,
 }) => {
-  await signIn(page, 'learner+types')
+  await signIn(page, learner)
   await page.evaluate(() => (location.hash = '#/gameQuestion/game-safety/0/1'))
   await expect(page.getByRole('heading', { name: '第1题' })).toBeVisible()
   await page.goBack()
@@ -73,8 +74,8 @@ test('an address that is typed into the open app is a step of its own, and back 
   await expect(page).toHaveURL(/#\/home$/)
 })
 
-test('back turns a message down, and leaves the menu below it open', async ({ page }) => {
-  await signIn(page, 'learner+push')
+test('back turns a message down, and leaves the menu below it open', async ({ page, learner }) => {
+  await signIn(page, learner)
   await page.goto('/?phone=android#/home')
   await openCourses(page)
   await page.getByRole('button', { name: '消防安全入门' }).click()
@@ -95,8 +96,8 @@ test('back turns a message down, and leaves the menu below it open', async ({ pa
   await expect(page).toHaveURL(/course\/detail/)
 })
 
-test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({ page }) => {
-  await signIn(page, 'learner+keyboard')
+test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({ page, learner }) => {
+  await signIn(page, learner)
   await page.goto('/#/study/course/detail/check-handbook')
   const rules = page.getByRole('button', { name: '完成规则' })
   await rules.press('Enter')
@@ -113,8 +114,9 @@ test('with a keyboard, a sheet keeps the focus until Escape closes it', async ({
 
 test('keyboards and screen readers go along: into a new screen, a late sheet, a question, and back', async ({
   page,
+  learner,
 }) => {
-  await signIn(page, 'learner+goes-along')
+  await signIn(page, learner)
   const course = page.getByRole('button', { name: /消防安全入门/ }).first()
   await course.press('Enter')
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
@@ -135,16 +137,16 @@ test('keyboards and screen readers go along: into a new screen, a late sheet, a 
   await expect(signOut).toBeFocused()
 })
 
-test('a link in a text opens inside the app, and back leads to the text', async ({ page }) => {
-  await openDescription(page, 'learner+text-link')
+test('a link in a text opens inside the app, and back leads to the text', async ({ page, learner }) => {
+  await openDescription(page, learner)
   await page.getByRole('link', { name: '消防安全入门' }).click()
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('heading', { name: '听懂顾客，说清方案' })).toBeVisible()
 })
 
-test('a screen is found again as it was left, and begins anew with each visit', async ({ page }) => {
-  await signIn(page, 'learner+anew')
+test('a screen is found again as it was left, and begins anew with each visit', async ({ page, learner }) => {
+  await signIn(page, learner)
   const filter = page.getByRole('button', { name: '好评', exact: true }).first()
   await openCourses(page)
   await page.getByRole('button', { name: '最新', exact: true }).click()
@@ -163,9 +165,10 @@ test('a screen is found again as it was left, and begins anew with each visit', 
 
 test('without a network, a tap on a course says so, also right after the start', async ({
   page,
+  learner,
   context,
 }) => {
-  await signIn(page, 'learner+no-network')
+  await signIn(page, learner)
   const message = page.getByText('网络连接失败')
   const course = page.getByRole('button', { name: /消防安全入门/ }).first()
   await expect(course).toBeVisible()
@@ -183,12 +186,15 @@ test('without a network, a tap on a course says so, also right after the start',
   await expect(message).toBeVisible()
 })
 
-test('a message that came before the sign-in is read after it, whatever opens below', async ({ page }) => {
-  await signIn(page, 'learner+early-push')
-  await page.request.post('/demo-backend/end-session', { data: { account: 'learner+early-push' } })
+test('a message that came before the sign-in is read after it, whatever opens below', async ({
+  page,
+  learner,
+}) => {
+  await signIn(page, learner)
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
   await page.goto('about:blank')
   await page.goto('/?phone=ios#/study/course/index')
-  await page.getByLabel('账号').fill('learner+early-push')
+  await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')
   const message = page.getByRole('dialog').filter({ hasText: '明早九点开会' })
   await page.waitForFunction(() => !!window.demoPhone)
@@ -205,8 +211,8 @@ test('a message that came before the sign-in is read after it, whatever opens be
   await expect(page).toHaveURL(/#\/study\/course\/index/)
 })
 
-test('only the page in the open tab may take the menu away', async ({ page, baseURL }) => {
-  await signIn(page, 'learner+menu')
+test('only the page in the open tab may take the menu away', async ({ page, learner, baseURL }) => {
+  await signIn(page, learner)
   const menu = page.getByRole('navigation', { name: '主导航' })
   const hideMenu = (): void => window.top!.postMessage({ pageStatus: 'detailPage' }, '*')
   const address = encodeURIComponent(`${baseURL}/app/pages/service-standard`)
@@ -223,8 +229,9 @@ test('only the page in the open tab may take the menu away', async ({ page, base
 
 test('the star shows before the answer is there, a double tap collects once, and a refusal takes it back', async ({
   page,
+  learner,
 }) => {
-  await signIn(page, 'learner+star')
+  await signIn(page, learner)
   await page.goto('/#/study/course/detail/fire-safety')
   const star = page.getByRole('button', { name: '收藏', exact: true })
   const collected = page.getByRole('button', { name: '已收藏' })
@@ -246,8 +253,8 @@ test('the star shows before the answer is there, a double tap collects once, and
   await expect(collected).toBeVisible()
 })
 
-test('slides that turn by themselves stop when their screen goes', async ({ page }) => {
-  await signIn(page, 'learner+slides')
+test('slides that turn by themselves stop when their screen goes', async ({ page, learner }) => {
+  await signIn(page, learner)
   await page.goto('/#/profile/setting')
   await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible()
   await page.evaluate(() => {

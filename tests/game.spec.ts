@@ -192,7 +192,7 @@ test('the second half of a double tap chooses nothing', async ({ page }) => {
   await page.clock.install()
   await page.goto(firstSection)
   await page.getByText(rights[0]![0]!).click()
-  await page.clock.pauseAt(Date.now() + 2000)
+  await page.clock.pauseAt(Date.now() + 5000)
   const answered = page.waitForResponse(/next-question/)
   await post(page).click()
   await (await answered).finished()

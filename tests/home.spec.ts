@@ -159,6 +159,17 @@ test('a start that hangs since the network went goes on once it is back', async 
   await expect(page.getByText('暂无网络').first()).toBeVisible()
   await context.setOffline(false)
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+
+  // So does a tap.
+  const course = /course-front\/info\/fire-safety/
+  await page.route(course, () => undefined, { times: 1 })
+  const isOpening = page.waitForRequest(course)
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await isOpening
+  await context.setOffline(true)
+  await expect(page.getByText('暂无网络').first()).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
 test('what was shared to the app opens, though the home page is still on its way', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { BrowserContext, Locator, Page } from '@playwright/test'
-import { expect, hold, signInPhone, test, trouble } from './learner'
+import { expect, hold, keptByPhone, signInPhone, test, trouble } from './learner'
 
 const task = '/#/workDetails/null/task-summary'
 const submitPath = 'study-task/submit'
@@ -189,13 +189,14 @@ test('nobody waits for a picture for ever, and a late one still gets in', async 
   await page.clock.install()
   await openToWrite(page)
   await write(page, '现场照片', '见图')
-  await trouble(page, { path: 'upload-photo', delay: 4000, times: 1 })
+  await trouble(page, { path: 'upload-photo', holds: true, times: 1 })
   await addPicture(page)
   // It has left the phone, and the platform takes its time.
   await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '100')
   await submitOf(page).click()
   await page.clock.runFor(30_000)
   await expect(page.getByText('上传失败')).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
   await expect(textOf(page).getByRole('img')).toBeVisible()
   expect(await handedIn(page)).toHaveLength(0)
 })
@@ -210,6 +211,7 @@ test('what was typed outlives the app, and gives way only to what another phone 
   const camera = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加图片' }).click()
   await camera
+  await expect.poll(() => keptByPhone(page)).toContain(text)
   // Phones close apps that lie behind the camera.
   await page.close()
   const next = await context.newPage()

@@ -75,3 +75,24 @@ test('the HTTP client tells how far an upload is', async ({ page }) => {
   expect(parts.at(-1)).toBe(1)
   expect(parts).toEqual([...parts].sort((a, b) => a - b))
 })
+
+test('what is still being read can be asked for again, without a word to whoever waits', async ({ page }) => {
+  const received: string[] = []
+  answers['/reading'] = answers['/order'] = ({ url }, answer) => {
+    if (received.includes(url!)) answer.end('there')
+    received.push(url!)
+  }
+  const reading = page.evaluate(async (client) => {
+    const { exchange }: typeof Client = await import(`data:text/javascript,${client}`)
+    const usual = { method: 'GET', headers: {}, timeout: 20_000 }
+    void exchange({ ...usual, url: '/order' })
+    return exchange({ ...usual, url: '/reading', isReading: true })
+  }, encodeURIComponent(client))
+  await expect.poll(() => received.length).toBe(2)
+  await page.evaluate(async (client) => {
+    const { readAgain }: typeof Client = await import(`data:text/javascript,${client}`)
+    readAgain()
+  }, encodeURIComponent(client))
+  expect(await reading).toEqual({ status: 200, text: 'there' })
+  expect(received.filter((url) => url === '/order')).toHaveLength(1)
+})

@@ -37,6 +37,15 @@ test('a survey that is refused leads to the question that lacks its answer', asy
   await expect(page.getByRole('heading', { name: /^1\. .*必填/ })).toBeFocused()
 })
 
+test('with a keyboard, one gets to write a post before the posts of all others', async ({ page }) => {
+  await page.goto('/#/ask')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  await expect(page.getByRole('button', { name: '发布内容' })).toBeVisible()
+  await page.getByRole('tab', { name: '话题广场' }).focus()
+  await page.keyboard.press('Tab')
+  await expect(page.getByRole('button', { name: '发布内容' })).toBeFocused()
+})
+
 test('a film in full screen keeps the keyboard, and gives it back', async ({ page }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: '全屏播放' }).press('Enter')
@@ -54,8 +63,8 @@ test('held sideways, a document keeps clear of the notch, and its words can be h
   await page.addInitScript(() => Reflect.deleteProperty(ReadableStream.prototype, Symbol.asyncIterator))
   await page.goto('/#/study/course/detail/check-handbook')
   await page.getByRole('button', { name: '检查手册' }).click()
-  const paper = await page.getByRole('img', { name: '第 1 页', exact: true }).boundingBox()
-  expect(paper).toMatchObject({ x: insets.left, width: 812 - 2 * insets.left })
+  const paper = page.getByRole('img', { name: '第 1 页', exact: true })
+  await expect.poll(() => paper.boundingBox()).toMatchObject({ x: insets.left, width: 812 - 2 * insets.left })
   await expect(page.getByText('本条适用于第 1 责任区的电梯机房')).toBeAttached()
 })
 

@@ -78,8 +78,12 @@ test('a screen that does not arrive draws nobody away who has gone on', async ({
   const isHeld = new Promise<void>((resolve) => (fail = resolve))
   await page.route(/ProfileSettingIndex-.*\.js/, (route) => isHeld.then(() => route.abort()))
   await page.getByRole('button', { name: '设置' }).click()
+  // The sign of it is in nobody's way, and goes with the wish.
+  const sign = page.getByText('正在加载中...')
+  await expect(sign).toBeVisible()
   await page.getByRole('navigation', { name: '主导航' }).getByText('首页').click()
   await expect(page).toHaveURL(/#\/home$/)
+  await expect(sign).toBeHidden()
   const isNoticed = page.waitForEvent('console', (line) => /dynamically imported/.test(line.text()))
   fail()
   await isNoticed

@@ -9,13 +9,14 @@ async function openFromHome(page: Page, address: string): Promise<void> {
 
 /** The learner taps a broadcast, and goes back before its answer under `path` has arrived. */
 async function leaveWhileAsking(page: Page, address: string, path: string): Promise<void> {
-  await trouble(page, { path, delay: 1500, times: 1 })
+  await trouble(page, { path, holds: true, times: 1 })
   const asked = page.waitForRequest((request) => request.url().includes(path))
   const answered = page.waitForResponse((response) => response.url().includes(path))
   await openFromHome(page, address)
   await asked
   await page.goBack()
   await expect(page).toHaveURL(/#\/home/)
+  await page.request.delete('/demo-backend/troubles')
   await answered
 }
 

@@ -185,6 +185,7 @@ test('the back key closes what a room says, and an address leads to the same roo
     await expect(page).toHaveURL(/activity\/gensee\/live-leaders/)
     await expect(page.getByText('倒计时')).toBeVisible()
   }
+  await trouble(page, { path: 'gensee-student/sub?', cut: 'answer', times: 1 })
   await page.getByRole('button', { name: '预约' }).click()
   await expect(page.getByRole('dialog')).toContainText('恭喜您已预约成功')
   await page.goBack()
@@ -395,7 +396,7 @@ test('the entry check is passed for each broadcast, whatever was watched before'
   await expectToPlay(page)
   await page.request.post('/demo-backend/troubles', { data: { path: 'student/access', errorCode: 80100 } })
   await page.goto(roomOf(ownBroadcast('live-windows')))
-  await expect(page.getByRole('dialog').getByText('您没有权限查看该内容')).toBeVisible()
+  await expect(page.getByText('您没有权限查看该内容')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
 })
 

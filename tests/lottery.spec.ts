@@ -156,10 +156,11 @@ test('a free draw whose page is closed on the way, or while the light runs, is t
 }) => {
   await page.goto(lottery)
   await fixPrize(page, learner, 7)
-  await trouble(page, { path: 'lottery-activity/lottery?', delay: 4000, times: 1 })
+  await trouble(page, { path: 'lottery-activity/lottery?', holds: true, times: 1 })
   await start(page).click()
   await expect.poll(async () => (await draws(page)).length).toBe(1)
   await page.reload()
+  await page.request.delete('/demo-backend/troubles')
   await expect(page.getByRole('status')).toContainText('差一点点哟')
   await page.getByRole('dialog').getByRole('button', { name: '返回' }).click()
   await expect(page.getByText('我的积分：900')).toBeVisible()

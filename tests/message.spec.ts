@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()
@@ -55,15 +55,17 @@ test('a double tap on the way back is one step, also where the screen behind is 
   await page.getByRole('button', { name: '消息，有未读' }).click()
   const notices = page.getByRole('button', { name: '通知' })
   await notices.click()
+  await expect(page).toHaveURL(/#\/notice$/)
   await expect(page.getByRole('listitem').first()).toBeVisible()
 
   // From here on, no time passes between two taps.
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
   await back(page)
   await expect(notices).toBeVisible()
   await back(page)
   // Whoever has gone on meanwhile means it.
   await notices.click()
+  await expect(page).toHaveURL(/#\/notice$/)
   await expect(page.getByRole('listitem').first()).toBeVisible()
   await back(page)
   await expect(notices).toBeVisible()
@@ -130,26 +132,42 @@ test('many are deleted at once, and only those that stand on the screen', async 
   // Only the first page stands after a reload.
   await pullDown(page)
   await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+  await trouble(page, { path: 'removeAll', cut: 'answer', times: 1 })
+  await page.getByRole('checkbox', { name: '今日提醒 2。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 2。')).toBeHidden()
   for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
+  const reading = await hold(page, /message-notice\?page=1&/)
   await page.getByRole('button', { name: '删除(2)' }).click()
   expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/^[\w-]{36},[\w-]{36}$/)
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByText('今日提醒 1。')).toBeHidden()
   await expect(page.getByRole('checkbox')).toHaveCount(0)
+
+  // The next ones don't wait until the list is read anew.
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox', { name: '今日提醒 5。' }).click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('今日提醒 5。')).toBeHidden()
+  reading.release()
 })
 
 test('a notice that cannot be opened leads back, but nobody who has gone on', async ({ page }) => {
   await page.goto('/#/message')
   await page.getByRole('button', { name: '通知' }).click()
-  await trouble(page, { path: 'message-notice/notice', status: 500, delay: 1500 })
+  await trouble(page, { path: 'message-notice/notice', status: 500 })
   await page.getByText('查看详情').first().click()
   await expect(page.getByText('获取新闻详情失败')).toBeVisible()
   await expect(page).toHaveURL(/#\/notice/)
 
+  const answer = await hold(page, /message-notice\/notice/)
   const late = page.waitForResponse(/message-notice\/notice/)
   await page.getByText('查看详情').first().click()
+  await answer.isAsked
   await back(page)
+  await expect(page).toHaveURL(/#\/notice/)
+  answer.release()
   await isTakenUp(page, late)
   await expect(page).toHaveURL(/#\/notice/)
 })

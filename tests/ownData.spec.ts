@@ -1,6 +1,15 @@
 import { randomInt } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, hold, lastCode, ownRecord, signInPhone, test as learnerTest, trouble } from './learner'
+import {
+  expect,
+  hold,
+  lastCode,
+  ownRecord,
+  received,
+  signInPhone,
+  test as learnerTest,
+  trouble,
+} from './learner'
 
 /** A colleague who can be reached by SMS: the phone number is the account. */
 const test = learnerTest.extend({
@@ -46,6 +55,20 @@ test('a new phone number takes a code from the old one', async ({ page, learner 
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   expect((await ownRecord(page)).phoneNumber).toBe(number)
+})
+
+test('a WeChat account is bound and let go once, though the answers get lost', async ({ page }) => {
+  await page.goto('/?phone=android#/profile/center/own')
+  const [bind, letGo] = ['去绑定', '解除绑定'].map((name) => page.getByRole('button', { name }))
+  await trouble(page, { path: 'app-weChat-binding', cut: 'answer', times: 1 })
+  await bind!.click()
+  await expect(letGo!).toBeVisible()
+
+  await trouble(page, { path: 'weChat-untying', cut: 'answer', times: 1 })
+  await letGo!.click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(bind!).toBeVisible()
+  expect(await received(page, 'eChat-')).toHaveLength(2)
 })
 
 test('while nobody knows the present number, none can be set', async ({ page }) => {
@@ -175,16 +198,16 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await page.unroute(isRecord)
 
   // Each change takes the declaration along. This one is slow, and the learner doesn't wait for it.
-  await trouble(page, { path: 'update-person', delay: 1000, times: 1 })
+  const slowChange = await hold(page, /update-person/)
   await row(page, '性别').click()
   await page.getByRole('radio', { name: '女' }).click()
-  const slowChange = page.waitForRequest(/update-person/)
   await save(page).click()
-  await slowChange
+  await slowChange.isAsked
   await page.getByRole('button', { name: '取消' }).click()
   await row(page, '学习宣言').click()
   await box.fill('每天带一个新人')
   await save(page).click()
+  slowChange.release()
   await expect(save(page)).toBeHidden()
   await expect(row(page, '性别')).toContainText('女')
   expect(await ownRecord(page)).toMatchObject({ sex: 1, memberDetail: { summary: '每天带一个新人' } })

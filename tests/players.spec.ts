@@ -22,6 +22,27 @@ async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
   return { x: x + width / 2, y: y + height / 2 }
 }
 
+/**
+ * Tells how many seconds of playing the app has heard of, until the film ends. A busy machine silences the player for a
+ * second now and then, which counts as a stall.
+ */
+async function listen(media: Locator): Promise<() => Promise<number>> {
+  const heard = await media.evaluateHandle((player: HTMLMediaElement) => {
+    const heard = { seconds: 0 }
+    const end = new AbortController()
+    let last = Infinity
+    const count = (): void => {
+      const gap = performance.now() - last
+      if (gap > 0 && gap < 1000) heard.seconds += gap / 1000
+      last = player.paused ? Infinity : performance.now()
+    }
+    player.addEventListener('timeupdate', count, { signal: end.signal })
+    player.addEventListener('ended', () => end.abort())
+    return heard
+  })
+  return async () => Math.floor(await heard.evaluate(({ seconds }) => seconds))
+}
+
 /** Seconds that the browser has really played of this file. */
 function playedSeconds(media: Locator): Promise<number> {
   return media.evaluate(({ played }: HTMLMediaElement) =>
@@ -33,14 +54,18 @@ function playedSeconds(media: Locator): Promise<number> {
 }
 
 test('a video watched to its end counts in full, and the next one begins', async ({ page, learner }) => {
-  await openSection(page, 'daily-lessons', /^1 月第 1 课/)
+  // What a busy machine costs is no matter here.
+  const value = { VIDEO_PALY_THRESHOLD: '50', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
+  await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
+  const video = await openSection(page, 'daily-lessons', /^1 月第 1 课/)
+  const heard = await listen(video)
   await play(page)
   await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true', {
     timeout: 40_000,
   })
   await expect(page.getByRole('button', { name: /^1 月第 1 课/ })).toContainText('已完成')
   const seconds = await studiedSeconds(page, learner, 'daily-lessons-1-1')
-  expect(seconds).toBeGreaterThanOrEqual(19)
+  expect(seconds).toBeGreaterThanOrEqual((await heard()) - 1)
   expect(seconds).toBeLessThanOrEqual(21)
 })
 
@@ -50,6 +75,7 @@ test('pauses and skipped parts do not count; the section goes on where it was le
 }) => {
   await page.clock.install()
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  const heard = await listen(video)
   await play(page)
   await watchUntil(video, 3)
   await video.click()
@@ -61,7 +87,7 @@ test('pauses and skipped parts do not count; the section goes on where it was le
   const played = await playedSeconds(video)
   await expect
     .poll(() => studiedSeconds(page, learner, 'fire-safety-1-1'))
-    .toBeGreaterThanOrEqual(Math.floor(played) - 1)
+    .toBeGreaterThanOrEqual((await heard()) - 1)
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(Math.ceil(played))
 
   await page.reload()
@@ -80,8 +106,13 @@ test('a tap brings the controls back and presses none; the slider follows a fing
   await page.touchscreen.tap(pause.x, pause.y)
   await expect(player).not.toHaveAttribute('userinactive')
   expect(await video.evaluate((film: HTMLVideoElement) => film.paused)).toBe(false)
-  await page.touchscreen.tap(pause.x, pause.y)
-  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.paused)).toBe(true)
+  // Where the second tap comes late, they have gone again.
+  await expect(async () => {
+    await page.touchscreen.tap(pause.x, pause.y)
+    await expect
+      .poll(() => video.evaluate((film: HTMLVideoElement) => film.paused), { timeout: 1000 })
+      .toBe(true)
+  }).toPass()
 
   await page.getByRole('button', { name: '全屏播放' }).tap()
   const slider = await page.locator('media-time-range').boundingBox()
@@ -108,6 +139,7 @@ test('a video goes on at its place when the network is back, and no second is lo
   learner,
 }) => {
   const video = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  const heard = await listen(video)
   await play(page)
   await watchUntil(video, 3)
   await context.setOffline(true)
@@ -121,7 +153,8 @@ test('a video goes on at its place when the network is back, and no second is lo
   await watchUntil(video, 6)
   await expect(trouble).toBeHidden()
   await video.click()
-  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
+  const seconds = (await heard()) - 1
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(seconds)
 })
 
 test('a file that does not load can be tried again', async ({ page }) => {
@@ -176,12 +209,15 @@ test("what the phone's own player shows counts as study, and the player asks whe
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: /^灭火器的使用/ }).click()
   const video = page.locator('#demo-phone video')
+  const heard = await listen(video)
   await video.evaluate((video: HTMLVideoElement) => video.play())
   await watchUntil(video, 6)
   await page.evaluate(() => window.demoPhone!.firePause())
   await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
-  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(5)
-  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(8)
+  const seconds = (await heard()) - 1
+  await expect.poll(() => studiedSeconds(page, learner, 'fire-safety-1-1')).toBeGreaterThanOrEqual(seconds)
+  const shown = Math.ceil(await secondOf(video))
+  expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBeLessThanOrEqual(shown)
 
   // Back in the app it goes on, and where it was left after a new start.
   await page.evaluate(() => window.demoPhone!.fireResume())

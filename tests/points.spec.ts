@@ -59,6 +59,7 @@ test('nobody exchanges more than they have, and a refusal leads back once', asyn
   await trouble(page, { path: 'integralExchange', status: 500 })
   await page.goto('/#/my-iflow')
   await button(page, '积分兑换').click()
+  await expect(page.getByText('可兑换 0 学分')).toBeVisible()
   await button(page, '增加').click()
   await expect(page.getByRole('alert').filter({ hasText: '可兑换 0 学分' })).toBeVisible()
   await button(page, '立即兑换').click()
@@ -122,7 +123,7 @@ test('what was exchanged while the page was opened again is no longer on offer',
 
   // Whoever has to sign in on the way finds the number that they had chosen.
   await button(page, '增加').click()
-  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await trouble(page, { path: 'integralExchange', status: 401, times: 1 })
   await button(page, '立即兑换').click()
   await page.getByLabel('账号').fill(learner)
   await page.getByLabel('密码').fill('learner123')

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, test } from './learner'
+import { expect, hold, isTakenUp, openHome, skipStartPages, test, visitorTest } from './learner'
 
 const block = (page: Page, title: string): Locator =>
   page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
@@ -54,6 +54,15 @@ test('whoever is offered no unit’s home comes to the firm’s', async ({ page 
   await page.goto('/#/business-home?id=business-stores')
   await expect(page).toHaveURL(/#\/home$/)
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+})
+
+visitorTest('so does a visitor whose address names none, or one that has gone', async ({ page }) => {
+  await skipStartPages(page)
+  for (const id of ['', 'gone']) {
+    await page.goto('about:blank')
+    await page.goto(`/#/business-home?id=${id}`)
+    await expect(page).toHaveURL(/#\/home$/)
+  }
 })
 
 test('the home page stays what it is, though the home of a business unit was on its way', async ({

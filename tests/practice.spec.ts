@@ -60,6 +60,8 @@ test('the sheet leads to the next question, also where the browser scrolls to wh
 test('answers stay until the platform has them', async ({ page, context }) => {
   await openPractice(page)
   await answer(page, '关火并盖上锅盖')
+  await page.reload()
+  await expect(page.getByText('不错哟，答对了')).toBeVisible()
   await context.setOffline(true)
   await handIn(page)
   await expect(page.getByText('网络连接失败')).toBeVisible()

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Locator, Page } from '@playwright/test'
-import { expect, test, trouble } from './learner'
+import { expect, hold, test, trouble } from './learner'
 
 const rows = (page: Page): Locator => page.getByRole('listitem')
 const row = (page: Page, name: string): Locator => rows(page).filter({ hasText: name })
@@ -74,9 +74,11 @@ test('a course that the platform does not let go comes back, and one given up ca
     await course.getByRole('button', { name: '放弃学习' }).click()
     await confirm(page)
   }
-  await trouble(page, { path: 'giveupStudyUrl', status: 400, delay: 500, times: 1 })
+  await trouble(page, { path: 'giveupStudyUrl', status: 400, times: 1 })
+  const answer = await hold(page, /giveupStudyUrl/)
   await giveUp()
   await expect(course).toHaveCount(0)
+  answer.release()
   await expect(course).toBeVisible()
 
   await trouble(page, { path: 'giveupStudyUrl', cut: 'answer', times: 1 })

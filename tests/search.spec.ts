@@ -120,17 +120,22 @@ test('on a slow network only the newest search is shown', async ({ page }) => {
 test('further pages belong to the search that is shown', async ({ page }) => {
   await openSearch(page)
   const asked = questions(page)
-  await field(page).fill('安全')
-  await expect(hit(page, '消防安全入门')).toBeVisible()
-  await field(page).fill('顾客')
-  await page.mouse.move(180, 500)
-  await page.mouse.wheel(0, 4000)
-  await expect(page.getByRole('article').first()).toContainText('顾客')
   // Once more where the home page has told of further areas in the meantime.
   const pages = (words: string) => [
     ...new Set(asked.filter((query) => query.get('keyword') === words).map((query) => query.get('page'))),
   ]
-  expect(pages('安全').slice(0, 2)).toEqual(['1', '2'])
+  await field(page).fill('安全')
+  await expect(hit(page, '消防安全入门')).toBeVisible()
+  const further = await hold(page, /indexSearch.*page=2&/)
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 4000)
+  await further.isAsked
+  await field(page).fill('顾客')
+  const first = page.getByRole('article').first()
+  await expect(first).toContainText('顾客')
+  further.release()
+  await expect(first).toContainText('顾客')
+  expect(pages('安全')).toEqual(['1', '2'])
   expect(pages('顾客')[0]).toBe('1')
 })
 

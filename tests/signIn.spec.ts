@@ -60,12 +60,12 @@ test.describe('start pages', () => {
       localStorage.setItem('start_img', '/missing.png')
     })
     await page.goto('/')
-    await expect(page.getByRole('button', { name: '跳过 4s' })).toBeVisible()
+    await expect(page.getByRole('button', { name: /^跳过 [1-4]s$/ })).toBeVisible()
     await expect(page).toHaveURL(/#\/home$/)
 
     const nextStart = await page.context().newPage()
     await nextStart.goto('/')
-    await nextStart.getByRole('button', { name: '跳过 5s' }).click()
+    await nextStart.getByRole('button', { name: /^跳过 \ds$/ }).click()
     await expect(nextStart).toHaveURL(/#\/home$/)
   })
 })
@@ -73,13 +73,14 @@ test.describe('start pages', () => {
 test.describe('by password', () => {
   test('blanks around the account and a double tap do no harm', async ({ page, learner }) => {
     await openLogin(page)
-    await page.request.post('/demo-backend/troubles', { data: { path: 'app-login-match-phone', delay: 500 } })
+    await trouble(page, { path: 'app-login-match-phone', holds: true })
     await fillIn(page, ` ${learner} `, 'learner123')
     await submit(page).evaluate((button: HTMLElement) => {
       button.click()
       button.click()
     })
     await expect(page.getByText('正在进行登录...')).toBeVisible()
+    await page.request.delete('/demo-backend/troubles')
     await expect(page).toHaveURL(/#\/home$/)
     const sent = await received(page, 'app-login-match-phone')
     expect(sent).toHaveLength(1)

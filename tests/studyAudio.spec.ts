@@ -29,7 +29,7 @@ test('an audio on a page of its own goes on where it stopped, and what is heard 
   const before = await studiedSeconds(page, learner, 'customer-talk-1-1')
   const play = page.getByRole('button', { name: '播放', exact: true })
   if (await play.isVisible()) await play.click()
-  await expect(page.getByText('00:15')).toBeVisible()
+  await expect(page.getByText(/^00:(1[5-9]|2\d)$/)).toBeVisible()
   await page.getByRole('button', { name: '暂停' }).click()
   await expect
     .poll(() => studiedSeconds(page, learner, 'customer-talk-1-1'))

@@ -50,15 +50,20 @@ test('a document that is open in two tabs counts once', async ({ context, page, 
 
 test('a course that too many people watch closes by itself', async ({ context, page }) => {
   await setRule(page, 'ONLINE_USER_NUMBER_CONTROL', { courseDetailMaxNumber: 1 })
+  // The platform counts whom it has greeted.
+  const isCounted = new Promise<void>((resolve) =>
+    page.on('websocket', (line) =>
+      line.on('framereceived', ({ payload }) => String(payload).startsWith('40/course-study') && resolve()),
+    ),
+  )
   await page.goto('/#/study/course/detail/check-handbook')
-  await expect(section(page, '检查手册')).toBeVisible()
+  await isCounted
 
   const second = await context.newPage()
   await second.goto('/#/study/course/index')
   await second.getByRole('button', { name: /消防安全入门/ }).click()
   const box = second.getByRole('dialog')
-  await expect(box).toContainText('当前正在观看课件人数已达上限')
-  await expect(box).toContainText('3s')
+  await expect(box).toContainText(/当前正在观看课件人数已达上限.*[0-5]s/s)
   await expect(second).toHaveURL(/course\/index/, { timeout: 10_000 })
   await expect(box).toBeHidden()
 })

@@ -55,7 +55,7 @@ test('an iPhone that loads the page anew while a paper is handed in still knows 
   await page.go(`${baseURL}/#/activity/basic/exam/exam-safety`)
   await page.tap('开始考试')
   await expect.poll(text).toContain('油锅起火')
-  const trouble = JSON.stringify({ path: 'submitPaper', delay: 6000 })
+  const trouble = JSON.stringify({ path: 'submitPaper', holds: true })
   await page.run(`
     const headers = { 'content-type': 'application/json' }
     return fetch('/demo-backend/troubles', { method: 'POST', headers, body: '${trouble}' }).then(() => true)
@@ -66,5 +66,6 @@ test('an iPhone that loads the page anew while a paper is handed in still knows 
   await expect.poll(() => page.run(requests)).toContain('"submitType":"Hand"')
   await page.run('location.reload()')
   await expect.poll(text).toContain('正在确认刚才的交卷')
+  await page.run(`return fetch('/demo-backend/troubles', { method: 'DELETE' }).then(() => true)`)
   await expect.poll(text).toContain('交卷成功')
 })

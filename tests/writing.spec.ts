@@ -251,11 +251,13 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await troubleOnce(page, { path: 'upload-video', delay: 1500 })
   // A film whose cover gets lost need not travel again.
   await troubleOnce(page, { path: 'upload-photo', status: 503 })
+  const upload = await hold(page, /upload-video/)
   const chooser = page.waitForEvent('filechooser')
   await button(page, '添加视频').click()
   await (await chooser).setFiles('demo/backend/files/works-fold.mp4')
   await button(page, '发布').click()
   await expect(page.getByText('视频还在上传')).toBeVisible()
+  upload.release()
   await expect(button(page, '播放视频')).toBeVisible({ timeout: 20_000 })
   await button(page, '发布').click()
   await expect(page.getByText('发布成功')).toBeVisible()

@@ -17,6 +17,8 @@ export type Trouble = {
   delay?: number
   /** For unit tests: waits for this. */
   until?: Promise<void>
+  /** Waits until the browser's troubles are taken back. */
+  holds?: true
   /**
    * The connection ends without an answer: before the request has arrived, or only after it was carried out. "body": the
    * answer comes, but with nothing in it.
@@ -55,7 +57,7 @@ export type Controls = {
   received: () => ReceivedRequest[]
 }
 
-type Visitor = { troubles: Trouble[]; received: ReceivedRequest[] }
+type Visitor = { troubles: Trouble[]; received: ReceivedRequest[]; held: (() => void)[] }
 
 const remembered = 500
 
@@ -71,7 +73,7 @@ const slowest = Number(process.env.SLOW) || 0
  * /demo-backend holds for that browser alone, so tests can run side by side.
  */
 export function createControls(app: FastifyInstance, demo: Demo): Controls {
-  const everybody: Visitor = { troubles: [], received: [] }
+  const everybody: Visitor = { troubles: [], received: [], held: [] }
   const visitors = new Map<string, Visitor>()
   const visitorOf = (request: FastifyRequest): Visitor => visitors.get(visitorIdOf(request)) ?? everybody
 
@@ -94,6 +96,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     if (!trouble) return
     if (trouble.times) trouble.times -= 1
     await trouble.until
+    if (trouble.holds) await new Promise<void>((goOn) => visitor.held.push(goOn))
     // By the clock that a unit test may have made a toy of.
     if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
     if (trouble.cut === 'answer' || trouble.cut === 'body') {
@@ -122,7 +125,7 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     const known = visitorIdOf(request)
     if (visitors.has(known)) return known
     const id = randomUUID()
-    visitors.set(id, { troubles: [], received: [] })
+    visitors.set(id, { troubles: [], received: [], held: [] })
     void reply.header('Set-Cookie', `demo-visitor=${id}; Path=/`)
     return id
   }
@@ -136,7 +139,9 @@ export function createControls(app: FastifyInstance, demo: Demo): Controls {
     return troubles
   })
   app.delete('/demo-backend/troubles', (request) => {
-    visitorOf(request).troubles.length = 0
+    const { troubles, held } = visitorOf(request)
+    troubles.length = 0
+    for (const goOn of held.splice(0)) goOn()
     return []
   })
   /** Who is nobody's colleague yet becomes one; the answer is what the phone keeps of a session. */

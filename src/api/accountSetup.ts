@@ -194,7 +194,7 @@ export function resourceLogIn(link: {
   code: string
   token: string
 }): Promise<OutsideSession & { member: Member }> {
-  return request.record(paths.resourceSignIn(link.id, link.code, link.token))
+  return request.record(paths.resourceSignIn(link.id, link.code, link.token), {}, { isReading: false })
 }
 
 /** Refuses when the visitor may not open the resource. */

@@ -29,10 +29,13 @@ export async function getEditAesDetail(): Promise<Contact> {
 
 const checkType = { phoneNumber: 1, email: 2 }
 
-/** Sends a code to a new phone number or address, or to the one that stands, and tells where it went. */
+/**
+ * Sends a code and tells where it went. To change a phone number or address, one goes to the new one and another, with
+ * an empty `to`, to the one that stands. Without `to`, it is for a new password.
+ */
 export async function sendPhoneCode(kind: ContactKind, to?: string): Promise<string> {
   const receiver = kind === 'phoneNumber' ? { newPhoneNumber: to } : { newEmail: to, isUpdateEmail: 1 }
-  const form = { ...(to && receiver), checkType: checkType[kind] }
+  const form = { ...(to !== undefined && receiver), checkType: checkType[kind] }
   return (await request.post<{ key?: string }>(paths.sendCode, form))?.key ?? ''
 }
 

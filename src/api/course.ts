@@ -268,10 +268,11 @@ export async function fetchSectionExams(resourceIds: string[]): Promise<SectionE
  * dates a log whose time was studied earlier, without a network.
  */
 export async function startStudyLog(sectionId: string, createTime?: number): Promise<string> {
-  const log = await request.get<{ id?: string }>(paths.startProgress(sectionId), {
-    clientType: 1,
-    createTime: createTime || undefined,
-  })
+  const log = await request.get<{ id?: string }>(
+    paths.startProgress(sectionId),
+    { clientType: 1, createTime: createTime || undefined },
+    { isReading: false },
+  )
   return log?.id ?? ''
 }
 
@@ -337,7 +338,7 @@ export function startScorm(item: {
   courseId: string
   scormId: string
 }): Promise<{ id: string }> {
-  return request.record(paths.scormProgress, { ...item, clientType: 1 })
+  return request.record(paths.scormProgress, { ...item, clientType: 1 }, { isReading: false })
 }
 
 export function fetchCourseWare(resourceId: string): Promise<{ viewUrl: string }> {

@@ -285,7 +285,11 @@ const paperTimeout = 20_000
 export function fetchPaper(examId: string, { imageType, image }: FacePhoto = noPhoto): Promise<PaperAnswer> {
   // Of the photo, the platform's own store wants its place there.
   const place = image.replace(/^.*?default\//, 'default//')
-  return request.record(paths.paper, { examId, imageType, image: place }, { timeout: paperTimeout })
+  return request.record(
+    paths.paper,
+    { examId, imageType, image: place },
+    { timeout: paperTimeout, isReading: false },
+  )
 }
 
 /** The paper with answers and scores: of the exam's latest result, or of one attempt. */
@@ -331,8 +335,8 @@ export type SubmitAnswer = {
   content?: string
 }
 
-export function submitPaper(submission: Submission, options?: RequestOptions): Promise<SubmitAnswer | null> {
-  return request.post(paths.submit, submission, options)
+export function submitPaper(submission: Submission, options?: RequestOptions): Promise<SubmitAnswer> {
+  return promised(request.post(paths.submit, submission, options))
 }
 
 /** Tells that the learner has left the app; gives how often by the platform's count. */

@@ -41,7 +41,7 @@ export async function getFace(): Promise<boolean> {
 
 /** 223103: there was none. */
 export async function deleteFaceid(): Promise<number> {
-  return (await request.record<FaceAnswer>(paths.remove)).error_code
+  return (await request.record<FaceAnswer>(paths.remove, {}, { isReading: false })).error_code
 }
 
 /* Signing in by face */

@@ -138,7 +138,7 @@ export async function getKnowledgeGrade(): Promise<number> {
 
 /** Books a download: the first one takes the learner's points, the others only count. */
 export async function setKnowledgeDownCount(id: string): Promise<void> {
-  await request.get(paths.knowledgeDownloadUrl(id))
+  await request.get(paths.knowledgeDownloadUrl(id), {}, { isReading: false })
 }
 
 /** Up to ten points; gives the new average, of ten points, too. */

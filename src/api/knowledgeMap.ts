@@ -125,9 +125,11 @@ export type RequiredCourse = Omit<ContentItem, 'id'>
 export async function postRelatedCourse(configs: readonly StudyConfig[]): Promise<ContentItem[]> {
   if (!configs.length) return []
   const ids = configs.map(({ businessId }) => businessId).join()
-  const courses = await request.post<(Partial<RequiredCourse> | null)[]>(paths.postRelatedCourse, {
-    ids,
-  })
+  const courses = await request.post<(Partial<RequiredCourse> | null)[]>(
+    paths.postRelatedCourse,
+    { ids },
+    { isReading: true },
+  )
   // What was withdrawn since leaves a gap.
   return (courses ?? []).flatMap((course) => {
     const { courseId, courseName } = course ?? {}
@@ -139,7 +141,7 @@ export type SubjectRecord = Pick<ContentItem, 'id' | 'businessType' | 'subjectTy
 
 /** How a learning path is to be opened. */
 export async function subjectRelatedInfo(ids: string): Promise<SubjectRecord[]> {
-  return (await request.post<SubjectRecord[]>(paths.subjectRelatedInfo, { ids })) ?? []
+  return (await request.post<SubjectRecord[]>(paths.subjectRelatedInfo, { ids }, { isReading: true })) ?? []
 }
 
 /* Lecturers */

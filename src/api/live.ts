@@ -202,13 +202,12 @@ export async function getSubStatus(id: string): Promise<boolean> {
   return !!(await request.get<Subscription>(paths.subscription(id)))?.subStatus
 }
 
-/** Both tell whether the learner has subscribed now. */
-export async function submitSub(id: string): Promise<boolean> {
-  return !!(await request.post<Subscription>(paths.subscribe(id)))?.subStatus
+export async function submitSub(id: string): Promise<void> {
+  await request.post(paths.subscribe(id))
 }
 
-export async function submitCancelSub(id: string): Promise<boolean> {
-  return !!(await request.post<Subscription>(paths.unsubscribe(id)))?.subStatus
+export async function submitCancelSub(id: string): Promise<void> {
+  await request.post(paths.unsubscribe(id))
 }
 
 /** Where invited people join, and the key that outsiders need. */

@@ -159,17 +159,17 @@ const clientType = 2
 type CodeAnswer = { key?: number }
 
 export function phoneGetApi(phoneNumber: string): Promise<CodeAnswer> {
-  return request.record(paths.phoneCode, { clientType, phoneNumber })
+  return request.record(paths.phoneCode, { clientType, phoneNumber }, { isReading: false })
 }
 
 export function emaitGetApi(email: string): Promise<CodeAnswer> {
-  return request.record(paths.emailCode, { clientType, email })
+  return request.record(paths.emailCode, { clientType, email }, { isReading: false })
 }
 
 export async function valiphoneCodeApi(passCaptcha: string): Promise<void> {
-  await request.get(paths.phoneProof, { passCaptcha })
+  await request.get(paths.phoneProof, { passCaptcha }, { isReading: false })
 }
 
 export async function valiemailCodeApi(passCaptcha: string): Promise<void> {
-  await request.get(paths.emailProof, { passCaptcha })
+  await request.get(paths.emailProof, { passCaptcha }, { isReading: false })
 }

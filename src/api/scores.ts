@@ -36,5 +36,7 @@ export async function componentsScoreSubmitMatch(score: {
 }): Promise<number> {
   // A GET, though it changes something: the phone may not answer it from its cache.
   const query = { ...score, cache: Date.now() }
-  return (await request.record<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, query)).memberAvgScore
+  const options = { isReading: false }
+  return (await request.record<{ memberAvgScore: number }>(paths.submitScoreMatchUrl, query, options))
+    .memberAvgScore
 }

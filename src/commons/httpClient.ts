@@ -12,6 +12,8 @@ export type Exchange = {
   signal?: AbortSignal
   /** Hears what part of the body has left the phone, from 0 to 1. */
   onUpload?: (part: number) => void
+  /** It changes nothing on the platform, and may be sent again. */
+  isReading?: boolean
 }
 
 export type Answer = { status: number; text: string }
@@ -38,25 +40,41 @@ export class RequestFailure extends Error {
   }
 }
 
+/** What is being read, each with the way to ask for it again. */
+const readings = new Set<() => void>()
+
+/** Whatever is still being read is asked for again. Whoever waits for it notices nothing. */
+export function readAgain(): void {
+  for (const ask of readings) ask()
+}
+
 export function exchange(asked: Exchange): Promise<Answer> {
-  const { method, url, headers, body, timeout, signal, onUpload } = asked
+  const { method, url, headers, body, timeout, signal, onUpload, isReading } = asked
   return new Promise((resolve, reject) => {
     const fail = (mishap: Mishap) => (): void => reject(new RequestFailure(mishap))
     if (signal?.aborted) return fail('cancelled')()
     const http = new XMLHttpRequest()
     const cancel = (): void => http.abort()
-    http.open(method, url)
-    for (const [name, value] of Object.entries(headers)) http.setRequestHeader(name, value)
-    http.timeout = timeout
+    // A second time, `open` ends what was under way, without a word.
+    const ask = (): void => {
+      http.open(method, url)
+      for (const [name, value] of Object.entries(headers)) http.setRequestHeader(name, value)
+      http.timeout = timeout
+      http.send(body)
+    }
     http.onload = () => resolve({ status: http.status, text: http.responseText })
     http.onerror = fail('lost')
     http.ontimeout = fail('timed out')
     http.onabort = fail('cancelled')
-    http.onloadend = () => signal?.removeEventListener('abort', cancel)
+    http.onloadend = () => {
+      readings.delete(ask)
+      signal?.removeEventListener('abort', cancel)
+    }
     // Only where somebody wants to know: with this listener, the browser first asks another host whether it may send.
     if (onUpload) http.upload.onprogress = ({ loaded, total }) => total && onUpload(loaded / total)
     signal?.addEventListener('abort', cancel)
-    http.send(body)
+    if (isReading) readings.add(ask)
+    ask()
   })
 }
 

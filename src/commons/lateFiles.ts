@@ -1,6 +1,7 @@
 import { errorCodeStrings } from './errorCode'
 import { useLoaded, type Loaded } from './lists/useLoaded'
 import { loadAnew } from './loadAnew'
+import { showComing } from './loadingMask'
 import { stillWanted } from './navigation/stillWanted'
 import { showToast } from './toast'
 
@@ -22,6 +23,7 @@ export function useLateFiles<Files>(load: () => Promise<Files>): Loaded<Files> {
 /** Files that a tap needs. Nothing where they don't arrive, which the learner reads, or aren't wanted any more. */
 export async function loadForTap<Files>(load: () => Promise<Files>): Promise<Files | undefined> {
   const isWanted = stillWanted()
+  const hasCome = showComing(isWanted)
   try {
     const files = await load()
     return isWanted() ? files : undefined
@@ -29,5 +31,7 @@ export async function loadForTap<Files>(load: () => Promise<Files>): Promise<Fil
     console.error(failure)
     if (!(await loadAnew(isWanted))) showToast(errorCodeStrings.network)
     return undefined
+  } finally {
+    hasCome()
   }
 }

@@ -25,3 +25,11 @@ it('who has left during the first of several tasks waits for none of the others'
   leaveMaskBehind()
   expect(await isMaskedDuring()).toBe(false)
 })
+
+it('between two tasks of a longer one, the mask stays', async () => {
+  await masked(async () => {
+    await masked(() => Promise.resolve())
+    expect(isMasked.value).toBe(true)
+  })
+  expect(isMasked.value).toBe(false)
+})

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 
 const isUp = shallowRef(false)
 
@@ -45,11 +45,30 @@ export async function masked<T>(task: () => Promise<T>): Promise<T> {
 export function maskHere(): typeof masked {
   const [raise, lower] = [whileHere(MASK), whileHere(UNMASK)]
   return async (task) => {
+    // One task within another leaves the mask to that one.
+    const isWithin = isUp.value
     raise()
     try {
       return await task()
     } finally {
-      lower()
+      if (!isWithin) lower()
     }
+  }
+}
+
+/** What taps have been waiting for longer than a moment: is it still wanted? */
+const coming = shallowReactive(new Set<() => boolean>())
+
+/** What was tapped is on its way. No mask: whoever would rather have something else taps that. */
+export const isComing = computed(() => [...coming].some((isWanted) => isWanted()))
+
+const momentMilliseconds = 400
+
+/** Answers a tap that waits for files of the app, until the returned function is called. */
+export function showComing(isWanted: () => boolean): () => void {
+  const moment = setTimeout(() => coming.add(isWanted), momentMilliseconds)
+  return () => {
+    clearTimeout(moment)
+    coming.delete(isWanted)
   }
 }

@@ -1,6 +1,6 @@
 import { isReadonly, onScopeDispose, watch, type Ref } from 'vue'
 import { useIsShown } from './navigation/useIsShown'
-import { countLayer } from './navigation/wishes'
+import { countTap } from './navigation/wishes'
 import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
@@ -47,7 +47,7 @@ export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {})
   for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
   const layer = { close, focus: new SheetFocus(), hidesOthers }
   layers.push(layer)
-  countLayer()
+  countTap()
   takeSpareStep()
   return () => {
     if (!layers.includes(layer)) return

@@ -1,7 +1,5 @@
 import { expect, it } from 'vitest'
-import { nextTick } from 'vue'
 import { readAhead } from './readAhead'
-import { root } from './root'
 
 it('a screen gets what was read for it, once, and nothing that was read for another', async () => {
   let asked = 0
@@ -25,12 +23,4 @@ it('what is still on its way is not asked for again, and takes the place of noth
   answers[0]!()
   await early[0]
   expect(await take('b')).toBe('b 2')
-
-  void ahead('c')
-  root.isConnectNetwork = false
-  await nextTick()
-  root.isConnectNetwork = true
-  await nextTick()
-  void ahead('c')
-  expect(answers).toHaveLength(4)
 })

@@ -3,7 +3,6 @@ import { masked } from './loadingMask'
 import { openScreen, prepareScreen, type OpenedWith, type ScreenName } from './navigation/screens'
 import { stillWanted } from './navigation/stillWanted'
 import { ownId } from './root'
-import { whenBackOnline } from './whenBackOnline'
 
 /**
  * What the way to a screen has to read first, so that whoever can't have it stays where they are. The screen isn't made
@@ -23,8 +22,6 @@ export function readAhead<Wanted, Answer>(
   let kept: { key: string; answer: Answer } | undefined
   const underWay = new Map<string, Promise<Answer>>()
   const answers = new LatestAnswer()
-  // Phones say nothing of a request that was under way when the network went: the next tap doesn't wait for it.
-  whenBackOnline(() => underWay.clear())
   return {
     async ahead(wanted) {
       const isLatest = answers.ask()

@@ -105,6 +105,11 @@ export type RequestOptions = {
   text?: boolean
   /** Fields in which `null` says something: "no result yet". Everywhere else, it is a missing field. */
   telling?: readonly string[]
+  /**
+   * It changes nothing, and is sent again when the network comes back: so is every GET that doesn't say otherwise. What
+   * costs something, counts once or would be refused a second time must say so.
+   */
+  isReading?: boolean
   /** The request reaches the backend even if the page is closed meanwhile. */
   outlivesPage?: boolean
 }
@@ -151,6 +156,7 @@ async function send<T>({
   telling,
   outlivesPage,
   timeout = usualTimeout(url),
+  isReading = method === 'get',
   ...rest
 }: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T | null> {
   const address = requestAddress(url)
@@ -166,6 +172,7 @@ async function send<T>({
     },
     body: method === 'get' ? undefined : wireBody(body, json),
     timeout,
+    isReading,
   })
   if (answer.status >= 300) throw refusalOf(answer, authorization)
   if (text) return answer.text as T

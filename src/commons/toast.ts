@@ -10,8 +10,19 @@ type Manner = {
   keepsPlace?: boolean
 }
 
-/** The kit's part for it stays out of the first screen. */
-const fetchKit = (): Promise<typeof Kit> => import('./dialog')
+let kit: Promise<typeof Kit> | undefined
+
+/**
+ * The kit's part for it stays out of the first screen. All messages wait for the same answer: a second request would be
+ * quicker than the first, which also loads the styles, and the older message would take the newer one's place.
+ */
+function fetchKit(): Promise<typeof Kit> {
+  kit ??= import('./dialog').catch((failure: unknown) => {
+    kit = undefined
+    throw failure
+  })
+  return kit
+}
 
 const mostMilliseconds = 5000
 /** Chinese says as much with one sign as others do with three. */

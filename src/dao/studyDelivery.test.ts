@@ -80,6 +80,21 @@ it('sends each learner only the own time, and takes off only what was sent', asy
   expect(selectAllOffcsInfo(zhou)).toMatchObject([{ studyTime: 15 }])
 })
 
+it('nobody gets the time of whoever was signed in when its delivery began', async () => {
+  const zhou = signIn('teacher+late')
+  study(zhou, 15)
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ path: 'course-section-progress', until, times: 1 })
+  const delivery = upload()
+  await expect.poll(() => backend().controls.received()).toHaveLength(1)
+  signIn('learner+late')
+  answer()
+  await delivery
+  expect(await takenTimes('learner+late')).toEqual([])
+  expect(selectAllOffcsInfo(zhou)).toMatchObject([{ studyTime: 15 }])
+})
+
 it('what is studied after a delivery goes with the next one', async () => {
   const lin = signIn('learner+open')
   study(lin, 60)

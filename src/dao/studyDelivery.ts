@@ -189,17 +189,15 @@ async function upload(userId: string, organizationId: string, mayGo: MayGo): Pro
   for (let batch = takeBatch(userId, mayGo); batch.length; batch = takeBatch(userId, mayGo)) {
     if (await book(batch, organizationId)) dropBooked(batch)
     else splitBatch(batch)
-    // What was added meanwhile goes out in the name of its own learner, too.
-    if (!isSignedIn(userId)) return
   }
   for (const record of aloneOnes(userId).filter(mayGo)) {
     if (await book([record], organizationId)) dropBooked([record])
-    if (!isSignedIn(userId)) return
   }
 }
 
 /** False: the platform has refused it. */
 async function book(records: OfflineCourseRecord[], organizationId: string): Promise<boolean> {
+  if (!records.every(({ userId }) => isSignedIn(userId))) throw new Error('The time waits for its learner.')
   const study = records.map((record) => ({
     courseId: record.courseId,
     sectionId: record.id,

@@ -1,5 +1,6 @@
 import { getActivePinia } from 'pinia'
 import { watch } from 'vue'
+import { readAgain } from '@/commons/httpClient'
 import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
@@ -85,6 +86,8 @@ export function followDevice(): void {
     () => root.isConnectNetwork,
     (isConnected) => {
       if (!isConnected) return
+      // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
+      readAgain()
       void uploadOfflineInfo()
       // The start had asked who is signed in, and the answer was lost.
       if (login.isLogin && !root.global.currentUser) void login.refreshSettings().catch(console.warn)

@@ -27,6 +27,8 @@ type Form = Partial<
 export const area: Area = (app, { cipher, company, messages, sessions }) => {
   /** Members who have given back a code from their present number or address: that allows one change. */
   const provedBy = perMember(() => new Set<ContactKind>())
+  /** Members who have asked for such a code. One for a new password proves nothing here. */
+  const provingBy = perMember(() => new Set<ContactKind>())
   const kindOf = ({ checkType }: Form): ContactKind => (checkType === '2' ? 'email' : 'phoneNumber')
   const isTaken = (contact: string): boolean =>
     company.members.some(({ phone, email }) => [phone, email].includes(contact))
@@ -39,7 +41,9 @@ export const area: Area = (app, { cipher, company, messages, sessions }) => {
   app.post<{ Body: Form }>(`${root}/send-captcha`, (request) => {
     const member = sessions.memberOf(request)
     const current = kindOf(request.body) === 'email' ? member.email : member.phone
-    const to = request.body.newPhoneNumber || request.body.newEmail || current
+    const { newPhoneNumber, newEmail } = request.body
+    const to = newPhoneNumber || newEmail || current
+    if ((newPhoneNumber ?? newEmail) === '') provingBy(member).add(kindOf(request.body))
     messages.sendCode(to, 'Code to confirm who you are', codeDigits)
     return { key: to.includes('@') ? to : hidePhoneNumber(to) }
   })
@@ -52,7 +56,7 @@ export const area: Area = (app, { cipher, company, messages, sessions }) => {
       kind === 'email'
         ? messages.redeem(member.email, oldEmailCaptcha)
         : messages.redeem(member.phone, oldPhoneCaptcha)
-    if (!isRight) refuse(wrongCode)
+    if (!isRight || !provingBy(member).has(kind)) refuse(wrongCode)
     provedBy(member).add(kind)
     return {}
   })

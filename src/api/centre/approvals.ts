@@ -146,11 +146,11 @@ export async function approvalOperate(decision: {
   /** 1 agrees, 0 refuses. */
   type: 0 | 1
 }): Promise<void> {
-  await request.get(paths.decide, decision)
+  await request.get(paths.decide, decision, { isReading: false })
 }
 
 export async function approvalRevoke(businessId: string): Promise<void> {
-  await request.get(paths.withdraw, { businessId })
+  await request.get(paths.withdraw, { businessId }, { isReading: false })
 }
 
 export type Approver = {

@@ -65,8 +65,10 @@ export async function getLearningItems(configs: StudyConfig[]): Promise<Learning
   if (!configs.length) return []
   const form = { ids: configs.map(({ businessId }) => businessId).join() }
   const [courses, progress] = await Promise.all([
-    request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, form),
-    request.post<JobProgress[]>(paths.courseList, form),
+    request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, form, {
+      isReading: true,
+    }),
+    request.post<JobProgress[]>(paths.courseList, form, { isReading: true }),
   ])
   return configs.map((config) => {
     const isMeant = (id: string): boolean => String(id) === String(config.businessId)

@@ -121,5 +121,5 @@ export async function postMatchSignup(competitionId: string): Promise<void> {
 
 export async function getCancelMatchSignup(competitionId: string): Promise<void> {
   // It changes something though it is a GET: no answer may come from the phone's cache.
-  await request.get(paths.matchCancelSignup, { competitionId, cache: Date.now() })
+  await request.get(paths.matchCancelSignup, { competitionId, cache: Date.now() }, { isReading: false })
 }

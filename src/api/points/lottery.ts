@@ -74,7 +74,7 @@ export type PrizeType = 0 | 1
 
 export function getLottery(draw: { activityId: string; moduleType: ModuleType }): Promise<DrawnPrize> {
   // It is asked for like something to read: no phone may answer it from what it remembers.
-  return request.record(paths.lottery, { ...draw, cache: Date.now() })
+  return request.record(paths.lottery, { ...draw, cache: Date.now() }, { isReading: false })
 }
 
 export type Winner = { id: string; member?: { fullName?: string }; lotteryPrizeName: string }

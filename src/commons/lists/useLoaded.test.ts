@@ -52,15 +52,16 @@ it('an answer that doesn’t know what the learner has changed meanwhile is aske
   expect(answers).toHaveLength(3)
 })
 
-it('without a value, a reload shows that it runs; what hangs since the network went is asked for anew', async () => {
+it('without a value, a reload shows that it runs; what has failed comes once the network is back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const fetchIt = vi.fn().mockRejectedValueOnce(new Error('no network'))
   const { value, status, reload } = useLoaded(() => 'id', fetchIt)
   await vi.waitFor(() => expect(status.value).toBe('failed'))
 
-  fetchIt.mockReturnValueOnce(new Promise(() => undefined)).mockResolvedValueOnce('news')
-  void reload()
+  fetchIt.mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce('news')
+  const reloading = reload()
   expect(status.value).toBe('loading')
+  await reloading
   root.isConnectNetwork = false
   await nextTick()
   root.isConnectNetwork = true

@@ -68,9 +68,8 @@ export function useLoaded<Key, Value>(
     },
     { immediate: true },
   )
-  // Phones say nothing of a request that was under way when the network went: it would hang until its time is over.
   whenBackOnline(
-    () => (isLoading.value || (failure.value !== undefined && !isFinalRefusal(failure.value))) && reload(),
+    () => failure.value !== undefined && !isLoading.value && !isFinalRefusal(failure.value) && reload(),
   )
 
   return {

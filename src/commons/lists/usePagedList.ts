@@ -90,8 +90,7 @@ export function usePagedList<Row extends { id?: string }>(
       return false
     }
   }
-  // What has failed comes by itself, and so does what was under way when the network went: phones say nothing of it.
-  whenBackOnline(() => (progress.value === 'loading' || progress.value === 'failed') && again())
+  whenBackOnline(() => progress.value === 'failed' && again())
 
   return {
     rows,

@@ -1,4 +1,4 @@
-import { atMost } from '../time/wait'
+import { atMost, wait } from '../time/wait'
 
 /** Milliseconds. What comes so soon comes with the rest, and nothing on the screen moves. */
 export const aMoment = 1000
@@ -25,4 +25,17 @@ export async function withExtras<Answer>(
 /** For an extra, once all else is there. Undefined: it hasn't come yet. */
 export function inAMoment<Extra>(extra: Promise<Extra>): Promise<Extra | undefined> {
   return atMost(aMoment, extra)
+}
+
+/** Milliseconds after the first answer. */
+const patience = 3000
+
+/**
+ * For answers of one kind that several services give. One that takes much longer than another counts as failed: a service
+ * that hangs holds up none of the others.
+ */
+export function settleTogether<Answer>(asked: Promise<Answer>[]): Promise<PromiseSettledResult<Answer>[]> {
+  const first = new Promise((resolve) => asked.forEach((answer) => answer.then(resolve, () => undefined)))
+  const end = first.then(() => wait(patience)).then(() => Promise.reject(new Error('It takes too long.')))
+  return Promise.allSettled(asked.map((answer) => Promise.race([answer, end])))
 }

@@ -16,7 +16,7 @@ import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
 import { currentRoute, followRouter, historyPosition } from './history'
-import { countTap, stillLeaving } from './wishes'
+import { countTap, presentWish } from './wishes'
 
 /*
  * Screens are opened here, by name or by path, and get the values that they were opened with.
@@ -75,7 +75,7 @@ export function connectRouter(appRouter: Router, addOthers = async (): Promise<v
     const hasMoved = router.options.history.location !== from.fullPath
     if (hasMoved || leadsOn(from)) return
     const { redirectedFrom } = to
-    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? stillLeaving())
+    wishBehind.set(to, (redirectedFrom && wishBehind.get(redirectedFrom)) ?? presentWish())
   })
   // The files of a screen may come after the next tap, and that tap may open no screen, but a film or a sheet.
   router.beforeResolve((to) => isStillWished(to))

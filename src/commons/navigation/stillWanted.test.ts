@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { stillWanted } from './stillWanted'
 import { countTap, newWish, takeAsAnswer } from './wishes'
+import { putOnTop } from '../onTop'
 
 vi.mock('./stillHere', () => ({ stillHere: () => () => true }))
 
@@ -20,6 +21,8 @@ it.each<{ what: string; happens: () => void; stands: boolean }>([
     stands: true,
   },
   { what: 'a tap opens something at once', happens: () => tap(countTap), stands: false },
+  { what: 'a tap opens a sheet', happens: () => tap(() => putOnTop(vi.fn())), stands: false },
+  { what: 'an announcement opens by itself', happens: () => putOnTop(vi.fn()), stands: true },
   { what: 'a tap asks for something else', happens: () => tap(stillWanted), stands: false },
   { what: 'a push message is followed', happens: newWish, stands: false },
 ])('$what: the wish before stands $stands', ({ happens, stands }) => {

@@ -11,7 +11,7 @@ import {
 } from 'vue'
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
-import { isUndecided } from '@/commons/failure'
+import { hasSessionEnded, isUndecided } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
 import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
@@ -265,6 +265,7 @@ export function useUploads(wish: UploadWish): Uploads {
   function fail(entry: Entry, reason: unknown): void {
     console.error(reason)
     entry.state = 'failed'
+    if (hasSessionEnded(reason)) return
     showToast((typeof reason === 'string' && reason) || mediaStrings.failed)
   }
 

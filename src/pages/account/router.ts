@@ -58,7 +58,7 @@ export const accountRouter: RouteRecordRaw[] = [
     path: '/register',
     name: 'register',
     component: () => import('./SysRegister.vue'),
-    meta: { title: { zh: '注册', en: 'Sign up' }, auth: false },
+    meta: { title: { zh: '注册', en: 'Register' }, auth: false },
   },
   { path: '/prestart', name: 'prestart', component: PreStart, meta: { auth: false } },
   { path: '/startAD', name: 'startAD', component: () => import('./StartAD.vue'), meta: { auth: false } },

@@ -1,12 +1,13 @@
 import type { RuleValue } from '@/api/ruleTable'
 import { readRule } from '@/commons/firmRule'
 import { readJson, writeJson } from '@/commons/storage'
+import { atMost } from '@/commons/time/wait'
 
 export type StudyConfig = RuleValue<'RESOURCE_STUDY_CONFIG'>
 
 const key = 'store.state.activity.home.sResourceStudyConfig'
 
-/** What the last visit knew is good enough to begin with: only the very first one waits for the platform. */
+/** What the last visit knew is good enough to begin with: only the very first one waits for the platform, a while. */
 export async function studyConfig(): Promise<StudyConfig> {
   const asked = readRule('RESOURCE_STUDY_CONFIG')
     .then(({ value }) => {
@@ -17,5 +18,5 @@ export async function studyConfig(): Promise<StudyConfig> {
       console.warn(failure)
       return {}
     })
-  return readJson<StudyConfig>(key) ?? asked
+  return readJson<StudyConfig>(key) ?? (await atMost(3000, asked)) ?? {}
 }

@@ -87,6 +87,17 @@ it('while one kind can’t be read, what is coming up shows all the same, and th
   expect(await readOn()).toEqual([])
 })
 
+it('one kind that hangs holds back none of the others', async () => {
+  thePlatformHas({ 'processing exam': [[{ name: 'exam' }]] })
+  const answer = vi.mocked(fetchActivities).getMockImplementation()!
+  vi.mocked(fetchActivities).mockImplementation((kind, ...rest) =>
+    kind === 'live' ? new Promise(() => undefined) : answer(kind, ...rest),
+  )
+  const rows = recentActivities()()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(names(await rows)).toBe('exam')
+})
+
 it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {
   thePlatformHas({ 'review exam': [[{ name: 'exam' }]] })
   vi.mocked(fetchActivities).mockRejectedValueOnce(new Error('offline'))

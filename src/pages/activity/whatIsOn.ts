@@ -1,5 +1,6 @@
 import { activityKinds, fetchActivities, type Activity, type ActivityPhase } from '@/api/activity'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { settleTogether } from '@/commons/lists/withExtras'
 import { getDayName } from '@/commons/time'
 import { studyConfig } from './studyConfig'
 
@@ -64,7 +65,7 @@ function reader(phase: ActivityPhase, order: Order): PhaseReader {
 
   async function readOn(isWanted: () => boolean): Promise<void> {
     const config = await studyConfig()
-    const answers = await Promise.allSettled(
+    const answers = await settleTogether(
       open.map(({ kind, page }) => fetchActivities(kind, phase, { page, pageSize, config })),
     )
     if (!isWanted()) return

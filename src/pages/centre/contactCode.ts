@@ -5,7 +5,7 @@ import { useSentCode, type SentCode } from '@/commons/session/useSentCode'
 import { contactTexts as texts } from './i18n/contact'
 
 export type ContactCode = {
-  /** Without `to`, the code goes to the phone number or address that stands. */
+  /** Where to, as `sendPhoneCode` has it. */
   send: (kind: ContactKind, to?: string) => Promise<void>
   isWaiting: ComputedRef<boolean>
   /** What the button says. */

@@ -75,7 +75,7 @@ export const classRouter: RouteRecordRaw[] = [
     path: '/profile/train/enlists/:classId',
     name: 'profile-enlists',
     component: () => import('./desk/TrainList.vue'),
-    meta: { title: { zh: '报名情况', en: 'Sign-ups' }, keepAlive: true },
+    meta: { title: { zh: '报名情况', en: 'Applications' }, keepAlive: true },
   },
   {
     path: '/profile/train/enlistInfo',
@@ -154,7 +154,7 @@ export const classRouter: RouteRecordRaw[] = [
     path: '/class/signup/:id',
     name: 'signup',
     component: () => import('./SignUp.vue'),
-    meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
+    meta: { title: { zh: '班级报名', en: 'Apply for a class' } },
   },
   {
     path: '/classdetails/:id',
@@ -269,7 +269,7 @@ export const classRouter: RouteRecordRaw[] = [
     path: '/train-new/class/outSign/:orgId/:resourceId/:token',
     name: 'outSign',
     component: forVisitors(() => import('./SignUp.vue')),
-    meta: { title: { zh: '班级报名', en: 'Class sign-up' } },
+    meta: { title: { zh: '班级报名', en: 'Apply for a class' } },
   },
   {
     path: '/class/outTodo/:id',

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { isMedia, type Section } from '@/api/course'
-import { failureText } from '@/commons/failure'
+import { failureText, hasSessionEnded } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
@@ -81,7 +81,7 @@ export function useSectionLaunch(
     } catch (failure) {
       console.warn(String(failure))
       const message = failureText(failure)
-      if (message && isWanted()) void showMessageBox({ message })
+      if (message && !hasSessionEnded(failure) && isWanted()) void showMessageBox({ message })
     } finally {
       if (opening.value === isLastTap) opening.value = undefined
     }

@@ -34,6 +34,6 @@ export const examRouter: RouteRecordRaw[] = [
     path: '/activity/apply/:examId/:signId',
     name: 'activity-apply-info',
     component: () => import('./ActivitySigninfo.vue'),
-    meta: { title: { zh: '个人信息', en: 'Sign up' } },
+    meta: { title: { zh: '个人信息', en: 'Apply' } },
   },
 ]

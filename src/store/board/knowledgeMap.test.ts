@@ -28,7 +28,7 @@ it.each([
 ])('around $account stands what they have: $ring', async ({ account, ring }) => {
   const store = useKnowledgeMapStore()
   await store.mapTemplateInit(signIn(account))
-  expect(namesOf(store.initDataList)).toEqual(ring)
+  await expect.poll(() => namesOf(store.initDataList)).toEqual(ring)
 })
 
 it('what can’t be read leaves its nodes out, and nobody sees an empty graph for a whole one', async () => {
@@ -38,7 +38,7 @@ it('what can’t be read leaves its nodes out, and nobody sees an empty graph fo
   trouble({ path: 'edit-detail', status: 500 })
   trouble({ path: 'get-member-tags', status: 500 })
   await store.mapTemplateInit(id)
-  expect(namesOf(store.initDataList)).toEqual(['学习内容', '猜你感兴趣', '下属'])
+  await expect.poll(() => namesOf(store.initDataList)).toEqual(['学习内容', '猜你感兴趣', '下属'])
   trouble({ path: '/api/v1/', status: 500 })
   await expect(store.mapTemplateInit(id)).rejects.toThrow()
 })
@@ -53,7 +53,9 @@ it('what is slow joins the ring later, and costs a course neither its list nor i
   const grown: GraphNode[] = []
   await store.mapTemplateInit(id)
   const related = await store.selectNode(nodeOf('course', 'fire-safety'), (late) => grown.push(...late))
-  expect(namesOf(store.initDataList)).toEqual(['学习内容', '猜你感兴趣', '门店顾问', '员工', '下属'])
+  await expect
+    .poll(() => namesOf(store.initDataList))
+    .toEqual(['学习内容', '猜你感兴趣', '门店顾问', '员工', '下属'])
   expect(namesOf(related)).toContain('充电区安全')
   expect([store.status, store.courseTypeInfo]).toEqual(['ready', undefined])
 

@@ -213,6 +213,8 @@ it.each(orders)(
     const { lessonLocation = 0 } = demo.of(createStudyRecords).progressOf(learner, `file-${film}`)
     expect(lessonLocation, story.join('\n')).toBe(left)
   },
+  // Hundreds of requests, one after the other.
+  120_000,
 )
 
 /** Chance that is the same each time. */

@@ -94,9 +94,12 @@ it.each(['course-section-progress', 'course-register'])(
   },
 )
 
-it('a firm without a course rule still opens its courses', async () => {
-  backend().controls.trouble({ path: 'rule-config/key', status: 500 })
+it.each(['fails', 'takes long'])('a course opens though its rule %s', async (mishap) => {
+  let release = (): void => undefined
+  const until = mishap === 'takes long' ? new Promise<void>((resolve) => (release = resolve)) : undefined
+  backend().controls.trouble({ path: 'rule-config/key', status: 500, until })
   await useStudyStore().validateCourseInfo({ courseId: 'fire-safety' })
+  release()
   expect(openScreen).toHaveBeenCalledOnce()
   expect(useCourseStore().commitSeconds).toBe(60)
 })

@@ -22,6 +22,7 @@ import { failureText, hasSessionEnded, isNone, isUndecided } from '@/commons/fai
 import { isAndroid, isBrowser } from '@/commons/env'
 import { readRule, type RuleQuestion } from '@/commons/firmRule'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { askHere } from '@/commons/navigation/askHere'
@@ -144,11 +145,12 @@ export const useStudyStore = defineStore('study', {
       if (isOutside) return () => this.openOutsideCourse(course)
 
       try {
-        if (isWanted()) await Promise.all([this.showCourse(course, container, isWanted), rules])
+        if (isWanted()) await this.showCourse(course, container, isWanted)
       } catch (failure) {
         if (!isNone(failure)) throw failure
         return async () => showToast(studyMessages.gone)
       }
+      await inAMoment(rules)
       return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
     },
 
@@ -168,7 +170,8 @@ export const useStudyStore = defineStore('study', {
         : courses.take({ courseId, type: container.type })
       const rules = this.readRules()
       const course = await answer
-      if (isLatest()) await Promise.all([this.showCourse(course, container, isLatest, isPreview), rules])
+      if (isLatest()) await this.showCourse(course, container, isLatest, isPreview)
+      await inAMoment(rules)
     },
 
     /** Another course takes the place of the open one, which stays where the other can't be studied here. */
@@ -238,7 +241,7 @@ export const useStudyStore = defineStore('study', {
 
     /**
      * What the firm has set for courses, players and watermarks: fresh whenever a course opens. What can't be read
-     * stays as it was.
+     * stays as it was, and no course waits for what takes long.
      */
     async readRules(): Promise<void> {
       const anew = { anew: true }

@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { h, type VNode } from 'vue'
 import { Setback } from '@/commons/failure'
 import { UNMASK } from '@/commons/loadingMask'
 import { byte2Cover } from '@/commons/filters'
@@ -27,11 +27,14 @@ export type Part = { progress: number; total: number }
  */
 export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
-    let isShown = false
+    let [isShown, isOver] = [false, false]
     const timer = setTimeout(() => {
       isShown = true
       const words = (): string => (root.isConnectNetwork ? partText(part()) : texts.offline)
-      const box = { title: texts.title, message: () => h('span', words()), confirmText: texts.goOn }
+      // The file may have come while the box was on its way.
+      const closeLate = (): void => void (isOver && closeMessageBox())
+      const message = (): VNode => h('span', { onVnodeMounted: closeLate }, words())
+      const box = { title: texts.title, message, confirmText: texts.goOn }
       // The mask of the tap would lie over it.
       UNMASK()
       void showMessageBox(box).then(() => {
@@ -41,6 +44,7 @@ export function whileItArrives<Result>(part: () => Part, arrival: Promise<Result
     }, untilShownMilliseconds)
     const end = (): void => {
       clearTimeout(timer)
+      isOver = true
       if (isShown) closeMessageBox()
     }
     arrival.finally(end).then(resolve, reject)

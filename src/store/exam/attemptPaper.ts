@@ -7,6 +7,7 @@ import {
 } from '@/api/exam'
 import { showMessageBox } from '@/commons/messageBox'
 import { openScreen } from '@/commons/navigation/screens'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { wayLeft } from '@/commons/storage/sentInDoubt'
 import { entryTexts } from './entryTexts'
 import type { SentHandIn } from './submission'
@@ -26,7 +27,7 @@ export type Standing = 'underWay' | 'brokenOff' | 'over'
 type Attempt = { id: string; standing: Standing; hasBegun: boolean }
 
 export async function latestAttempt(examId: string): Promise<Attempt | undefined> {
-  const { examRecord } = await fetchUserRecord(examId)
+  const { examRecord } = await forSameLearner(fetchUserRecord(examId))
   if (!examRecord?.id) return undefined
   return { id: examRecord.id, standing: standingBy(examRecord), hasBegun: !!examRecord.startTime }
 }

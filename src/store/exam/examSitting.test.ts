@@ -343,17 +343,23 @@ it('a hand-in whose answer got lost is found out at the next try', async () => {
   expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '1' })
 })
 
-it('whoever doesn’t hear that the paper was handed in is told once the network is back', async () => {
-  const sitting = await sit()
-  sitting.answer(question(sitting, 1), '1')
-  await pass(200)
-  backend().controls.trouble({ path: 'submitPaper', cut: 'answer' })
-  await sitting.handIn()
-  backend().controls.calm()
-  await pass(16)
-  expect(kinds()).toEqual(['saved', 'offline', 'handedIn'])
-  expect(notices.at(-1)).toMatchObject({ reason: 'learner', lostAnswers: undefined })
-})
+it.each([
+  { cut: 'answer', heard: 'offline' },
+  { cut: 'body', heard: 'refused' },
+] as const)(
+  'whoever doesn’t hear that the paper was handed in, for there came no $cut, is told a moment later',
+  async ({ cut, heard }) => {
+    const sitting = await sit()
+    sitting.answer(question(sitting, 1), '1')
+    await pass(200)
+    backend().controls.trouble({ path: 'submitPaper', cut })
+    await sitting.handIn()
+    backend().controls.calm()
+    await pass(16)
+    expect(kinds()).toEqual(['saved', heard, 'handedIn'])
+    expect(notices.at(-1)).toMatchObject({ reason: 'learner', lostAnswers: undefined })
+  },
+)
 
 it.each([
   { reason: 'learner', hand: (sitting: ExamSitting) => void sitting.handIn() },
@@ -427,6 +433,34 @@ it('who leaves the page for good while it hands in learns elsewhere in the app t
   expect(showMessageBox).not.toHaveBeenCalled()
   expect(readJson('app.exam.openPapers')).toBeNull()
 })
+
+it.each(['user-record', 'exam-paper', 'submitPaper', 'score-detail'])(
+  'a paper that was left waits for its learner, where somebody else signs in before its %s is answered',
+  async (path) => {
+    const sitting = await sit()
+    await pass(1)
+    backend().controls.trouble({ path: 'submitPaper', cut: true })
+    sitting.answer(question(sitting, 1), '1')
+    await sitting.leave()
+    await network()
+    backend().controls.calm()
+    if (path === 'score-detail') attempts().submit(attempt('exam-safety'), submissionOf({}, 'Hand'))
+    let arrive = (): void => undefined
+    const until = new Promise<void>((resolve) => (arrive = resolve))
+    backend().controls.trouble({ path, until, cut: path === 'submitPaper', times: 1 })
+    backend().controls.received().length = 0
+    const sending = sendLeftPapers()
+    while (!JSON.stringify(backend().controls.received()).includes(path)) await network()
+
+    const other = signInColleague()
+    root.global.currentUser = other
+    arrive()
+    await sending
+    expect(attempts().of(other, attempts().findExam('exam-safety'))).toEqual([])
+    expect(showMessageBox).not.toHaveBeenCalled()
+    expect(readJson('increment_answers')).toHaveProperty('exam-safety-1')
+  },
+)
 
 it('the marks on questions outlive a look at another exam', async () => {
   const first = await sit()

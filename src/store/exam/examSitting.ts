@@ -702,7 +702,7 @@ export class ExamSitting {
         signal: running.signal,
         outlivesPage: kind === 'last',
       })
-      if (answer?.status !== 1 && answer?.status !== 3) return
+      if (answer.status !== 1 && answer.status !== 3) return
       cache.accepted(settled)
       if (kind === 'told') void this.tell({ kind: 'saved' })
       if (answer.status === 3) await this.askAnew(answer)
@@ -754,7 +754,7 @@ export class ExamSitting {
     sent: UnsentAnswer[],
     lastCacheTime: number | undefined,
     options?: RequestOptions,
-  ): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
+  ): Promise<{ answer: SubmitAnswer; settled: UnsentAnswer[] }> {
     const recordId = this.cache?.recordId ?? ''
     this.cache?.noteSave(sent, lastCacheTime)
     const submission = submissionOf(reason, this.examId, recordId, sent, this.questionCount, lastCacheTime)
@@ -818,10 +818,10 @@ export class ExamSitting {
       sentAt = Date.now()
       this.notePaper()
       const { answer } = await this.send(reason, sent, this.clock.now())
-      if (answer?.status === 1 || answer?.status === 3)
+      if (answer.status === 1 || answer.status === 3)
         return await this.accepted(answer, this.sentHandIn, sent)
       // Handed in before, perhaps from elsewhere: then nothing of this one counts.
-      const isLate = answer?.status === 2
+      const isLate = answer.status === 2
       this.handInFailed(earlier ?? (isLate ? { ...this.sentHandIn, time: -1 } : undefined))
       if (isLate) return await this.wasOver()
       if (!isRepeated) void this.tell({ kind: 'notAccepted' })
@@ -1019,7 +1019,7 @@ export class ExamSitting {
     // The save bears no date: so the platform's last one stays one that the other phone knows as its own.
     void this.send('saved', unsent, undefined, { outlivesPage: true }).then(
       // The other phone answers for these answers now. Sent once more from here, they would undo what it changes.
-      ({ answer }) => [1, 3].includes(answer?.status ?? 0) && cache.accepted(unsent),
+      ({ answer }) => [1, 3].includes(answer.status ?? 0) && cache.accepted(unsent),
       (failure) => {
         console.warn(String(failure))
         // The other phone doesn't wait for long.

@@ -5,6 +5,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree, isHeld } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
+import { forSameLearner } from '@/commons/session/sameLearner'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
 import { showToast } from '@/commons/toast'
@@ -141,7 +142,8 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   const { examId, name, questions } = paper
   const unsent = unsentAnswersOf(recordId)
   if (!unsent.length && !paper.owes && !wayLeft(paper.sent)) return void paperIsOver(recordId)
-  const { standing, exam } = await readPaper(examId, recordId, { handIn: paper.sent }).catch(withoutFace)
+  const reading = readPaper(examId, recordId, { handIn: paper.sent }).catch(withoutFace)
+  const { standing, exam } = await forSameLearner(reading)
   if (standing === 'over') return endWithout(unsent, recordId, paper)
   if (standing === 'followed') return () => tellOfNextAttempt(examId, name).finally(sendLeftPapersSoon)
   if (wayLeft(paper.sent)) return void sendLeftPapersSoon()
@@ -152,7 +154,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   // Nobody can tell now whether the learner has gone on with another phone.
   const waitsForLearner = paper.owes === 'learner' && !record
   if (waitsForLearner && !unsent.length) return remindOf(recordId, paper)
-  const { sent, outdated } = await newestOf(unsent, examId, recordId, record)
+  const { sent, outdated } = await forSameLearner(newestOf(unsent, examId, recordId, record))
   // The learner has come back to it: a hand-in that went out now would end it before its paper is read.
   if (isHeld(lockOf(recordId))) return undefined
   if (owes) notePaper(recordId, { ...paper, sent: handInOf(owes, recordId, sent, exam) })
@@ -161,9 +163,9 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   const outcome = await sendSubmission(submission, sent).catch((failure: unknown) => {
     if (!saysItIsOver(failure)) throw failure
   })
-  if (!outcome || outcome.answer?.status === 2) return endWithout(unsent, recordId, paper)
+  if (!outcome || outcome.answer.status === 2) return endWithout(unsent, recordId, paper)
   const { answer, settled } = outcome
-  if (![1, 3].includes(answer?.status ?? 0)) throw new Error('The platform has not accepted the answers.')
+  if (![1, 3].includes(answer.status ?? 0)) throw new Error('The platform has not accepted the answers.')
   if (owes) {
     end(recordId)
     return void showToast(entryTexts.handedInLater)
@@ -173,7 +175,7 @@ async function sendPaper(recordId: string, paper: OpenPaper): Promise<Word | und
   // Where another phone has the paper, it answers for all of these now.
   forgetSent([...(handedOver(recordId) ? sent : settled), ...outdated])
   // Some questions have changed: the next visit begins with what the platform has.
-  if (answer?.status === 3) forgetPaper(recordId)
+  if (answer.status === 3) forgetPaper(recordId)
   // An older save may still be on its way, and undo this one.
   if (unsentAnswersOf(recordId).length)
     return settled.length < sent.length ? void sendLeftPapersSoon() : undefined
@@ -228,7 +230,7 @@ async function endWithout(
   paper: OpenPaper,
 ): Promise<Word | undefined> {
   if (sitsExam()) return void sendLeftPapersSoon()
-  const message = await lossOf(unsent, recordId, paper)
+  const message = await forSameLearner(lossOf(unsent, recordId, paper))
   if (!message) {
     if (paper.sent) showToast(entryTexts.handedInLater)
     return void end(recordId)

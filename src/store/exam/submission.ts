@@ -65,7 +65,7 @@ export async function sendSubmission(
   submission: Submission,
   answers: UnsentAnswer[],
   options?: RequestOptions,
-): Promise<{ answer: SubmitAnswer | null; settled: UnsentAnswer[] }> {
+): Promise<{ answer: SubmitAnswer; settled: UnsentAnswer[] }> {
   const send = beginSend(answers)
   try {
     const answer = await submitPaper(submission, options)

@@ -245,27 +245,6 @@ it('after a bad moment one tap brings every block and the menu, which also comes
   await expect.poll(() => home.homeBottomNavConfig.at(-1)).toMatchObject({ name: '我的' })
 })
 
-it.each(['home-config/organization', 'home-config/config', 'home-module'])(
-  'a home that has waited for %s since the network went comes as soon as that is back',
-  async (path) => {
-    let release = (): void => undefined
-    trouble({ path, until: new Promise((resolve) => (release = resolve)), times: 1 })
-    const isAsked = (): boolean =>
-      backend()
-        .controls.received()
-        .some(({ url }) => url.includes(path))
-    void openHome()
-    await expect.poll(isAsked).toBe(true)
-    root.isConnectNetwork = false
-    await nextTick()
-    root.isConnectNetwork = true
-    await nextTick()
-    await openHome()
-    expect(useHomeStore().homeStatusLoad).toBe('blocks')
-    release()
-  },
-)
-
 it('after a restart the last visit stands at once, and a failed load takes nothing away', async () => {
   await openHome()
   await settled()

@@ -27,8 +27,6 @@ const freshMilliseconds = 60_000
 let lastLoad = 0
 /** The load whose modules are still to come. */
 let unfinishedLoad = 0
-// What it has asked for since the network went may never be answered: whoever comes now doesn't wait for it.
-whenBackOnline(() => (unfinishedLoad = 0))
 /** The session whose home was loaded last: another one, or a new start of the app, begins a new visit. */
 let visitor: string | undefined
 

@@ -18,7 +18,10 @@ type LiveEntry = {
   /** False: as a viewer, whoever lectures. */
   isLecturer?: boolean
   shareFrom?: string
-  /** The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is. */
+  /**
+   * The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is; what is
+   * refused it tells in its own place.
+   */
   inRoom?: 0 | 2
 }
 
@@ -53,7 +56,7 @@ export const useGenseeStore = defineStore('gensee', {
       const isWanted = stillWanted()
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
-      const access = await masked(() => askForAccess(id, isWanted))
+      const access = await masked(() => askForAccess(id, () => entry.inRoom === undefined && isWanted()))
       const { supplyType = 0, playTerminal = 0 } = access
       const isInRoom = supplyType === entry.inRoom
       const opensRoom = isInRoom ? isHere() : isWanted() && (supplyType === 0 || supplyType === 2)
@@ -67,7 +70,11 @@ export const useGenseeStore = defineStore('gensee', {
       if (isInRoom || !isWanted()) return access
 
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
-      if (supplyType === 1) await showMessageBox({ message: liveTexts.homeGenseeGoPc })
+      if (supplyType === 1) {
+        const message = liveTexts.homeGenseeGoPc
+        if (entry.inRoom !== undefined) throw new Setback(message)
+        await showMessageBox({ message })
+      }
       if (supplyType === 2) {
         const query = { uid: this.genseeUid, playTerminal, isLecturer: String(this.isLecturer), shareFrom }
         await openScreen('activity-genseeQN', { id }, { query, replace })
@@ -86,14 +93,14 @@ const roomStates: Partial<Record<number, 'createGenseeRequest' | 'createGenseeFa
 const roomStands = 3
 const isElsewhere = 2
 
-async function askForAccess(id: string, isWanted: () => boolean): Promise<GenseeAccess> {
+async function askForAccess(id: string, mayTell: () => boolean): Promise<GenseeAccess> {
   try {
     const { genseeStatus = -1, liveType } = await fetchGenseeSimple(id)
     if (genseeStatus !== roomStands && liveType !== isElsewhere)
       throw new Setback(liveTexts[roomStates[genseeStatus] ?? 'cannotOpen'])
     return await accessGensee(id)
   } catch (failure) {
-    if (!isWanted()) throw failure
+    if (!mayTell()) throw failure
     // The platform has given a reason, which is there to be read. Who has to sign in first is on the way to it.
     if (failure instanceof Setback || (errorCodeOf(failure) && !hasSessionEnded(failure)))
       void showMessageBox({ message: failureText(failure) })

@@ -7,7 +7,7 @@ import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
-import { readJson, readText, removeStored, writeJson } from '@/commons/storage'
+import { readJson, removeStored, writeJson } from '@/commons/storage'
 import { answersOf, changesBook, hasTaken, paperOf, reopened, type PracticePaper } from './paper'
 
 /** 1 answers a practice, 4 does so once more, 2 looks at what went wrong, 3 at everything. */
@@ -47,29 +47,26 @@ export const usePracticeStore = defineStore('practice', {
       const paper = reactive(paperOf(await getPracticeEnter(from, id, screen), from))
       if (isLatest()) {
         this.practiceWriteData = paper
-        removeStored(handedInKey, 'sessionStorage')
+        removeStored(keptKey, 'sessionStorage')
       }
       return paper
     },
 
-    /**
-     * The paper to answer. After a reload of the page it has to be entered anew, unless it was just being handed in: then
-     * the answers stand there, to be handed in again.
-     */
+    /** The paper to answer. After a reload of the page it stands there with its answers, also where it was handed in. */
     async findPaper(way: PracticeWay): Promise<PracticePaper> {
-      this.practiceWriteData ??= findHandedIn()
+      this.practiceWriteData ??= findKept()
       const paper = this.practiceWriteData
       return paper?.practiceId === way.id && paper.from === way.from ? paper : this.enter(way)
     },
 
     async submit(paper: PracticePaper): Promise<void> {
       const seconds = Math.floor((Date.now() - paper.startedAt) / 1000)
-      writeJson(handedInKey, paper, 'sessionStorage')
+      this.keepAnswers(paper)
       await deliver(paper)
       // Who has left may be answering another one by now.
       if (this.practiceWriteData?.id === paper.id) {
         this.practiceWriteData = null
-        removeStored(handedInKey, 'sessionStorage')
+        removeStored(keptKey, 'sessionStorage')
       }
       // What was chosen and never confirmed is no answer.
       for (const { progress } of paper.questions) if (!progress.isConfirm) progress.answer = ''
@@ -79,9 +76,9 @@ export const usePracticeStore = defineStore('practice', {
       writeJson(keyOf(paper), this.result, 'sessionStorage')
     },
 
-    /** The hand-in has failed, and the learner goes on answering: a reload brings that back, too. */
+    /** Phones load a page anew that has lain in the background. */
     keepAnswers(paper: PracticePaper): void {
-      if (readText(handedInKey, 'sessionStorage')) writeJson(handedInKey, paper, 'sessionStorage')
+      writeJson(keptKey, paper, 'sessionStorage')
     },
 
     /** What the learner has handed in last, if it is this practice. */
@@ -96,11 +93,11 @@ export const usePracticeStore = defineStore('practice', {
   },
 })
 
-/** A copy of the paper that is on its way, for a reload. */
-const handedInKey = 'PracticeHandedIn'
+/** A copy of the paper that is being answered or on its way, for a reload. */
+const keptKey = 'PracticeKept'
 
-function findHandedIn(): PracticePaper | null {
-  const paper = readJson<PracticePaper>(handedInKey, 'sessionStorage')
+function findKept(): PracticePaper | null {
+  const paper = readJson<PracticePaper>(keptKey, 'sessionStorage')
   return paper?.memberId === ownId() ? reopened(paper) : null
 }
 

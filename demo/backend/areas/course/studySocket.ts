@@ -1,4 +1,5 @@
 import type { Demo } from '../../index.ts'
+import { visitorIdOf } from '../../visitor.ts'
 
 /**
  * Tells course pages that their learner has opened another one, where the firm allows one at a time, and that too many
@@ -15,7 +16,10 @@ export function watchStudyPages({ rules, sessions, sockets }: Demo): void {
     const ruleOf = (key: string): Record<string, unknown> =>
       JSON.parse(rules.textOf(key, page.request) ?? '{}')
     const most = Number(ruleOf('ONLINE_USER_NUMBER_CONTROL').courseDetailMaxNumber)
-    if (most && pages.sockets.size > most) page.emit('message', { type: full })
+    // Whoever sets the rule in a browser of their own counts the pages there, not those of other tests.
+    const own = visitorIdOf(page.request)
+    const open = [...pages.sockets.values()].filter(({ request }) => visitorIdOf(request) === own)
+    if (most && open.length > most) page.emit('message', { type: full })
     if (Number(ruleOf('ANTI_BRUSH_COURSE_MECHANISM').enableUnique) === 1) {
       const others = await pages.in(member.id).fetchSockets()
       for (const other of others) other.emit('message', { type: displaced })

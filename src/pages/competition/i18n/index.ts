@@ -21,7 +21,7 @@ export const matchStrings = defineTexts({
     prizeNumber: '奖品数量:',
     noPrizeContent: '暂无奖品介绍',
     getPrizeWorks: '获奖作品',
-    showTheWorks: (count: number | string) => `作品展示（${count}）`,
+    showTheWorks: (count?: number | string) => `作品展示${count === undefined ? '' : `（${count}）`}`,
     matchDiscuss: '讨论',
 
     /* Signing up */
@@ -129,7 +129,7 @@ export const matchStrings = defineTexts({
     prizeNumber: 'Number of prizes:',
     noPrizeContent: 'No description yet',
     getPrizeWorks: 'Winners',
-    showTheWorks: (count: number | string) => `Works (${count})`,
+    showTheWorks: (count) => `Works${count === undefined ? '' : ` (${count})`}`,
     matchDiscuss: 'Discussion',
 
     signupTime: 'Applications',

@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { computed, markRaw, reactive, ref, watch, type Ref } from 'vue'
 import { getCollect } from '@/api/collections'
 import { getExamInfos } from '@/api/exam'
 import {
@@ -16,14 +16,15 @@ import {
 import { componentsScore } from '@/api/scores'
 import { getTopics, type Topic } from '@/api/topics'
 import { hasSessionEnded, showFailure } from '@/commons/failure'
-import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { sendOnce } from '@/commons/sendOnce'
 import { dateMinute } from '@/commons/time'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { toggleCollected } from '@/components/collect'
 import { genseeStrings } from '../i18n'
 import type { RoomKind } from './roomKinds'
@@ -43,6 +44,8 @@ type Details = {
 }
 
 export type LiveDetails = Details & {
+  /** Stands for the lists that couldn't be read, all in one. */
+  missing: { status: Readonly<Ref<'ready' | 'loading' | 'failed'>>; reload: () => Promise<void> }
   toggleCollection: () => Promise<void>
   toggleSubscription: () => Promise<void>
 }
@@ -59,7 +62,7 @@ const noDetails = (): Details => ({
 
 /**
  * What belongs to the broadcast that a room shows, and what the learner does with it. Each part stands as soon as it is
- * there; one that can't be had leaves its place empty. Nothing is asked for visitors: `liveOf` gives them no broadcast.
+ * there. Nothing is asked for visitors: `liveOf` gives them no broadcast.
  * `toldOfCollecting` gets the words that the learner reads after a tap on the star.
  */
 export function useLiveDetails(
@@ -68,35 +71,60 @@ export function useLiveDetails(
   toldOfCollecting: (text: string) => void = () => undefined,
 ): LiveDetails {
   const details = reactive(noDetails())
-  const answers = new LatestAnswer()
+  const reads: { [Part in keyof Details]-?: (live: GenseeInfo) => Promise<Details[Part]> } = {
+    related: ({ id }) => relativeGensees(id),
+    reviews: ({ id }) => genseeReview(id),
+    resources: ({ id }) => readResources(id, kind),
+    topics: async ({ businessTopics }) => {
+      const ids = businessTopics.flatMap(({ topicId }) => topicId ?? [])
+      return ids.length ? getTopics(ids) : []
+    },
+    isSubscribed: ({ id }) => getSubStatus(id),
+    collectId: ({ id }) => getCollect(id),
+    hasScore: async ({ id }) => (await componentsScore(id)) !== undefined,
+  }
+  const lost = reactive(new Set<keyof Details>())
+
+  async function read(part: keyof Details): Promise<void> {
+    const live = liveOf()
+    if (!live) return
+    const before = details[part]
+    const isShown = (): boolean => liveOf()?.id === live.id
+    try {
+      const value = await reads[part](live)
+      if (!isShown()) return
+      lost.delete(part)
+      // What the learner has changed since then is newer than the answer.
+      if (details[part] === before) Object.assign(details, { [part]: value })
+    } catch (failure) {
+      console.warn(failure)
+      if (isShown()) lost.add(part)
+    }
+  }
 
   watch(
     () => liveOf()?.id,
     () => {
       Object.assign(details, noDetails())
-      const isLatest = answers.ask()
-      const live = liveOf()
-      if (!live) return
-      const { id } = live
-      const topicIds = live.businessTopics.flatMap(({ topicId }) => topicId ?? [])
-      const reads: { [Part in keyof Details]: () => Promise<Details[Part]> } = {
-        related: () => relativeGensees(id),
-        reviews: () => genseeReview(id),
-        resources: () => readResources(id, kind),
-        topics: async () => (topicIds.length ? getTopics(topicIds) : []),
-        isSubscribed: () => getSubStatus(id),
-        collectId: () => getCollect(id),
-        hasScore: async () => (await componentsScore(id)) !== undefined,
-      }
-      for (const [part, read] of Object.entries(reads)) {
-        const before = details[part as keyof Details]
-        // What the learner has changed since then is newer than the answer.
-        const isWanted = (): boolean => isLatest() && details[part as keyof Details] === before
-        read().then((value) => isWanted() && Object.assign(details, { [part]: value }), console.warn)
-      }
+      lost.clear()
+      for (const part of Object.keys(reads)) void read(part as keyof Details)
     },
     { immediate: true },
   )
+
+  const isReadingAgain = ref(false)
+  const missing: LiveDetails['missing'] = {
+    status: computed(() => {
+      const lacksRows = [...lost].some((part) => Array.isArray(details[part]))
+      return !lacksRows ? 'ready' : isReadingAgain.value ? 'loading' : 'failed'
+    }),
+    async reload() {
+      isReadingAgain.value = true
+      await Promise.all([...lost].map(read))
+      isReadingAgain.value = false
+    },
+  }
+  whenBackOnline(() => lost.size && missing.reload())
 
   const tell = (message: string): unknown => showToast(message, { duration: 1000 })
 
@@ -126,12 +154,17 @@ export function useLiveDetails(
   const { run: toggleSubscription } = useOnce(async () => {
     const live = liveOf()
     if (!live) return
+    const { id } = live
     const { isSubscribed } = details
     const isHere = stillHere()
     try {
-      const answer = await masked(() => (isSubscribed ? submitCancelSub : submitSub)(live.id))
-      if (liveOf()?.id !== live.id) return
-      details.isSubscribed = answer
+      const send = isSubscribed ? submitCancelSub : submitSub
+      const hasArrived = async (): Promise<boolean> => (await getSubStatus(id)) !== isSubscribed
+      await masked(() =>
+        sendOnce({ place: `subscription ${id} ${!isSubscribed}`, send: () => send(id), hasArrived }),
+      )
+      if (liveOf()?.id !== id) return
+      details.isSubscribed = !isSubscribed
       if (!isHere()) return
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
@@ -142,7 +175,7 @@ export function useLiveDetails(
     }
   })
 
-  return Object.assign(details, { toggleCollection, toggleSubscription })
+  return Object.assign(details, { missing: markRaw(missing), toggleCollection, toggleSubscription })
 }
 
 /** An exam can be taken without its best result, which joins in when it comes. */
