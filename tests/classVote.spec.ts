@@ -64,6 +64,7 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await expect(teacher.getByText('周五带什么')).toHaveCount(1)
 
   await page.goto('/#/class/list/class-lead')
+  await expect(voteOf(page, '周五带什么')).toContainText('参与人数：0')
   await voteOf(page, '周五带什么').click()
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('第1个问题,请选择')).toBeVisible()

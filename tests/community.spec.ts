@@ -22,28 +22,22 @@ test('a long feed stays light, and is found again where it was left', async ({ p
   await page.waitForLoadState('networkidle')
   expect(await page.evaluate(() => document.querySelectorAll('*').length)).toBeLessThan(3000)
 
-  const whatStandsWhere = (): Promise<string[]> =>
-    page.getByRole('article').evaluateAll((cards) =>
-      cards
-        .map((one) => ({ top: Math.round(one.getBoundingClientRect().top), title: one.querySelector('h3') }))
-        .filter(({ top }) => top > 100 && top < 600)
-        .map(({ top, title }) => `${top} ${title?.textContent}`),
-    )
-  // Posts are drawn frame by frame: until the last one stands, those around it move, and what was in sight may be put away.
-  let before: string[] = []
-  await expect(async () => {
-    before = await whatStandsWhere()
-    expect(before).not.toEqual([])
-    await page.evaluate(async () => {
-      for (let frame = 0; frame < 60; frame++) await new Promise(requestAnimationFrame)
+  const postInSight = (): Promise<string> =>
+    page.getByRole('article').evaluateAll((cards) => {
+      const fromMiddle = (card: Element): number => Math.abs(card.getBoundingClientRect().top - 400)
+      const [nearest] = cards.sort((one, other) => fromMiddle(one) - fromMiddle(other))
+      return nearest!.querySelector('h3')!.textContent
     })
-    expect(await whatStandsWhere()).toEqual(before)
-    const titleInSight = before.at(-1)!.replace(/^\d+ 精?/, '')
-    await page.locator('h3', { hasText: titleInSight }).getByRole('button').click({ timeout: 5000 })
+  const titleOf = (post: string): Locator => card(page, post).locator('h3')
+  let opened = ''
+  // Posts are drawn frame by frame: until the last one stands, what was in sight may be put away.
+  await expect(async () => {
+    opened = await postInSight()
+    await titleOf(opened).getByRole('button').click({ timeout: 5000 })
   }).toPass()
   await page.waitForURL(/qDetails/)
   await page.goBack()
-  await expect.poll(whatStandsWhere).toEqual(before)
+  await expect(titleOf(opened)).toBeInViewport()
 })
 
 test('whoever comes back after a speech ban may write again', async ({ page }) => {

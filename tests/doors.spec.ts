@@ -135,6 +135,8 @@ test.describe('registration', () => {
     await open(page, 'register')
     await page.getByLabel('手机号').fill('137 0000 0001')
     await expect(page.getByLabel('手机号')).toHaveValue('13700000001')
+    // Nobody types before there is a picture.
+    await captchaText(page)
     await page.getByLabel('验证码').fill('0000')
     await button(page, '获取短信码').click()
     await expect(page.getByText('图形验证码错误')).toBeVisible()

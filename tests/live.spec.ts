@@ -336,11 +336,14 @@ test("a broadcast is rated once and collected for a while, and the lecturer's wh
   await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
 
   const star = page.getByRole('button', { name: '收藏' })
+  const isAdded = page.waitForResponse(/system\/collect$/)
   await star.click()
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   tapped()
   await isTakenUp(page, early)
   await expect(star).toHaveAttribute('aria-pressed', 'true')
+  // Until then, a second tap is the other half of a double one.
+  await isTakenUp(page, isAdded)
   const removal = page.waitForRequest((request) => request.method() === 'DELETE')
   await star.click()
   await removal

@@ -15,6 +15,7 @@ test('study time follows the period, and a late answer stays out of another one'
   const total = page.getByRole('definition').first()
   const courses = page.getByRole('status').filter({ hasText: '共学习' })
   await expect(courses).toHaveText(/共学习 \d+\+? 门课程/)
+  await expect(total).not.toHaveText('–')
   const thisYear = await courses.innerText()
   const hoursOfThisYear = await total.innerText()
 

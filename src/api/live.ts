@@ -53,7 +53,6 @@ export function fetchGenseeSimple(id: string): Promise<GenseeSimple> {
   return request.record(paths.simpleDetail(id))
 }
 
-/** Each room asks for it again: it may arrive twice. */
 export function accessGensee(genseeId: string): Promise<GenseeAccess> {
   return promised(request.post(paths.access, { genseeId }, { isReading: true }))
 }

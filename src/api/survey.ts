@@ -57,7 +57,8 @@ export type SurveyRecord = SurveyStanding & {
 
 /** Refuses whoever may not take part. */
 export function accessSurvey(researchQuestionaryId: string): Promise<SurveyStanding> {
-  return promised(request.post(`${paths.access}?${new URLSearchParams({ researchQuestionaryId })}`))
+  const path = `${paths.access}?${new URLSearchParams({ researchQuestionaryId })}`
+  return promised(request.post(path, {}, { isReading: true }))
 }
 
 /** Null for a survey that isn't for the learner. */

@@ -12,7 +12,7 @@ export type Exchange = {
   signal?: AbortSignal
   /** Hears what part of the body has left the phone, from 0 to 1. */
   onUpload?: (part: number) => void
-  /** It changes nothing on the platform, at least not a second time, and may be sent again. */
+  /** It only reads, or does no harm a second time: `readAgain` may send it again. */
   isReading?: boolean
 }
 

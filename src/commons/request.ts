@@ -106,8 +106,8 @@ export type RequestOptions = {
   /** Fields in which `null` says something: "no result yet". Everywhere else, it is a missing field. */
   telling?: readonly string[]
   /**
-   * It changes nothing, at least not a second time, and is sent again when the network comes back: so is every GET that
-   * doesn't say otherwise. What costs something, counts once or would be refused a second time must say so.
+   * It only reads, or does no harm a second time: where it hangs, it is sent again when the network comes back. So is
+   * every GET that doesn't say otherwise. One that costs something, counts once or would be refused then must say so.
    */
   isReading?: boolean
   /** The request reaches the backend even if the page is closed meanwhile. */

@@ -34,7 +34,8 @@ export type NominatedMember = {
 
 export async function getReportDetails(id: string): Promise<ClassNomination> {
   const nomination = await request.record<ClassNomination>(paths.classReportDetails(id))
-  return { ...nomination, students: nomination.students ?? [] }
+  const { students = [], reportNumFinish = 0 } = nomination
+  return { ...nomination, students, reportNumFinish }
 }
 
 export type Candidate = {

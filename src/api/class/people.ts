@@ -40,9 +40,10 @@ export function getClassRankList(
   page: number,
   pageSize: number,
 ): Promise<Page<RankedClassmate>> {
-  return request.page(paths.rankList, {
-    page,
-    classId,
-    pageSize,
+  // Whoever has finished nothing may have no number.
+  const withNumber = (row: RankedClassmate): RankedClassmate => ({
+    ...row,
+    activityFinishNum: row.activityFinishNum ?? 0,
   })
+  return request.page(paths.rankList, { page, classId, pageSize }, withNumber)
 }

@@ -16,6 +16,9 @@ export type ClassVote = {
   endTime: number
 }
 
+/** Before anybody has voted, there may be no number. */
+const voteOf = (vote: ClassVote): ClassVote => ({ ...vote, joinNumber: vote.joinNumber ?? 0 })
+
 export type VoteQuestion = {
   /** Set by the platform. */
   id?: string
@@ -59,7 +62,7 @@ function paperOf(answer: PaperAnswer | null | undefined): VotePaper {
 /* Those who vote */
 
 export function getFrontyVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return request.page(paths.frontVoteList, { businessId: classId, page, pageSize })
+  return request.page(paths.frontVoteList, { businessId: classId, page, pageSize }, voteOf)
 }
 
 /** `status` 1: the learner has voted; `id` leads to what they chose. */
@@ -100,7 +103,7 @@ export async function getUserRecordDetail(
 /* Who has them vote */
 
 export function getVoteList(classId: string, page: number, pageSize = 10): Promise<Page<ClassVote>> {
-  return request.page(paths.voteList, { businessId: classId, page, pageSize })
+  return request.page(paths.voteList, { businessId: classId, page, pageSize }, voteOf)
 }
 
 export function getAllVotes(classId: string): Promise<ClassVote[]> {

@@ -152,9 +152,12 @@ it('the phone’s own side gets each new session, and listens no longer for who 
 
 it('a late refusal of the former session leaves the new one alone', async () => {
   await signInAs('learner+a')
-  backend().controls.trouble({ path: 'member/center', delay: 200, status: 401, times: 1 })
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  backend().controls.trouble({ path: 'member/center', until, status: 401, times: 1 })
   const lateAnswer = whoAmI()
   await signInAs('learner+b')
+  answer()
   await expect(lateAnswer).rejects.toThrow()
   expect(useLoginStore().isLogin).toBe(true)
 })

@@ -80,86 +80,91 @@ function restart(): void {
   root.global.currentUser = learner
 }
 
-it.each(orders)('each answer arrives, and each paper once, whatever happens: %i', async (order) => {
-  const pick = picker(order)
-  const given: Record<string, Record<string, string>> = {}
-  const { controls, demo } = backend()
+it.each(orders)(
+  'each answer arrives, and each paper once, whatever happens: %i',
+  async (order) => {
+    const pick = picker(order)
+    const given: Record<string, Record<string, string>> = {}
+    const { controls, demo } = backend()
 
-  const answer = async (): Promise<void> => {
-    const question = pick(sitting.state.paper!.questions)
-    const text = pick(['0', '1', '2', ''])
-    if (!sitting.mayAnswer || text === question.answerRecord.answer) return
-    story.push(`${question.id}: ${text}`)
-    given[sitting.examId] = { ...given[sitting.examId], [question.id]: text }
-    sitting.answer(question, text)
-    await vi.advanceTimersByTimeAsync(150)
-  }
-  const trouble = (of: object) => (): void => {
-    controls.calm()
-    controls.trouble({ path: 'submitPaper', ...of })
-  }
-  const luck: Record<string, () => unknown> = {
-    'no save arrives': trouble({ cut: true }),
-    'no answer comes back': trouble({ cut: 'answer' }),
-    'a slow save': trouble({ delay: 30_000, times: 1 }),
-    'no network': trouble({ path: '/api/v1/exam', cut: true }),
-    'a good network': () => controls.calm(),
-    'some seconds': () => pass(pick([1, 20, 70])),
-    'another app': async () => {
-      document.dispatchEvent(new Event('pause'))
-      await pass(pick([1, 30]))
-      document.dispatchEvent(new Event('resume'))
-    },
-    'a face check': async () => {
-      sitting.cover()
-      await pass(pick([1, 30]))
-      await sitting.goOn()
-    },
-    'a restart': () => {
-      restart()
-      return sit(sitting.examId)
-    },
-    'the session ends': async () => {
-      demo.sessions.endAllOf(learner.id)
-      await pass(pick([1, 200]))
-      await sitting.leave()
-      restart()
-      await sit(sitting.examId)
-    },
-    'the other exam': async () => {
-      await sitting.leave()
-      await pass(pick([1, 20]))
-      await sit(examIds.find((id) => id !== sitting.examId)!)
-    },
-  }
-
-  await sit(examIds[0]!)
-  for (let step = 0; step < 16; step += 1) {
-    await answer()
-    const name = pick(Object.keys(luck))
-    story.push(name)
-    await luck[name]!()
-  }
-
-  await sitting.leave()
-  for (const examId of Object.keys(given)) {
-    await sit(examId)
-    trouble({ cut: pick([false, true, 'answer']), times: 1 })()
-    while (sitting.state.phase !== 'over') {
-      await sitting.handIn()
-      await pass(20)
+    const answer = async (): Promise<void> => {
+      const question = pick(sitting.state.paper!.questions)
+      const text = pick(['0', '1', '2', ''])
+      if (!sitting.mayAnswer || text === question.answerRecord.answer) return
+      story.push(`${question.id}: ${text}`)
+      given[sitting.examId] = { ...given[sitting.examId], [question.id]: text }
+      sitting.answer(question, text)
+      await vi.advanceTimersByTimeAsync(150)
     }
-    const [attempt, ...others] = attemptsAt(examId)
-    const answers = [...attempt!.answers].map(([id, { answer }]) => [id, answer])
-    expect(filled(Object.fromEntries(answers)), story.join('\n')).toEqual(filled(given[examId]!))
-    expect(others).toHaveLength(0)
-    expect(
-      attempt!.saves.filter(({ submitType }) => submitType === 'Hand'),
-      story.join('\n'),
-    ).toHaveLength(1)
-  }
-  expect(localStorage.getItem('increment_answers'), story.join('\n')).toBeNull()
-})
+    const trouble = (of: object) => (): void => {
+      controls.calm()
+      controls.trouble({ path: 'submitPaper', ...of })
+    }
+    const luck: Record<string, () => unknown> = {
+      'no save arrives': trouble({ cut: true }),
+      'no answer comes back': trouble({ cut: 'answer' }),
+      'a slow save': trouble({ delay: 30_000, times: 1 }),
+      'no network': trouble({ path: '/api/v1/exam', cut: true }),
+      'a good network': () => controls.calm(),
+      'some seconds': () => pass(pick([1, 20, 70])),
+      'another app': async () => {
+        document.dispatchEvent(new Event('pause'))
+        await pass(pick([1, 30]))
+        document.dispatchEvent(new Event('resume'))
+      },
+      'a face check': async () => {
+        sitting.cover()
+        await pass(pick([1, 30]))
+        await sitting.goOn()
+      },
+      'a restart': () => {
+        restart()
+        return sit(sitting.examId)
+      },
+      'the session ends': async () => {
+        demo.sessions.endAllOf(learner.id)
+        await pass(pick([1, 200]))
+        await sitting.leave()
+        restart()
+        await sit(sitting.examId)
+      },
+      'the other exam': async () => {
+        await sitting.leave()
+        await pass(pick([1, 20]))
+        await sit(examIds.find((id) => id !== sitting.examId)!)
+      },
+    }
+
+    await sit(examIds[0]!)
+    for (let step = 0; step < 16; step += 1) {
+      await answer()
+      const name = pick(Object.keys(luck))
+      story.push(name)
+      await luck[name]!()
+    }
+
+    await sitting.leave()
+    for (const examId of Object.keys(given)) {
+      await sit(examId)
+      trouble({ cut: pick([false, true, 'answer']), times: 1 })()
+      while (sitting.state.phase !== 'over') {
+        await sitting.handIn()
+        await pass(20)
+      }
+      const [attempt, ...others] = attemptsAt(examId)
+      const answers = [...attempt!.answers].map(([id, { answer }]) => [id, answer])
+      expect(filled(Object.fromEntries(answers)), story.join('\n')).toEqual(filled(given[examId]!))
+      expect(others).toHaveLength(0)
+      expect(
+        attempt!.saves.filter(({ submitType }) => submitType === 'Hand'),
+        story.join('\n'),
+      ).toHaveLength(1)
+    }
+    expect(localStorage.getItem('increment_answers'), story.join('\n')).toBeNull()
+  },
+  // Hundreds of requests, one after the other.
+  120_000,
+)
 
 const filled = (answers: Record<string, string>): object =>
   Object.fromEntries(Object.entries(answers).filter(([, answer]) => answer))

@@ -20,7 +20,7 @@ import {
 } from '@/api/home'
 import { fetchHomeNews } from '@/api/news'
 import { type Summary, type SummaryKind } from '@/api/summaries'
-import { settleTogether, withExtras } from '@/commons/lists/withExtras'
+import { withExtras } from '@/commons/lists/withExtras'
 import { platformJson } from '@/commons/platformJson'
 import { root } from '@/commons/root'
 import { useLoginStore } from '../account/login'
@@ -147,9 +147,7 @@ export async function fetchLayoutItems(
 
 /** What nobody has named waits for its record. Without it, the others still stand. */
 async function whatCanBeShown(items: LayoutItem[], described: Promise<void>[]): Promise<LayoutItem[]> {
-  const ends = await settleTogether(
-    described.map(async (end, at) => void (isNamed(items[at]!) || (await end))),
-  )
+  const ends = await Promise.allSettled(described.map((end, at) => isNamed(items[at]!) || end))
   const lost = ends.find((end) => end.status === 'rejected')
   if (lost && !items.some(isNamed)) throw lost.reason
   return items

@@ -75,8 +75,10 @@ export const area: Area = (app, { of, sessions }) => {
       .all(sessions.memberOf(request))
       .flatMap(votesOf)
       .find((vote) => vote.id === id) ?? refuse(900005, 404)
-  const listed = ({ questions: _questions, ballots: _ballots, ...vote }: DemoVote): ClassVote => ({
+  const listed = ({ questions: _questions, ballots: _ballots, ...vote }: DemoVote): Partial<ClassVote> => ({
     ...vote,
+    // Nobody has voted: there is nothing to tell.
+    joinNumber: vote.joinNumber || undefined,
     status: vote.status === 3 && vote.endTime < Date.now() ? 4 : vote.status,
   })
   const withoutCounts = (vote: DemoVote): VoteQuestion[] =>
