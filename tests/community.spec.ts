@@ -51,7 +51,9 @@ test('whoever comes back after a speech ban may write again', async ({ page }) =
   await expect(write).toHaveCount(0)
 
   await post.getByRole('heading').getByRole('button').click()
-  await page.getByRole('button', { name: '参加讨论' }).click()
+  const answer = page.getByRole('button', { name: '参加讨论' })
+  await expect(answer).toHaveClass(/dimmed/)
+  await answer.click()
   await expect(page.getByText('暂不支持发表言论')).toBeVisible()
   await page.request.delete('/demo-backend/troubles')
   await page.clock.runFor(61_000)

@@ -120,6 +120,8 @@ test('what waits for a teacher leads there from their notices, and no learner he
 })
 
 test('many are deleted at once, and only those that stand on the screen', async ({ page, learner }) => {
+  // Each stands there twice, as subject and as text.
+  const notice = (number: number) => page.getByText(`今日提醒 ${number}。`).first()
   for (let number = 12; number; number -= 1) {
     const data = { account: learner, subject: `今日提醒 ${number}。` }
     await page.request.post('/demo-backend/commands/sendNotice', { data })
@@ -135,21 +137,21 @@ test('many are deleted at once, and only those that stand on the screen', async 
   await trouble(page, { path: 'removeAll', cut: 'answer', times: 1 })
   await page.getByRole('checkbox', { name: '今日提醒 2。' }).click()
   await page.getByRole('button', { name: '删除(1)' }).click()
-  await expect(page.getByRole('button', { name: '今日提醒 2。' })).toBeHidden()
+  await expect(notice(2)).toBeHidden()
   for (const name of ['今日提醒 1。', '今日提醒 3。']) await page.getByRole('checkbox', { name }).click()
   const deletion = page.waitForRequest(/removeAll/)
   const reading = await hold(page, /message-notice\?page=1&/)
   await page.getByRole('button', { name: '删除(2)' }).click()
   expect(new URL((await deletion).url()).searchParams.get('ids')).toMatch(/^[\w-]{36},[\w-]{36}$/)
   await expect(page.getByText('删除成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '今日提醒 1。' })).toBeHidden()
+  await expect(notice(1)).toBeHidden()
   await expect(page.getByRole('checkbox')).toHaveCount(0)
 
   // The next ones don't wait until the list is read anew.
   await page.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('checkbox', { name: '今日提醒 5。' }).click()
   await page.getByRole('button', { name: '删除(1)' }).click()
-  await expect(page.getByRole('button', { name: '今日提醒 5。' })).toBeHidden()
+  await expect(notice(5)).toBeHidden()
   reading.release()
 })
 

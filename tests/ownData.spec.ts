@@ -208,7 +208,7 @@ test('what is written stays, whatever is changed after it', async ({ page }) => 
   await box.fill('每天带一个新人')
   await save(page).click()
   slowChange.release()
-  await expect(save(page)).toBeHidden()
+  await expect(box).toBeHidden()
   await expect(row(page, '性别')).toContainText('女')
   expect(await ownRecord(page)).toMatchObject({ sex: 1, memberDetail: { summary: '每天带一个新人' } })
 })

@@ -27,15 +27,18 @@ export function inAMoment<Extra>(extra: Promise<Extra>): Promise<Extra | undefin
   return atMost(aMoment, extra)
 }
 
-/** Milliseconds after the first answer. */
+/** Milliseconds after the first answer, on a quick network. */
 const patience = 3000
 
 /**
  * For answers of one kind that several services give. One that takes much longer than another counts as failed: a service
- * that hangs holds up none of the others.
+ * that hangs holds up none of the others. On a slow network all take long, and none is given up for that.
  */
 export function settleTogether<Answer>(asked: Promise<Answer>[]): Promise<PromiseSettledResult<Answer>[]> {
+  const begin = performance.now()
   const first = new Promise((resolve) => asked.forEach((answer) => answer.then(resolve, () => undefined)))
-  const end = first.then(() => wait(patience)).then(() => Promise.reject(new Error('It takes too long.')))
+  const end = first
+    .then(() => wait(Math.max(patience, 2 * (performance.now() - begin))))
+    .then(() => Promise.reject(new Error('It takes too long.')))
   return Promise.allSettled(asked.map((answer) => Promise.race([answer, end])))
 }

@@ -2,13 +2,13 @@ import { fetchActivityBanners, type ActivityBanner, type BannerType } from '@/ap
 import { fetchSummaries, type Summary, type SummaryKind } from '@/api/summaries'
 import { atMost } from '@/commons/time/wait'
 import { openItem } from '@/store/openItem'
-import { studyConfig } from './studyConfig'
+import { studyConfigSoon } from './studyConfig'
 
 /** Their pictures stand with the things they lead to. Nobody waits long for one: its drawing serves, too. */
 const coverMilliseconds = 1000
 
 export async function getActivityBannerAction(): Promise<ActivityBanner[]> {
-  const [banners, { platform }] = await Promise.all([fetchActivityBanners(), studyConfig()])
+  const [banners, { platform }] = await Promise.all([fetchActivityBanners(), studyConfigSoon()])
   const found = new Map<string, Summary>()
   const keyOf = (type: BannerType, id: string): string => `${type} ${id}`
 

@@ -7,7 +7,7 @@ export type StudyConfig = RuleValue<'RESOURCE_STUDY_CONFIG'>
 
 const key = 'store.state.activity.home.sResourceStudyConfig'
 
-/** What the last visit knew is good enough to begin with: only the very first one waits for the platform, a while. */
+/** What the last visit knew is good enough to begin with: only the very first one waits for the platform. */
 export async function studyConfig(): Promise<StudyConfig> {
   const asked = readRule('RESOURCE_STUDY_CONFIG')
     .then(({ value }) => {
@@ -18,5 +18,10 @@ export async function studyConfig(): Promise<StudyConfig> {
       console.warn(failure)
       return {}
     })
-  return readJson<StudyConfig>(key) ?? (await atMost(3000, asked)) ?? {}
+  return readJson<StudyConfig>(key) ?? asked
+}
+
+/** For what can do without it: that waits a while. */
+export async function studyConfigSoon(): Promise<StudyConfig> {
+  return (await atMost(3000, studyConfig())) ?? {}
 }

@@ -1,14 +1,18 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { fetchActivities, type Activity, type ActivityKind, type ActivityPhase } from '@/api/activity'
+import { readRule } from '@/commons/firmRule'
+import { wait } from '@/commons/time/wait'
 import { pastActivities, recentActivities, stretchesOf } from './whatIsOn'
 
 vi.mock('@/api/activity', async (original) => ({ ...(await original()), fetchActivities: vi.fn() }))
-vi.mock('./studyConfig', () => ({ studyConfig: () => Promise.resolve({}) }))
+vi.mock('@/commons/firmRule', () => ({ readRule: vi.fn() }))
 
 const at = (time: string): number => new Date(`2026/03/05 ${time}`).getTime()
 const day = 24 * 3600 * 1000
 
 beforeEach(() => {
+  localStorage.clear()
+  vi.mocked(readRule).mockResolvedValue({ value: {} })
   vi.useFakeTimers({ now: at('23:50') })
   vi.mocked(fetchActivities).mockReset()
 })
@@ -96,6 +100,23 @@ it('one kind that hangs holds back none of the others', async () => {
   const rows = recentActivities()()
   await vi.advanceTimersByTimeAsync(5000)
   expect(names(await rows)).toBe('exam')
+})
+
+it('on a slow network all kinds come together, each from where the firm has it', async () => {
+  thePlatformHas({
+    'processing exam': [[{ name: 'exam', startTime: 2 }]],
+    'processing outsideActivity': [[{ name: 'outside', startTime: 1 }]],
+  })
+  const answer = vi.mocked(fetchActivities).getMockImplementation()!
+  vi.mocked(fetchActivities).mockImplementation((kind, ...rest) =>
+    wait(kind === 'exam' ? 6000 : 2000).then(() => answer(kind, ...rest)),
+  )
+  vi.mocked(readRule).mockReturnValue(wait(4000).then(() => ({ value: { platform: '1' } })))
+  const rows = recentActivities()()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(names(await rows)).toBe('exam outside')
+  const { config } = vi.mocked(fetchActivities).mock.calls.find(([kind]) => kind === 'outsideActivity')![2]
+  expect(config.platform).toBe('1')
 })
 
 it('a kind that fails leaves the others standing; where all fail, the same rows can be asked for again', async () => {

@@ -2,7 +2,7 @@ import { activityKinds, fetchActivities, type Activity, type ActivityPhase } fro
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { settleTogether } from '@/commons/lists/withExtras'
 import { getDayName } from '@/commons/time'
-import { studyConfig } from './studyConfig'
+import { studyConfig, studyConfigSoon } from './studyConfig'
 
 /** Where an activity stands in time: what begins today or tomorrow has its hour to itself. */
 export type ActivityGroup = 'inProgress' | 'comeUp' | number
@@ -64,9 +64,13 @@ function reader(phase: ActivityPhase, order: Order): PhaseReader {
   const waiting: ActivityRow[] = []
 
   async function readOn(isWanted: () => boolean): Promise<void> {
-    const config = await studyConfig()
+    const known = await studyConfigSoon()
     const answers = await settleTogether(
-      open.map(({ kind, page }) => fetchActivities(kind, phase, { page, pageSize, config })),
+      open.map(async ({ kind, page }) => {
+        // It says which service has them.
+        const config = kind === 'outsideActivity' ? await studyConfig() : known
+        return fetchActivities(kind, phase, { page, pageSize, config })
+      }),
     )
     if (!isWanted()) return
     const failures = answers.filter((answer) => answer.status === 'rejected')
