@@ -89,6 +89,13 @@ test('a request can be read though nobody knows yet whether it waits, and lists 
   await ask(page, learner, 'first-week')
   await back(teacher)
   await expect(rowOf(teacher, '新员工入职第一周')).toBeVisible()
+
+  // The list of all that waits leads there, too.
+  await trouble(teacher, { path: 'ifExistTask', status: 500, times: 1 })
+  await teacher.goto('/#/agency')
+  await teacher.getByRole('tab', { name: '审批', exact: true }).click()
+  await rowOf(teacher, '消防安全入门').getByRole('button').click()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toBeVisible()
 })
 
 test('nobody decides on a request that is not the one shown, and nobody twice', async ({

@@ -95,6 +95,12 @@ for (const { place, lapsesAt, tapped, finds } of [
     tapped: '门店消防自查记录',
     finds: /#\/workDetails\/null\/task-inspection/,
   },
+  {
+    place: '/#/activity/research/list?classId=class-lead',
+    lapsesAt: 'research-record/research',
+    tapped: '开班满意度评估',
+    finds: /#\/activity\/research\/detail\//,
+  },
 ])
   test(`${tapped} opens after a sign-in that came between`, async ({ page, learner }) => {
     await page.goto(place)

@@ -89,6 +89,11 @@ export async function ifExistTask(processinessId: string, userId: string): Promi
   return !!(await request.get<boolean>(paths.isWaiting, { processinessId, userId }))
 }
 
+/** The same for the way to a request. Where nobody can tell, it can still be read. */
+export function mayWait(processinessId: string, userId: string): Promise<boolean> {
+  return ifExistTask(processinessId, userId).catch(() => true)
+}
+
 /** What an approver has said. `confirmResult`: 0 refused, 1 agreed, 2 withdrawn, others are still to come. */
 export type Verdict = {
   userName: string

@@ -19,6 +19,7 @@ import { toneOfState } from '@/components/list/factCard'
 import { thingKind, type ThingCard } from '@/components/list/thingCard'
 import { useProfileStore } from '@/store/centre/profile'
 import { useGenseeStore } from '@/store/live/gensee'
+import { openTapped } from '@/store/openAfterSignIn'
 import { openItem } from '@/store/openItem'
 import { isOwn, mustBeOwn } from '@/store/record/isOwn'
 import { recordStrings } from './i18n/records'
@@ -62,7 +63,7 @@ export function ownLives(
       ...cardOf(live),
       mark: isOwn(live.releaseMemberId) ? texts.createdByMe : undefined,
     }),
-    open: hold,
+    open: (live) => openTapped(() => hold(live)),
     actionsOf,
     wayOn: wayOn(),
   })

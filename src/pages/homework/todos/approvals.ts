@@ -1,4 +1,4 @@
-import { ifExistTask } from '@/api/centre/approvals'
+import { mayWait } from '@/api/centre/approvals'
 import { getMessageApproval } from '@/api/todos'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
@@ -27,7 +27,7 @@ export const approvals = todoKind({
     }
   },
   async open({ processInstanceId: id }, list) {
-    if (await askHere(() => ifExistTask(id, ownId()))) {
+    if (await askHere(() => mayWait(id, ownId()))) {
       const query = { type: 'unApproved', flag: 'message' }
       return void (await openScreen('profile-myApproval-detail', { id }, { query }))
     }
