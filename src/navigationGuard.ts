@@ -105,8 +105,10 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return false
   }
 
-  if (to.path !== '/prestart' && !readText('prestart', 'sessionStorage')) {
-    writeText('prestart', 'true', 'sessionStorage')
+  const isFirst = !readText('prestart', 'sessionStorage')
+  // Also where the address is that of the start page: sent there again on its way on, it would stay for ever.
+  if (isFirst) writeText('prestart', 'true', 'sessionStorage')
+  if (isFirst && to.path !== '/prestart') {
     // A link from another system finds its own way, and leaves its token behind.
     const leadsOn = outsideSignIn.isUnderWay || ['/home', ...startPaths].includes(to.path)
     if (!leadsOn) wantedFirst = { path: to.path, query: to.query }

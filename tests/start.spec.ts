@@ -12,6 +12,11 @@ visitorTest('a protected address asks for the sign-in and opens afterwards', asy
   await expect(page).toHaveURL(/#\/study\/course\/index/)
 })
 
+visitorTest('the start page leads on, also where its own address opens the app', async ({ page }) => {
+  await page.goto('/#/prestart')
+  await expect(page).toHaveURL(/#\/guide$/)
+})
+
 test('the address of the login page leads a signed-in learner home, on a new visit and on a reload', async ({
   context,
   page,

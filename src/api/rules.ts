@@ -29,8 +29,9 @@ export async function fetchFirmRule<Key extends RuleKey>(
       : request.get<Rule>(paths.ofOrganization, { key, organizationId }, options))) ?? {}
 
   const valueOf = (text: string): unknown => (typeof unset === 'string' ? text : platformJson(text))
-  const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : unset
-  return { value: read as RuleValue<Key>, ...firm }
+  const read = value ? valueOf(travels === 'protected' ? decrypt(value) : value) : null
+  // An emptied rule may also come as the text "null".
+  return { value: (read ?? unset) as RuleValue<Key>, ...firm }
 }
 
 /** Several rules of an organisation at once, by their keys. */

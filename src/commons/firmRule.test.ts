@@ -35,6 +35,12 @@ it('a rule that cannot be read counts as unset until it can', async () => {
   expect(await firmRule('PAGE_CHANGE_GREYED')).toBe('1')
 })
 
+it('a rule that was emptied counts as unset', async () => {
+  signInColleague()
+  backend().demo.rules.set('SHARE_CONFIG', 'null')
+  expect(await firmRule('SHARE_CONFIG')).toEqual({})
+})
+
 it('what is asked for one learner leaves no copy once another has signed in', async () => {
   const signIn = (): void =>
     setGlobal({ currentUser: { ...signInColleague(), organization: { id: '1', name: '' } } as Member })
