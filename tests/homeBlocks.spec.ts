@@ -72,7 +72,11 @@ test('the community is called as in the menu, and the home page knows what was g
   await follow.click()
   await expect(page.getByText('取消关注成功')).toBeVisible()
   await page.goBack()
-  await expect(follow).toHaveAttribute('aria-pressed', 'false')
+  // So far down, the home page reads anew what somebody comes near.
+  await expect(async () => {
+    await follow.scrollIntoViewIfNeeded({ timeout: 2000 })
+    await expect(follow).toHaveAttribute('aria-pressed', 'false', { timeout: 2000 })
+  }).toPass()
 })
 
 test.describe('links to outside pages', () => {
