@@ -180,8 +180,11 @@ test('a start that hangs since the network went goes on once it is back', async 
   const course = /course-front\/info\/fire-safety/
   await page.route(course, () => undefined, { times: 1 })
   const isOpening = page.waitForRequest(course)
+  // What is asked beside it has come: only the course itself hangs.
+  const beside = page.waitForResponse(/course-info\/ids/)
   await page.getByRole('button', { name: /消防安全入门/ }).click()
   await isOpening
+  await (await beside).finished()
   await context.setOffline(true)
   await expect(page.getByText('暂无网络').first()).toBeVisible()
   await context.setOffline(false)
