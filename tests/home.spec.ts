@@ -18,6 +18,22 @@ test('from the home page to a course and back to the same place', async ({ page 
   expect(await place(page)).toBe(left)
 })
 
+test('the header keeps its colour while a row further down is swiped', async ({ page }) => {
+  await openHome(page)
+  const topics = page.locator('.home-page .row', { hasText: '公益活动' })
+  await topics.scrollIntoViewIfNeeded()
+  const colour = page.locator('.template-banner')
+  const scrolledAway = 'matrix(1, 0, 0, 1, 0, -72)'
+  await expect(colour).toHaveCSS('transform', scrolledAway)
+
+  await topics.evaluate(async (row) => {
+    const moves = new Promise((moved) => row.addEventListener('scroll', moved, { once: true }))
+    row.scrollLeft = 100
+    await moves
+  })
+  await expect(colour).toHaveCSS('transform', scrolledAway)
+})
+
 visitorTest('a visitor who taps a course signs in and finds it open', async ({ page, learner }) => {
   await skipStartPages(page)
   await page.goto('/#/home')
@@ -157,7 +173,7 @@ test('a start that hangs since the network went goes on once it is back', async 
     await page.evaluate(() => dispatchEvent(new Event('online')))
   }
   // What follows the start hangs, too.
-  await page.route('**/assets/deviceEvents-*.js', () => undefined)
+  await page.route('**/assets/background-*.js', () => undefined)
   const blocks = /system\/home-module/
   await page.route(blocks, () => undefined, { times: 1 })
   const isAsked = page.waitForRequest(blocks)

@@ -21,7 +21,7 @@ import {
 import { readRule } from '@/commons/firmRule'
 import { accessToken } from '@/commons/request'
 import { changeUser, ownId } from '@/commons/root'
-import { inAMoment } from '@/commons/lists/withExtras'
+import { inAMoment, withExtras } from '@/commons/lists/withExtras'
 import { askOnce, forgetAnswer } from '@/commons/session/askOnce'
 import { platformNow, readPlatformClock } from '@/commons/time/platformClock'
 import { studyArrives } from '@/dao/studyDelivery'
@@ -92,14 +92,16 @@ export const useProfileStore = defineStore('profile', {
     async loadCentre(): Promise<void> {
       const memberId = ownId()
       if (performance.now() - figuresAskedAt > figuresStay) forgetFigures()
+      const tasks = learn(
+        () => getOpenTasks(3),
+        (tasks) => (this.profileTaskList = tasks),
+      )
       await Promise.all([
+        tasks,
         learn(
-          () => readRule('APP_USER_CENTER_CONFIG'),
+          // The tasks stand above the menu: later, they would push it away from under the finger.
+          () => withExtras(readRule('APP_USER_CENTER_CONFIG'), tasks),
           ({ value }) => (this.menuRule = value),
-        ),
-        learn(
-          () => getOpenTasks(3),
-          (tasks) => (this.profileTaskList = tasks),
         ),
         learn(getMemberInfo, ({ fullName, memberDetail }) =>
           changeUser({ fullName, ...(memberDetail && { headPortraitPath: memberDetail.headPortraitPath }) }),
