@@ -172,8 +172,8 @@ test('a start that hangs since the network went goes on once it is back', async 
     await expect(page.getByText('暂无网络').first()).toBeVisible()
     await page.evaluate(() => dispatchEvent(new Event('online')))
   }
-  // What follows the start hangs, too.
-  await page.route('**/assets/background-*.js', () => undefined)
+  // What follows the start is still on its way.
+  const background = await hold(page, /assets\/background-/)
   const blocks = /system\/home-module/
   await page.route(blocks, () => undefined, { times: 1 })
   const isAsked = page.waitForRequest(blocks)
@@ -181,6 +181,7 @@ test('a start that hangs since the network went goes on once it is back', async 
   await isAsked
   await loseNetwork()
   await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
+  background.release()
 
   // So does a tap, whichever of its answers is missing.
   for (const part of [/course-front\/info\/fire-safety/, /course-section-progress/]) {
