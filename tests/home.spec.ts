@@ -250,6 +250,16 @@ test('a link to a class signs the learner in once, whatever was opened before', 
   await expect(page.getByText('签到成功')).toBeVisible()
 })
 
+test('a link to a class signs the learner in, though a file for it is lost on the way', async ({ page }) => {
+  await openHome(page)
+  const files = '**/assets/class-shared-*.js'
+  await page.route(files, (route) => route.abort())
+  // The app loads the page anew for them.
+  page.once('load', () => page.unroute(files))
+  await page.goto(`/#/home?signId=sign-morning&classId=class-lead&timeStamp=${Date.now()}`)
+  await expect(page.getByText('签到成功')).toBeVisible()
+})
+
 test('a menu that could not be read is asked for again while a tab of the home page is shown, and only then', async ({
   page,
 }) => {

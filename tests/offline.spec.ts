@@ -56,6 +56,35 @@ test('a document that was loaded anew without a network is studied on once there
   await expect(page).toHaveURL(/detail\/short-1/)
 })
 
+for (const { place, tapped, hangs, opens } of [
+  {
+    place: '/#/activity/basic/exam/exam-safety',
+    tapped: '开始考试',
+    hangs: /over-exam-time/,
+    opens: (page: Page) => expect(page.getByRole('timer')).toBeVisible(),
+  },
+  {
+    place: '/#/study/subject/index',
+    tapped: '安全生产月专题页',
+    hangs: /register-pc/,
+    opens: (page: Page) => expect(page).toHaveURL(/static-link/),
+  },
+])
+  test(`${tapped}: what was tapped as the network went opens once it is back`, async ({ page }) => {
+    await page.goto(place)
+    await page.route(hangs, () => undefined, { times: 1 })
+    const isAsked = page.waitForRequest(hangs)
+    await page.getByRole('button', { name: tapped }).click()
+    await isAsked
+    // As on phones, which say nothing of a request that was under way.
+    await page.evaluate(async () => {
+      dispatchEvent(new Event('offline'))
+      await new Promise(requestAnimationFrame)
+      dispatchEvent(new Event('online'))
+    })
+    await opens(page)
+  })
+
 test('what was studied without a network is not lost with the app', async ({ page, context, learner }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: '播放', exact: true }).click()

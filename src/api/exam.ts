@@ -106,13 +106,14 @@ export function fetchUserRecord(examId: string): Promise<ExamUserRecord> {
 }
 
 /** False when every allowed attempt has been made. */
-export async function hasAttemptLeft(examId: string): Promise<boolean> {
-  return (await request.post<{ status?: number }>(paths.overExamTime, { examId }))?.status !== 0
-}
+export const hasAttemptLeft = (examId: string): Promise<boolean> => isAllowed(paths.overExamTime, examId)
 
 /** False when the exam is passed and may not be repeated. */
-export async function mayRepeat(examId: string): Promise<boolean> {
-  return (await request.post<{ status?: number }>(paths.validateExam, { examId }))?.status !== 0
+export const mayRepeat = (examId: string): Promise<boolean> => isAllowed(paths.validateExam, examId)
+
+async function isAllowed(path: string, examId: string): Promise<boolean> {
+  const answer = await request.post<{ status?: number }>(path, { examId }, { isReading: true })
+  return answer?.status !== 0
 }
 
 export type ExamCodes = {

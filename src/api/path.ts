@@ -131,7 +131,9 @@ export async function fetchSubject(id: string): Promise<Subject> {
 
 /** The same for paths that are opened from a list without a page of their own: the learner is registered, too. */
 export async function registerAndFetchSubject(id: string): Promise<Subject> {
-  return subjectOf(await promised(request.post<SubjectAnswer>(paths.registerAndRead, { courseId: id })))
+  // Whoever opens it again is registered again: it may arrive twice.
+  const answer = request.post<SubjectAnswer>(paths.registerAndRead, { courseId: id }, { isReading: true })
+  return subjectOf(await promised(answer))
 }
 
 function subjectOf(answer: SubjectAnswer): Subject {

@@ -290,6 +290,38 @@ it('nothing is sent for whoever signs in while the phone still looks', async () 
   expect(orders).toHaveLength(1)
 })
 
+it('nothing is put right for whoever signs in while the phone looks what has arrived', async () => {
+  vi.resetModules()
+  ;({ RequestFailure } = await import('./httpClient'))
+  const { setGlobal } = await import('./root')
+  const { sendOnce } = await import('./sendOnce')
+  const signIn = (id: string): void => setGlobal({ currentUser: { id } as GlobalRecord['currentUser'] })
+  const correct = vi.fn(() => Promise.resolve('put right'))
+  let canLook = false
+  const vote = (content: string): Promise<string> =>
+    sendOnce({
+      place: 'vote',
+      content,
+      correct,
+      send: () => Promise.reject(new RequestFailure('lost')),
+      hasArrived: () => (canLook ? sleep(5).then(() => 'yes') : Promise.reject(new RequestFailure('lost'))),
+    })
+  signIn('anna')
+  await expect(vote('yes')).rejects.toThrow()
+  canLook = true
+  const refused = expect(vote('no')).rejects.toThrow()
+  await vi.advanceTimersByTimeAsync(1000)
+  signIn('ben')
+  await vi.runAllTimersAsync()
+  await refused
+  expect(correct).not.toHaveBeenCalled()
+
+  signIn('anna')
+  const again = vote('no')
+  await vi.runAllTimersAsync()
+  expect(await again).toBe('put right')
+})
+
 it.each<[string, Trouble]>([
   ['another tab', { seconds: 5, status: 200 }],
   ['before a reload, with a slow platform', { seconds: 45, isLeft: true }],

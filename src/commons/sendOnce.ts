@@ -249,6 +249,7 @@ async function lookAndSend<Answer, Found, Before>(
     if (arrived && isOther && attempt.correct) {
       // Until it is put right, the next try has to find it again.
       noteDoubt(name, inDoubt)
+      mustBeOwn(attempt, name)
       const answer = await attempt.correct(arrived, saidBy(inDoubt))
       settleDoubt(name, inDoubt)
       return answer

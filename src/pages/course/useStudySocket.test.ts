@@ -68,6 +68,13 @@ it.each([
   { rules: { ANTI_BRUSH_COURSE_MECHANISM: { value: '{"enableUnique":"1"}' } }, isWatched: true },
   { rules: { ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"abc"}' } }, isWatched: false },
   { rules: { ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"50"}' } }, isWatched: true },
+  {
+    rules: {
+      ANTI_BRUSH_COURSE_MECHANISM: { value: 'null' },
+      ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"50"}' },
+    },
+    isWatched: true,
+  },
 ])('a firm with $rules watches its course pages: $isWatched', async ({ rules, isWatched }) => {
   platform.rules = rules as typeof platform.rules
   await visit('home', 'course-detail-index')

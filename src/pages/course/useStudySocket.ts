@@ -126,7 +126,7 @@ async function isStudyWatched(): Promise<boolean> {
   const device = rules.ANTI_BRUSH_COURSE_MECHANISM?.value
   const viewersAtOnce = rules.ONLINE_USER_NUMBER_CONTROL?.value
   return (
-    Number(device && JSON.parse(device).enableUnique) === 1 ||
-    Number(viewersAtOnce && JSON.parse(viewersAtOnce).courseDetailMaxNumber) > 0
+    Number(device && JSON.parse(device)?.enableUnique) === 1 ||
+    Number(viewersAtOnce && JSON.parse(viewersAtOnce)?.courseDetailMaxNumber) > 0
   )
 }

@@ -2,6 +2,7 @@ import { homeGetLottery } from '@/api/points/lottery'
 import { showFailure } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showToast } from '@/commons/toast'
+import { arrive, signIn } from '@/store/class/attendance'
 import { openAsLearner } from '@/store/openAfterSignIn'
 import { homeStrings } from '../i18n'
 
@@ -28,7 +29,6 @@ async function takePart(to: Attendance): Promise<void> {
       return homeStrings.homeJoinSuccess
     }, homeStrings.homeJoinError)
   }
-  const { arrive, signIn } = await import('@/store/class/attendance')
   if (signId) await signIn({ signId, classId, timeStamp })
   else await arrive(classId)
 }
