@@ -117,6 +117,24 @@ test('with text twice as large, what can be done with a session is read whole', 
   expect(Math.max(...pixelsCut)).toBeLessThan(2)
 })
 
+test('figures that take long don’t queue up in front of the code', async ({ learner, browser }) => {
+  const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
+  const session = sessionOf(desk, '今日签到')
+  await expect(session).toBeVisible()
+  await desk.clock.install()
+  await hold(desk, /sign\/student-counts/)
+  let asked = 0
+  desk.on('request', (request) => (asked += request.url().includes('sign/student-counts') ? 1 : 0))
+  await session.getByRole('button', { name: '出示签到码' }).click()
+  const code = desk.getByRole('img', { name: '二维码' })
+  await expect(code).toBeVisible()
+  await desk.clock.runFor(20_000)
+  const renewed = desk.waitForResponse(/sign\/time-stamp/)
+  await code.click()
+  await renewed
+  expect(asked).toBe(1)
+})
+
 test('a session that begins while its page stands open can be signed in to', async ({ learner, browser }) => {
   const desk = await openDesk(browser, learner, '/profile/train/sign/class-lead')
   await desk.clock.install()
