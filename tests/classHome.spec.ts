@@ -137,6 +137,20 @@ test('nobody at the door waits for tasks, photos or the timetable', async ({ pag
   await expect(page.getByRole('button', { name: /待办任务 \d/ })).toBeVisible()
 })
 
+test('what couldn’t be read of a class isn’t taken for nothing: its place stays, and reads it again', async ({
+  page,
+}) => {
+  for (const path of ['class-attachment/photos', 'class-assessment', 'class-member/teachers'])
+    await trouble(page, { path, status: 500, times: 1 })
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '学习进度' })).toBeVisible()
+
+  await page.getByRole('button', { name: '查看更多' }).click()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('heading', { name: '班务人员' })).toBeVisible()
+})
+
 test('what the phone gives up on takes nothing away that has come since', async ({ page }) => {
   let giveUp = (): void => undefined
   const isGivenUp = new Promise<void>((resolve) => (giveUp = resolve))

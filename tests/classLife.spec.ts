@@ -68,6 +68,15 @@ test('what stands above the sessions of a class is loaded anew with them', async
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '报到' })).toBeVisible()
   await expect(page.getByRole('tab', { name: '0 全部' })).toBeHidden()
+
+  // The arrival has no place among those that are late: nor has the word that it couldn't be read.
+  await trouble(page, { path: 'class-sign/report-status', status: 500, times: 1 })
+  await page.reload()
+  const readAgain = page.getByRole('button', { name: '重新加载' })
+  await expect(readAgain).toBeAttached()
+  await page.getByRole('tab', { name: '未签到' }).click()
+  await expect(page.locator('.fact-card')).toHaveCount(1)
+  await expect(readAgain).toHaveCount(0)
 })
 
 test.describe('on a phone abroad', () => {

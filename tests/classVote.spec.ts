@@ -103,6 +103,13 @@ test('a teacher asks, a learner votes once over a bad network, and both read the
   await expect(teacher.getByRole('listitem').filter({ hasText: '甜度 <5 & 脆' })).toContainText('100%')
 })
 
+test('a vote whose questions haven’t come can’t be cast', async ({ page }) => {
+  await trouble(page, { path: 'vote/front/paper', body: '{}', times: 1 })
+  await page.goto('/#/class/voteDetail/answer/class-lead?voteId=class-lead-dinner')
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
+})
+
 test('what nobody wants any more is ended and deleted after a question, and a refusal leaves it there', async ({
   page,
   learner,

@@ -22,18 +22,21 @@ import type { ClassProgress } from './progressLevel'
 /** What the first page of a class shows, but for its stages and its attendance. */
 export type HomeFacts = { info: ClassInfo } & Extras
 
-/** What the page can do without for a while. Missing: the platform hasn't said. */
+/** What the page can do without for a while. Null: it is still on its way; missing: it couldn't be read. */
 type Extras = {
   isStudent?: boolean
   hasUnreadNotices?: boolean
-  progress?: ClassProgress
+  /** Missing, too, where somebody decides who passes. */
+  progress?: ClassProgress | null
   todo?: { count: number; first: ClassTask[] }
-  /** Missing: the class has stages only, or its day couldn't be read. Null: its day is still on its way. */
+  /** Missing, too, where the class has stages only. */
   day?: DayOfClass | null
-  hasPhotos?: boolean
-  hasVotes?: boolean
-  hasFiles?: boolean
+  hasPhotos?: boolean | null
+  hasVotes?: boolean | null
+  hasFiles?: boolean | null
 }
+
+const onTheirWay = { hasPhotos: null, hasVotes: null, hasFiles: null }
 
 /**
  * Gives the parts of the class's home at once, so that nothing moves; one that takes longer `comesLate`, and what can't
@@ -48,13 +51,13 @@ export async function fetchHome(
   const info = (visit.isSeen && known?.info) || (await asked)
   // What was known yesterday says nothing about today.
   const day = known?.day?.askedOn === today() ? known.day : null
-  const facts: HomeFacts = { ...known, info, day }
+  const facts: HomeFacts = { ...onTheirWay, ...known, info, day, progress: known?.progress ?? null }
   let isShown = false
   const readers = Object.entries(readersOf(info, visit, known)) as [keyof Extras, () => Promise<unknown>][]
   const extrasAsked = readers.map(async ([part, read]) => {
     const value = await read().catch((failure: unknown) => {
       console.warn(failure)
-      return known?.[part]
+      return known?.[part] ?? undefined
     })
     Object.assign(facts, { [part]: value })
     if (isShown) visit.comesLate({ [part]: value })

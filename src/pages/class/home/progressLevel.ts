@@ -7,7 +7,7 @@ export type ClassProgress = StageProgress | OverallProgress
 export type ProgressLevel = { level: 0 | 1 | 2; percent: number; hasExcellent: boolean }
 
 /** Without levels to reach, somebody decides. */
-export function hasLevels(progress?: ClassProgress): progress is ClassProgress {
+export function hasLevels(progress?: ClassProgress | null): progress is ClassProgress {
   if (!progress) return false
   return 'progressFlag' in progress ? progress.progressFlag > 0 : progress.upgradeRequirement.length > 0
 }
