@@ -45,6 +45,20 @@ test('a mention leads to the work, with what was said in all its stages', async 
   await expect.poll(async () => (await received(page, '/comment/reply'))[0]?.body.ext).toBe('1')
 })
 
+test('whoever comments on a work sees it stand there, though what others said is still to come', async ({
+  page,
+  learner,
+}) => {
+  const words = `${learner}：明天就试。`
+  await trouble(page, { path: 'comment/front', holds: true })
+  const isAsked = page.waitForRequest(/comment\/front/)
+  await page.goto('/#/match/worksDetail/works-returns')
+  await isAsked
+  await page.getByPlaceholder('说点什么').fill(words)
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(page.getByRole('listitem').filter({ hasText: words })).toBeInViewport({ ratio: 1 })
+})
+
 test('a sign-up arrives once: over a lost answer, and with two taps', async ({ page }) => {
   await page.clock.setFixedTime(Date.now() + tenDays)
   await page.goto(window)

@@ -140,10 +140,14 @@ test('what is said while the line is lost stands in the chat once the line is ba
   ])
 })
 
-test('a broadcast that was withdrawn says so', async ({ page }) => {
+test('a broadcast that was withdrawn says so, also to whoever reads its whiteboard alone', async ({
+  page,
+}) => {
   const id = ownBroadcast('live-windows')
   await page.goto(roomOf(id))
-  await openChat(page)
+  await page.getByRole('tab', { name: '文件' }).click()
+  await page.getByRole('button', { name: '全屏', exact: true }).click()
+  await expect(page.locator('video')).toBeHidden()
   await command(page.request, 'liveStatus', { id, status: '2' })
   await expect(page.getByText('已撤销')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)

@@ -61,6 +61,7 @@ it.each<{
   { room: { genseeStatus: 9 }, says: '直播暂时无法进入，请稍后再试', isRefused: true },
   { room: 30117, says: '直播不存在或已被删除', isRefused: true },
   { room: 30117, isRefused: true, hasLeft: true },
+  { room: 30117, entry: { tellsItself: true }, isRefused: true },
   { room, access, hasLeft: true },
   { room, access: 80100, says: '您没有权限查看该内容，如需查看请联系管理员', isRefused: true },
 ])('room $room, access $access, $entry: opens $opens, says $says, left: $hasLeft', async (row) => {

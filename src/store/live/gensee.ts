@@ -18,11 +18,10 @@ type LiveEntry = {
   /** False: as a viewer, whoever lectures. */
   isLecturer?: boolean
   shareFrom?: string
-  /**
-   * The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is; what is
-   * refused it tells in its own place.
-   */
+  /** The room that asks, by its supply type. Where it is the right one for the broadcast, it stays open as it is. */
   inRoom?: 0 | 2
+  /** Whoever asks tells in its own place what is refused. */
+  tellsItself?: boolean
 }
 
 type GenseeState = {
@@ -35,7 +34,7 @@ type GenseeState = {
   needMobilePublish: boolean
 }
 
-/** The way into live broadcasts. What it refuses it tells by itself. */
+/** The way into live broadcasts. What it refuses it tells by itself, unless the screen does. */
 export const useGenseeStore = defineStore('gensee', {
   state: (): GenseeState => ({
     genseeId: '',
@@ -56,7 +55,7 @@ export const useGenseeStore = defineStore('gensee', {
       const isWanted = stillWanted()
       // Most broadcasts open there.
       if (entry.inRoom === undefined) prepareScreen('activity-genseeQN')
-      const access = await masked(() => askForAccess(id, () => entry.inRoom === undefined && isWanted()))
+      const access = await masked(() => askForAccess(id, () => !entry.tellsItself && isWanted()))
       const { supplyType = 0, playTerminal = 0 } = access
       const isInRoom = supplyType === entry.inRoom
       const opensRoom = isInRoom ? isHere() : isWanted() && (supplyType === 0 || supplyType === 2)
@@ -72,7 +71,7 @@ export const useGenseeStore = defineStore('gensee', {
       if (supplyType === 0) await openScreen('activity-gensee', { id }, { replace })
       if (supplyType === 1) {
         const message = liveTexts.homeGenseeGoPc
-        if (entry.inRoom !== undefined) throw new Setback(message)
+        if (entry.tellsItself) throw new Setback(message)
         await showMessageBox({ message })
       }
       if (supplyType === 2) {

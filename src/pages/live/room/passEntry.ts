@@ -6,6 +6,7 @@ import { genseeStrings } from '../i18n'
 export async function passEntry(id: string, room: 0 | 2): Promise<void> {
   const store = useGenseeStore()
   if (store.genseeId === id && store.supplyType === room) return
-  const { supplyType = 0 } = await store.goGenseeInspect({ id, isReplace: true, inRoom: room })
+  const entry = { id, isReplace: true, inRoom: room, tellsItself: true }
+  const { supplyType = 0 } = await store.goGenseeInspect(entry)
   if (supplyType !== room) throw new Setback(genseeStrings.cannotShow)
 }

@@ -85,13 +85,14 @@ export function useLiveDetails(
   }
   const lost = reactive(new Set<keyof Details>())
 
-  async function read(part: keyof Details): Promise<void> {
+  /** What stands `above` comes with it: later, that would push it away from under the finger. */
+  async function read(part: keyof Details, ...above: Promise<void>[]): Promise<void> {
     const live = liveOf()
     if (!live) return
     const before = details[part]
     const isShown = (): boolean => liveOf()?.id === live.id
     try {
-      const value = await reads[part](live)
+      const value = await withExtras<unknown>(reads[part](live), ...above)
       if (!isShown()) return
       lost.delete(part)
       // What the learner has changed since then is newer than the answer.
@@ -107,7 +108,10 @@ export function useLiveDetails(
     () => {
       Object.assign(details, noDetails())
       lost.clear()
-      for (const part of Object.keys(reads)) void read(part as keyof Details)
+      const resources = read('resources')
+      const reviews = read('reviews', resources)
+      void read('related', resources, reviews)
+      for (const part of ['topics', 'isSubscribed', 'collectId', 'hasScore'] as const) void read(part)
     },
     { immediate: true },
   )
@@ -120,7 +124,7 @@ export function useLiveDetails(
     }),
     async reload() {
       isReadingAgain.value = true
-      await Promise.all([...lost].map(read))
+      await Promise.all([...lost].map((part) => read(part)))
       isReadingAgain.value = false
     },
   }
