@@ -195,6 +195,17 @@ test('the back key closes what a room says, and an address leads to the same roo
   await page.goBack()
   await expect(page.getByRole('dialog')).toBeHidden()
   await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
+
+  // Whoever taps before the room knows that they have booked it already doesn't book it again, nor cancel it.
+  const state = await hold(page, /sub-status/)
+  const sent: string[] = []
+  page.on('request', (request) => void (request.method() === 'POST' && sent.push(request.url())))
+  await page.reload()
+  await state.isAsked
+  await page.getByRole('button', { name: '预约' }).click()
+  state.release()
+  await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
+  expect(sent.filter((url) => /gensee-student\/(sub|cancelSub)/.test(url))).toEqual([])
 })
 
 test('a request that gets lost on the way in is made again', async ({ page }) => {

@@ -202,12 +202,13 @@ export async function getSubStatus(id: string): Promise<boolean> {
   return !!(await request.get<Subscription>(paths.subscription(id)))?.subStatus
 }
 
-export async function submitSub(id: string): Promise<void> {
-  await request.post(paths.subscribe(id))
+/** Both tell whether the learner has subscribed now, if the platform says so. */
+export async function submitSub(id: string): Promise<Subscription> {
+  return (await request.post<Subscription>(paths.subscribe(id))) ?? {}
 }
 
-export async function submitCancelSub(id: string): Promise<void> {
-  await request.post(paths.unsubscribe(id))
+export async function submitCancelSub(id: string): Promise<Subscription> {
+  return (await request.post<Subscription>(paths.unsubscribe(id))) ?? {}
 }
 
 /** Where invited people join, and the key that outsiders need. */

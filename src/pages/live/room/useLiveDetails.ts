@@ -37,7 +37,8 @@ type Details = {
   reviews: LiveReview[]
   resources: LiveResource[]
   topics: Topic[]
-  isSubscribed: boolean
+  /** Undefined until that is known. */
+  isSubscribed?: boolean
   /** Empty: not collected. Undefined until that is known. */
   collectId?: string
   hasScore: boolean
@@ -55,7 +56,7 @@ const noDetails = (): Details => ({
   reviews: [],
   resources: [],
   topics: [],
-  isSubscribed: false,
+  isSubscribed: undefined,
   collectId: undefined,
   hasScore: false,
 })
@@ -159,16 +160,21 @@ export function useLiveDetails(
     const live = liveOf()
     if (!live) return
     const { id } = live
-    const { isSubscribed } = details
     const isHere = stillHere()
+    if (details.isSubscribed === undefined) {
+      await masked(() => read('isSubscribed'))
+      // The button offered to book it: nobody means to cancel with that.
+      if (details.isSubscribed || !isHere()) return
+    }
+    const isSubscribed = !!details.isSubscribed
     try {
       const send = isSubscribed ? submitCancelSub : submitSub
-      const hasArrived = async (): Promise<boolean> => (await getSubStatus(id)) !== isSubscribed
-      await masked(() =>
+      const hasArrived = async () => (await getSubStatus(id)) !== isSubscribed && { subStatus: !isSubscribed }
+      const { subStatus = !isSubscribed } = await masked(() =>
         sendOnce({ place: `subscription ${id} ${!isSubscribed}`, send: () => send(id), hasArrived }),
       )
       if (liveOf()?.id !== id) return
-      details.isSubscribed = !isSubscribed
+      details.isSubscribed = subStatus
       if (!isHere()) return
       if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
       const start = dateMinute(live.startTime)
