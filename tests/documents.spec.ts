@@ -21,15 +21,14 @@ async function openSection(page: Page, course: string, name: string): Promise<vo
 const back = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click()
 const numbered = (page: Page, number: number) => page.getByRole('img', { name: `第 ${number} 页，共 300 页` })
 const pageNumber = (page: Page, number: number) => expect(numbered(page, number)).toBeVisible()
-/** Brings a page of the handbook to the top of the screen. Until the first pages are drawn, the list may go back to its place. */
-const turnTo = (page: Page, number: number) =>
-  expect(async () => {
-    await page.locator('.pages').evaluate((list, number) => {
-      const gap = 8
-      list.scrollTop = ((list.scrollHeight + gap) / 300) * (number - 1)
-    }, number)
-    await expect(numbered(page, number)).toBeVisible({ timeout: 1000 })
-  }).toPass()
+/** Brings a page of the handbook to the top of the screen. */
+async function turnTo(page: Page, number: number): Promise<void> {
+  await page.locator('.pages').evaluate((list, number) => {
+    const gap = 8
+    list.scrollTop = ((list.scrollHeight + gap) / 300) * (number - 1)
+  }, number)
+  await pageNumber(page, number)
+}
 
 test('a document is read for a minute, counted, and goes on at its page', async ({ page, learner }) => {
   await page.clock.install()
