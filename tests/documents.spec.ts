@@ -49,7 +49,7 @@ test('a document is read for a minute, counted, and goes on at its page', async 
   expect(log!.commits.map(({ lessonLocation }) => lessonLocation)).toEqual([120, 120, 120])
 
   const isCounted = page.waitForResponse(/start-progress/)
-  await page.getByRole('button', { name: '检查手册' }).click()
+  await page.goForward()
   await pageNumber(page, 120)
   await turnTo(page, 200)
   await isCounted
