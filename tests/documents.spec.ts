@@ -168,6 +168,24 @@ test('a document that does not load says so, counts nothing, and opens at the ne
   await tapUntil(page.getByRole('button', { name: '叉车操作规程' }), page.getByText('该资源已不存在'))
 })
 
+test('pages that a lost network has kept away come once it is back', async ({ page, context }) => {
+  await page.route('**/human/file/preview/*', async (route) => {
+    if (route.request().headers().range) return route.continue()
+    // The rest of a long document is fetched as it is read.
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.body()).subarray(0, 65_536) })
+  })
+  await openSection(page, 'check-handbook', '检查手册')
+  await expect(page.locator('canvas').first()).toBeVisible()
+  await context.setOffline(true)
+  await turnTo(page, 150)
+  await expect(page.getByText('这一页没有显示出来').first()).toBeVisible()
+  await context.setOffline(false)
+  const sheet = page.getByRole('img', { name: '第 150 页', exact: true })
+  await expect(sheet.locator('canvas')).toBeVisible()
+  await pageNumber(page, 150)
+})
+
 test('a document with a password says so', async ({ page }) => {
   await page.route('**/human/file/preview/*', (route) =>
     route.fulfill({ contentType: 'application/pdf', body: pdfWithPassword }),
