@@ -97,13 +97,19 @@ it('a page may be the bare list of its rows: an empty entry is no end', async ()
   expect(page).toMatchObject({ items: [{ id: '1' }], delivered: 2, recordCount: undefined })
 })
 
-it('null is a missing field, but where the call says otherwise, and a withdrawn entry leaves no gap', async () => {
-  const sent = [{ id: '7', endTime: null, result: { score: null, times: null } }, null]
+it('null is a missing field or entry, but where the call says otherwise, and between plain values', async () => {
+  const sent = [
+    { id: '7', endTime: null, result: { score: null }, parts: [null, { id: '8' }], days: [1, null] },
+    null,
+  ]
   backend().controls.trouble({ path: 'setting/config', body: JSON.stringify(sent) })
-  const { list } = request
-  expect(await list('api/v1/system/setting/config')).toEqual([{ id: '7', result: {} }])
-  expect(await list('api/v1/system/setting/config', {}, { telling: ['score'] })).toEqual([
-    { id: '7', result: { score: null } },
+  const list = (telling?: string[]) => request.list('api/v1/system/setting/config', {}, { telling })
+  const [known, ...others] = await list()
+  expect(known).toEqual({ id: '7', result: {}, parts: [{ id: '8' }], days: [1, null] })
+  expect(others).toEqual([])
+  expect(await list(['score', 'parts', 'items'])).toEqual([
+    { id: '7', result: { score: null }, parts: [null, { id: '8' }], days: [1, null] },
+    null,
   ])
 })
 
