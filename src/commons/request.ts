@@ -16,9 +16,9 @@ export const request = {
   /** A record that is always there. */
   record: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
     promised(request.get<T>(url, params, options)),
-  /** A list. With nothing to list, some answers have no body. */
+  /** A list, without empty entries, also among plain values. With nothing to list, some answers have no body. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
-    (await request.get<Row[]>(url, params, options)) ?? [],
+    ((await request.get<Row[]>(url, params, options)) ?? []).filter((row) => row !== null),
   /** A page of a list. `rowOf` puts each row right. */
   page: fetchPage,
   /** What has gone through may be answered with nothing at all. Where the answer is what counts, it is `promised`. */

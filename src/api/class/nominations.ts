@@ -82,9 +82,9 @@ export function getPosition(memberIds: string[]): Promise<{ name: string; job: s
   return inPortions(memberIds, async (ids) => {
     const query = { memberIds: JSON.stringify(ids) }
     // An empty entry keeps its place: without it, people would be given the positions of others.
-    const answer = await request.list<Answer>(paths.personPositionUrl, query, { telling: ['items'] })
+    const answer = await request.get<Answer[]>(paths.personPositionUrl, query, { telling: ['items'] })
     return ids.map((_, at) => {
-      const position = answer[at]?.majoyPosition
+      const position = answer?.[at]?.majoyPosition
       return { name: position?.name ?? '', job: position?.job?.name ?? '' }
     })
   })

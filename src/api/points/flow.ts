@@ -47,8 +47,8 @@ export type ExchangeRule = {
 /** One for each kind, at its place. */
 export async function exchangeRule(type: ExchangeKind): Promise<ExchangeRule[]> {
   const options = { telling: ['items'] }
-  const rules = await request.list<ExchangeRule | null>(paths.exchangeRule, { type }, options)
-  return rules.map((rule) => rule ?? { status: 0, integral: 0 })
+  const rules = await request.get<(ExchangeRule | null)[]>(paths.exchangeRule, { type }, options)
+  return (rules ?? []).map((rule) => rule ?? { status: 0, integral: 0 })
 }
 
 /** How many credits or class hours the learner may exchange now. */
