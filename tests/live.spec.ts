@@ -615,7 +615,7 @@ test('a lecturer creates a broadcast, invites others and goes in', async ({ page
   await expect(page.getByRole('heading', { name })).toBeVisible()
 })
 
-test('a broadcast whose answer got lost is not created a second time', async ({ page }) => {
+async function writeBroadcast(page: Page): Promise<string> {
   const name = `夜班交接_${randomUUID().slice(0, 8)}`
   await page.goto('/#/activity/gensee/create/0')
   await page.getByLabel('名称').fill(name)
@@ -624,7 +624,26 @@ test('a broadcast whose answer got lost is not created a second time', async ({ 
   await page.getByRole('button', { name: '确定' }).click()
   await page.getByLabel('预估时长').fill('45')
   await trouble(page, { path: 'establish-gensee', cut: 'answer', times: 1 })
+  return name
+}
+
+test('a broadcast whose answer got lost is not created a second time', async ({ page }) => {
+  const name = await writeBroadcast(page)
   await page.getByRole('button', { name: '创建' }).click()
   await page.getByRole('button', { name: '点此进入' }).click()
   await expect(page.getByRole('heading', { name })).toBeVisible()
+})
+
+test('who would rather not create a broadcast once more reads of no failure', async ({ page }) => {
+  await writeBroadcast(page)
+  // Nobody can tell whether it is there.
+  await trouble(page, { path: 'genseeRecord', status: 500 })
+  const create = page.getByRole('button', { name: '创建' })
+  await create.click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await create.click()
+  const question = page.getByRole('dialog').filter({ hasText: '仍要再发一次吗' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(question).toBeHidden()
+  expect(await page.getByText('创建失败').count()).toBe(0)
 })

@@ -147,7 +147,8 @@ const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
   MonthlyClass: (id) => fetchSeries('trainCase', id, 'graduatePersonTimes', 'trainPersonTimes'),
   MonthlyExam: (id) => fetchSeries('examCase', id, 'examMember', 'examPassRate'),
   Genseeing: async (id, type) => {
-    const answer = await ask<TimedTotal[] | Figures['Genseeing']>('genseeCase', id, type)
+    const series = ['genseeNum', 'genseeTime']
+    const answer = await askInStep<TimedTotal[] | Figures['Genseeing']>(series, 'genseeCase', id, type)
     if (!Array.isArray(answer)) return answer
     return type === 2 ? { genseeTime: answer } : { genseeNum: answer }
   },
@@ -181,7 +182,20 @@ export function isWidgetKind(name: string): name is WidgetKind {
 
 /** Where there are several kinds of figures under a key, the path names the one that is wanted. */
 function ask<Answer>(key: string, ...parts: (string | number)[]): Promise<Answer | null> {
-  return request.get(['api/v1/dashboard', key, ...parts.map(inPath)].join('/'))
+  return request.get(pathOf(key, ...parts))
+}
+
+/** Series over one axis keep their gaps: without them, one would tell the figures of other months. */
+function askInStep<Answer>(
+  names: readonly string[],
+  key: string,
+  ...parts: (string | number)[]
+): Promise<Answer | null> {
+  return request.get(pathOf(key, ...parts), undefined, { telling: names })
+}
+
+function pathOf(key: string, ...parts: (string | number)[]): string {
+  return ['api/v1/dashboard', key, ...parts.map(inPath)].join('/')
 }
 
 function asSent<Answer>(key: string): Source<Answer> {
@@ -229,7 +243,7 @@ async function fetchSeries<Key extends string, Value>(
   id: string,
   ...names: Key[]
 ): Promise<Series<Key, Value> | null> {
-  const answer = await ask<Partial<Series<Key, Value>>>(key, id)
+  const answer = await askInStep<Partial<Series<Key, Value>>>(names, key, id)
   return answer && (Object.fromEntries(names.map((name) => [name, answer[name] ?? []])) as Series<Key, Value>)
 }
 

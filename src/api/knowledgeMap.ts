@@ -125,15 +125,11 @@ export type RequiredCourse = Omit<ContentItem, 'id'>
 export async function postRelatedCourse(configs: readonly StudyConfig[]): Promise<ContentItem[]> {
   if (!configs.length) return []
   const ids = configs.map(({ businessId }) => businessId).join()
-  const courses = await request.post<(Partial<RequiredCourse> | null)[]>(
-    paths.postRelatedCourse,
-    { ids },
-    { isReading: true },
-  )
-  // What was withdrawn since leaves a gap.
+  const options = { isReading: true }
+  const courses = await request.post<Partial<RequiredCourse>[]>(paths.postRelatedCourse, { ids }, options)
   return (courses ?? []).flatMap((course) => {
-    const { courseId, courseName } = course ?? {}
-    return courseId ? [{ ...course, id: courseId, courseId, courseName: courseName ?? '' }] : []
+    const { courseId, courseName = '' } = course
+    return courseId ? [{ ...course, id: courseId, courseId, courseName }] : []
   })
 }
 

@@ -356,10 +356,7 @@ export async function fetchItemDetails(
   const ask = async (portion: string[]): Promise<DetailRecord[]> => {
     const query = { ids: portion.join() }
     if (!source.isPosted) return request.list(source.path, query)
-    // What was withdrawn leaves an empty entry.
-    return ((await request.post<DetailRecord[]>(source.path, query, { isReading: true })) ?? []).filter(
-      Boolean,
-    )
+    return (await request.post<DetailRecord[]>(source.path, query, { isReading: true })) ?? []
   }
   const records = await inPortions(ids, ask, idsAtOnce)
   return new Map(records.map((record) => [String(record.id), source.detailsOf(record)]))

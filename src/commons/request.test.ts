@@ -91,19 +91,28 @@ it('a record without its inner part costs the page that row, and no other one', 
   expect(page).toMatchObject({ items: [{ id: '1' }, { id: '3' }], delivered: 3, recordCount: 9 })
 })
 
+it('a list of ids has no empty ones', async () => {
+  backend().controls.trouble({ path: 'setting/config', body: '["7", null]' })
+  expect(await request.list('api/v1/system/setting/config')).toEqual(['7'])
+})
+
 it('a page may be the bare list of its rows: an empty entry is no end', async () => {
   backend().controls.trouble({ path: 'setting/config', body: '[{ "id": "1" }, null]' })
   const page = await request.page('api/v1/system/setting/config', { page: 1, pageSize: 2 })
   expect(page).toMatchObject({ items: [{ id: '1' }], delivered: 2, recordCount: undefined })
 })
 
-it('null is a missing field, but where the call says otherwise, and a withdrawn entry leaves no gap', async () => {
-  const sent = [{ id: '7', endTime: null, result: { score: null, times: null } }, null]
+it('null is a missing field or entry, but where the call says otherwise, and between plain values', async () => {
+  const sent = [
+    { id: '7', endTime: null, result: { score: null }, parts: [null, { id: '8' }], days: [1, null] },
+    null,
+  ]
   backend().controls.trouble({ path: 'setting/config', body: JSON.stringify(sent) })
-  const { list } = request
-  expect(await list('api/v1/system/setting/config')).toEqual([{ id: '7', result: {} }])
-  expect(await list('api/v1/system/setting/config', {}, { telling: ['score'] })).toEqual([
-    { id: '7', result: { score: null } },
+  const ask = (telling?: string[]) => request.get('api/v1/system/setting/config', {}, { telling })
+  expect(await ask()).toEqual([{ id: '7', result: {}, parts: [{ id: '8' }], days: [1, null] }])
+  expect(await ask(['score', 'parts', 'items'])).toEqual([
+    { id: '7', result: { score: null }, parts: [null, { id: '8' }], days: [1, null] },
+    null,
   ])
 })
 

@@ -7,7 +7,7 @@ import { accessTokenOf, linkSession } from './session/sessionToken'
 
 /**
  * The one way to the backend. Every request passes the same rules: the chosen site, form bodies, protected
- * fields, the session token, what a refused session means, and that `null` is a missing field.
+ * fields, the session token, what a refused session means, and that `null` is a missing field or entry.
  */
 export const request = {
   /** What the answer is, or nothing: some have no body. */
@@ -16,7 +16,7 @@ export const request = {
   /** A record that is always there. */
   record: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
     promised(request.get<T>(url, params, options)),
-  /** A list. With nothing to list, some answers have no body; what was withdrawn may leave an empty entry. */
+  /** A list, without empty entries, also among plain values. With nothing to list, some answers have no body. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
     ((await request.get<Row[]>(url, params, options)) ?? []).filter((row) => row !== null),
   /** A page of a list. `rowOf` puts each row right. */
@@ -51,8 +51,11 @@ async function fetchPage<Sent, Row>(
   rowOf = (sent: Sent, _at: number): Row => sent as unknown as Row,
   options?: RequestOptions,
 ): Promise<Page<Row>> {
-  const answer = await request.get<Partial<Page<Sent>> | Sent[]>(url, params, options)
-  const { items: sent = [], recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
+  // An empty entry counts: without it, a full page would pass for the last one.
+  const telling = [...(options?.telling ?? []), 'items']
+  const answer = await request.get<Partial<Page<Sent>> | Sent[]>(url, params, { ...options, telling })
+  const { items: rows, recordCount, index } = Array.isArray(answer) ? { items: answer } : (answer ?? {})
+  const sent = rows ?? []
   const items = soundRows(sent, rowOf)
   return { items, delivered: sent.length, recordCount: countOf(sent.length, recordCount, params), index }
 }
@@ -103,7 +106,7 @@ export type RequestOptions = {
   onUpload?: (part: number) => void
   /** The answer is a plain text, not JSON. */
   text?: boolean
-  /** Fields in which `null` says something: "no result yet". Everywhere else, it is a missing field. */
+  /** Fields in which `null` says something: see `platformJson`. Everywhere else, it is a missing field or entry. */
   telling?: readonly string[]
   /**
    * It only reads, or does no harm a second time: where it hangs, it is sent again when the network comes back. So is

@@ -65,15 +65,13 @@ export async function getLearningItems(configs: StudyConfig[]): Promise<Learning
   if (!configs.length) return []
   const form = { ids: configs.map(({ businessId }) => businessId).join() }
   const [courses, progress] = await Promise.all([
-    request.post<({ id: string; name: string } | null)[]>(paths.courseProgressList, form, {
-      isReading: true,
-    }),
+    request.post<{ id: string; name: string }[]>(paths.courseProgressList, form, { isReading: true }),
     request.post<JobProgress[]>(paths.courseList, form, { isReading: true }),
   ])
   return configs.map((config) => {
     const isMeant = (id: string): boolean => String(id) === String(config.businessId)
     const own = progress?.find(({ courseId }) => isMeant(courseId))
-    const course = courses?.find((course) => course && isMeant(course.id))
+    const course = courses?.find(({ id }) => isMeant(id))
     return { ...own, courseName: course?.name ?? own?.courseName, ...config }
   })
 }

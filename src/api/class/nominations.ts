@@ -80,8 +80,9 @@ export function getOrganizationList(rootId: string, organizationId: string): Pro
 export function getPosition(memberIds: string[]): Promise<{ name: string; job: string }[]> {
   type Answer = { majoyPosition?: { name?: string; job?: { name?: string } } } | null
   return inPortions(memberIds, async (ids) => {
-    // An empty entry keeps its place: `request.list` would drop it, and give people the positions of others.
-    const answer = await request.get<Answer[]>(paths.personPositionUrl, { memberIds: JSON.stringify(ids) })
+    const query = { memberIds: JSON.stringify(ids) }
+    // An empty entry keeps its place: without it, people would be given the positions of others.
+    const answer = await request.get<Answer[]>(paths.personPositionUrl, query, { telling: ['items'] })
     return ids.map((_, at) => {
       const position = answer?.[at]?.majoyPosition
       return { name: position?.name ?? '', job: position?.job?.name ?? '' }

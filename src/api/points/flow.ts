@@ -44,9 +44,11 @@ export type ExchangeRule = {
   integral: number
 }
 
-/** One for each kind. */
-export function exchangeRule(type: ExchangeKind): Promise<ExchangeRule[]> {
-  return request.list(paths.exchangeRule, { type })
+/** One for each kind, at its place. */
+export async function exchangeRule(type: ExchangeKind): Promise<ExchangeRule[]> {
+  const options = { telling: ['items'] }
+  const rules = await request.get<(ExchangeRule | null)[]>(paths.exchangeRule, { type }, options)
+  return (rules ?? []).map((rule) => rule ?? { status: 0, integral: 0 })
 }
 
 /** How many credits or class hours the learner may exchange now. */

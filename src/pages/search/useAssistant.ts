@@ -8,7 +8,7 @@ import { replyOf, type Reply } from './dialogue'
 
 /** The dialogue service, which understands what a learner asks for. */
 export function useAssistant(): {
-  /** Null when the learner has gone on meanwhile. It rejects where there is no answer. */
+  /** Null when the learner has gone on meanwhile. To whoever still waits, it rejects where there is no answer. */
   ask: (words: string, sessionId?: string) => Promise<Reply | null>
   /** Whatever is under way comes too late; the next question learns the service's skills anew. */
   leave: () => void
@@ -41,6 +41,9 @@ export function useAssistant(): {
       const reply = replyOf(answer, known)
       if (!reply) throw new Error('The assistant has answered nothing.')
       return reply
+    }).catch((failure: unknown) => {
+      if (isLatest()) throw failure
+      return null
     })
   }
 

@@ -1,5 +1,9 @@
 import { expect, it } from 'vitest'
+import { exchangeRule } from '@/api/points/flow'
+import { useDemoBackend } from '../../../../tests/demoBackend'
 import { firstKind, pointsFor } from './exchanged'
+
+const { backend } = useDemoBackend()
 
 it.each([
   { rate: 10, count: 3, points: '30.00' },
@@ -18,4 +22,12 @@ it.each([
   { statuses: [], kind: undefined },
 ])('with $statuses the screen begins with $kind', ({ statuses, kind }) => {
   expect(firstKind(statuses.map((status) => ({ status, integral: 1 })))).toBe(kind)
+})
+
+it('the rule for class hours stands for nothing else where the firm has none for credits', async () => {
+  const ofHours = { status: 1, integral: 50 }
+  backend().controls.trouble({ path: 'exchangeRule', body: JSON.stringify([null, ofHours]) })
+  const rules = await exchangeRule(0)
+  expect(firstKind(rules)).toBe(1)
+  expect(rules[1]).toEqual(ofHours)
 })

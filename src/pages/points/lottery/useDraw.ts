@@ -136,5 +136,6 @@ function tell(message: string): void {
 
 function tellFailure(failure: unknown): void {
   console.error(failure)
-  if (!hasSessionEnded(failure)) tell(failureText(failure))
+  const words = failureText(failure)
+  if (words && !hasSessionEnded(failure)) tell(words)
 }
