@@ -19,10 +19,12 @@ export function mergeProgress(
   exams: SectionExam[] = [],
 ): void {
   const examOf = new Map(exams.map((exam) => [exam.id, exam]))
+  const recordsOf = new Map<string, SectionProgress[]>()
+  for (const record of progress)
+    recordsOf.set(record.resourceId, [...(recordsOf.get(record.resourceId) ?? []), record])
   for (const section of chapters.flatMap((chapter) => chapter.courseChapterSections)) {
     const { resourceId } = section
-    for (const record of progress)
-      if (record.resourceId === resourceId) assignKnown(section, progressIn(record, section))
+    for (const record of recordsOf.get(resourceId) ?? []) assignKnown(section, progressIn(record, section))
     assignKnown(section, resultOf(examOf.get(resourceId)))
   }
   markLocks(chapters, isInCourseOrder)
