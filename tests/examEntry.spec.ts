@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 test('from the home page through password and face check into the paper, and back with both codes', async ({
   page,
@@ -34,6 +34,29 @@ test('from the home page through password and face check into the paper, and bac
   await codes.getByLabel('个人密码').fill('123')
   await codes.getByRole('button', { name: '开始考试' }).click()
   await expect(page).toHaveURL(/answer-paper\/exam-guarded/)
+})
+
+test('a double tap on an exam in a list doesn’t begin it', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/activity/exam/list')
+  await received(page, '')
+  const exam = page.getByText('安全知识考试', { exact: true })
+  await expect(exam).toBeVisible()
+  // Without a clock, the loading mask would stay and take the tap itself.
+  await page.addStyleTag({ content: '#eLoading { display: none }' })
+  await page.clock.pauseAt(Date.now() + 5000)
+  await exam.click()
+  const start = page.getByRole('button', { name: '开始考试' })
+  await expect(start).toBeVisible()
+
+  const { x, y } = (await start.boundingBox())!
+  await page.mouse.click(x + 40, y + 10)
+  await page.clock.runFor(300)
+  await expect(start).toBeEnabled()
+  expect(await received(page, 'valiate-exam')).toEqual([])
+  await page.clock.resume()
+  await start.click()
+  await expect(page.getByRole('timer')).toBeVisible()
 })
 
 test('a face check in the middle says no, then yes, and costs no time', async ({ page }) => {

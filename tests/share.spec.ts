@@ -28,9 +28,15 @@ test('on the phone a course goes to the apps that are there, counts, and opens f
 }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const counted = page.waitForRequest(/count-share/)
+  const targets: (string | null)[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('count-share'))
+      targets.push(new URLSearchParams(request.postData() ?? '').get('target'))
+  })
   await page.getByRole('button', { name: '分享' }).click()
-  await page.getByRole('button', { name: '微信好友' }).click()
-  expect(new URLSearchParams((await counted).postData() ?? '').get('target')).toBe('4')
+  await page.getByRole('button', { name: '微信好友' }).dblclick()
+  await counted
+  expect(targets).toEqual(['4'])
   const calls = await page.evaluate(() => JSON.stringify(window.demoPhone!.calls))
   expect(calls).toContain('【课程】消防安全入门')
 

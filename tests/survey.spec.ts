@@ -144,6 +144,26 @@ test('three lecturers are evaluated and handed in together', async ({ page }) =>
   await expect(page.getByRole('heading', { name: '调研详情' })).toBeVisible()
 })
 
+test('a double tap on the way in answers no question', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/activity/research/survey-first-week/0')
+  const wayIn = page.getByRole('button', { name: '进入调研' })
+  await expect(wayIn).toBeVisible()
+  // Without a clock, the loading mask would stay and take the tap itself.
+  await page.addStyleTag({ content: '#eLoading { display: none }' })
+  await page.clock.pauseAt(Date.now() + 5000)
+  await wayIn.click()
+  const option = question(page, '第一周的安排').getByText('一般')
+  await expect(option).toBeVisible()
+
+  const { x, y } = (await option.boundingBox())!
+  await page.mouse.click(x + 4, y + 4)
+  await expect(page.getByText('已答 0/4')).toBeVisible()
+  await page.clock.runFor(300)
+  await page.mouse.click(x + 4, y + 4)
+  await expect(page.getByText('已答 1/4')).toBeVisible()
+})
+
 async function enter(page: Page, id: string): Promise<void> {
   await page.goto(`/#/activity/research/${id}/0`)
   await page.getByRole('button', { name: '进入调研' }).click()
