@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test, trouble } from './learner'
+import { expect, signInPhone, tapUntil, test, trouble } from './learner'
 import { publish } from './posts'
 
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
@@ -116,6 +116,7 @@ test('whoever follows no expert is offered some, and reads what they write', asy
   await chooser.getByRole('button', { name: '完成' }).click()
   await expect(chooser).toBeHidden()
   const experts = page.getByRole('region', { name: '我关注的专家' })
-  await expect(experts.getByRole('button', { name: '吴海峰' })).toBeVisible()
+  // Experts that come later than the posts wait for the next visit of the tab.
+  await tapUntil(page.getByRole('tab', { name: '关注' }), experts.getByRole('button', { name: '吴海峰' }))
   await expect(experts.getByRole('button', { name: '周启明' })).toBeHidden()
 })

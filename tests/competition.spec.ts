@@ -17,6 +17,9 @@ test('a colleague finds a competition, looks through its works, and says somethi
   await expect(page.getByRole('listitem')).toHaveCount(1)
   await page.getByRole('button', { name: /小朋友的高度/ }).click()
 
+  // Whoever writes has read the page: what came later would push their words out of sight.
+  await expect(page.getByRole('heading', { name: '参赛历程' })).toBeVisible()
+  await expect(page.getByText(/共 .+ 条讨论|还没有人发言/)).toBeVisible()
   const words = `${learner}：蹲下来看，真的很好。`
   await page.getByPlaceholder('说点什么').fill(words)
   await page.getByRole('button', { name: '发送' }).click()

@@ -230,15 +230,22 @@ test('who is signed out by a sign-in elsewhere reads why', async ({ page, learne
   await expect(nextVisit.getByLabel('密码')).toBeVisible()
 })
 
+async function answerInExam(page: Page): Promise<void> {
+  await page.goto('/#/activity/basic/exam/exam-safety')
+  // The paper is saved as soon as it stands: a session that ended before that would not wait for the hand-in.
+  const isSaved = page.waitForResponse(/submitPaper/)
+  await page.getByRole('button', { name: '开始考试' }).click()
+  await page.getByText('关火并盖上锅盖').click()
+  await isSaved
+}
+
 for (const { next, finds } of [
   { next: 'learner', finds: /answer-paper\/exam-safety/ },
   { next: 'teacher', finds: /#\/home$/ },
 ])
   test(`signed out of an exam by a sign-in elsewhere: ${next} finds ${finds}`, async ({ page, learner }) => {
     await page.clock.install()
-    await page.goto('/#/activity/basic/exam/exam-safety')
-    await page.getByRole('button', { name: '开始考试' }).click()
-    await page.getByText('关火并盖上锅盖').click()
+    await answerInExam(page)
     await page.request.post('/demo-backend/end-session', { data: { account: learner, errorCode: 90901 } })
     await page.getByRole('button', { name: '交卷' }).click()
     await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
@@ -258,9 +265,7 @@ test('who has looked around at the login page leaves the exam with one question'
   page,
   learner,
 }) => {
-  await page.goto('/#/activity/basic/exam/exam-safety')
-  await page.getByRole('button', { name: '开始考试' }).click()
-  await page.getByText('关火并盖上锅盖').click()
+  await answerInExam(page)
   await page.request.post('/demo-backend/end-session', { data: { account: learner } })
   await page.getByRole('button', { name: '交卷' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
