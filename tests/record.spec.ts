@@ -123,9 +123,10 @@ test('an exam is taken again from the list, and a sign-up withdrawn', async ({ p
     await pending.getByRole('button', { name: '更多操作' }).click()
     await pending.getByRole('button', { name: '取消报名' }).click()
   }
-  await trouble(page, { path: 'myExam/cancelSign', cut: true, times: 1 })
+  await trouble(page, { path: 'myExam/cancelSign', cut: true })
   await withdraw()
   await expect(page.getByText('网络连接失败')).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
   await trouble(page, { path: 'myExam/cancelSign', status: 400, times: 1 })
   await withdraw()
   await expect(page.getByText('取消报名失败')).toBeVisible()

@@ -55,8 +55,9 @@ test('it answers aloud, opens things, and says when it could not hear', async ({
 test('held down and slid up, the button takes back what was said', async ({ page }) => {
   await speakFromHome(page)
   await mouth(page).fill('不对')
-  const box = (await page.getByRole('button', { name: '轻点一下立刻搜索' }).boundingBox())!
-  await page.mouse.move(box.x + 30, box.y + 30)
+  const button = page.getByRole('button', { name: '轻点一下立刻搜索' })
+  await button.hover()
+  const box = (await button.boundingBox())!
   await page.mouse.down()
   await expect(page.getByText('长按上滑取消')).toBeVisible()
   await page.mouse.move(box.x + 30, box.y - 60)
