@@ -131,6 +131,8 @@ test('nobody at the door waits for tasks, photos or the timetable', async ({ pag
   await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
   await expect(page.getByText('目前暂无未完成任务')).toBeHidden()
+  // The learner's progress has its place above the day: what stands below is about to be tapped.
+  await expect(page.locator('.part-instead')).toBeVisible()
   extras.release()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
