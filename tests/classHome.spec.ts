@@ -175,6 +175,16 @@ test('what the phone gives up on takes nothing away that has come since', async 
   await expect(album).toBeVisible()
 })
 
+test('a day of which nothing comes any more says so', async ({ page }) => {
+  await hold(page, /business-list/)
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '同学录' }).click()
+  await expect(page.getByRole('button', { name: '同学录' })).toBeHidden()
+  await trouble(page, { path: '/basic/', status: 500 })
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+})
+
 test('a pull brings what has changed in the stages of a class', async ({ page }) => {
   const items = [{ id: 'old', businessId: 'old', businessType: 5, businessName: '昨天的任务' }]
   await trouble(page, {
