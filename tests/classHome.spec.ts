@@ -131,6 +131,8 @@ test('nobody at the door waits for tasks, photos or the timetable', async ({ pag
   await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeHidden()
   await expect(page.getByText('目前暂无未完成任务')).toBeHidden()
+  // The learner's progress has its place above the day: what stands below is about to be tapped.
+  await expect(page.locator('.part-instead')).toBeVisible()
   extras.release()
   await expect(page.getByRole('button', { name: '班级相册' })).toBeVisible()
   await expect(page.getByText('布置任务：说清楚，也听得懂')).toBeVisible()
@@ -171,6 +173,16 @@ test('what the phone gives up on takes nothing away that has come since', async 
   await isLost
   await page.evaluate(() => new Promise(requestAnimationFrame))
   await expect(album).toBeVisible()
+})
+
+test('a day of which nothing comes any more says so', async ({ page }) => {
+  await hold(page, /business-list/)
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '同学录' }).click()
+  await expect(page.getByRole('button', { name: '同学录' })).toBeHidden()
+  await trouble(page, { path: '/basic/', status: 500 })
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
 })
 
 test('a pull brings what has changed in the stages of a class', async ({ page }) => {
