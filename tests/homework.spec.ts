@@ -137,6 +137,25 @@ test('who goes on writing while nobody knows what has arrived loses nothing', as
   expect(await handedIn(page)).toHaveLength(2)
 })
 
+test('a double tap on the way to change homework doesn’t hand it in again', async ({ page }) => {
+  await page.clock.install()
+  await openToWrite(page)
+  await write(page, '我的第一周', '学会了使用灭火器')
+  await submitOf(page).click()
+  const edit = page.getByRole('button', { name: '编辑' })
+  await expect(edit).toBeVisible()
+  // Without a clock, the loading mask would stay and take the tap itself.
+  await page.addStyleTag({ content: '#eLoading { display: none }' })
+  await page.clock.pauseAt(Date.now() + 5000)
+  await edit.click()
+  await expect(submitOf(page)).toBeVisible()
+
+  const { x, y } = (await submitOf(page).boundingBox())!
+  await page.mouse.click(x + 20, y + 20)
+  // While it sends, the button has no words.
+  expect(await submitOf(page).isVisible()).toBe(true)
+})
+
 test("the platform's clock says when homework can be handed in", async ({ page }) => {
   const minute = 60_000
   const open = async (start: number, end: number): Promise<void> => {
