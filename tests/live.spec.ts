@@ -205,7 +205,23 @@ test('the back key closes what a room says, and an address leads to the same roo
   await page.getByRole('button', { name: '预约' }).click()
   state.release()
   await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
-  expect(sent.filter((url) => /gensee-student\/(sub|cancelSub)/.test(url))).toEqual([])
+  const asked = (): string[] =>
+    sent.flatMap((url) => /gensee-student\/(sub|cancelSub)\b/.exec(url)?.[1] ?? [])
+  expect(asked()).toEqual([])
+
+  // The answer has come between the two halves of a double tap.
+  await page.getByRole('button', { name: '取消预约' }).evaluate((button) => {
+    const secondHalf = new MutationObserver(() => {
+      if (button.textContent!.trim() !== '预约') return
+      secondHalf.disconnect()
+      button.click()
+    })
+    secondHalf.observe(button, { subtree: true, childList: true, characterData: true })
+    button.click()
+  })
+  await expect(page.getByText('取消预约成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '预约', exact: true })).toBeVisible()
+  expect(asked()).toEqual(['cancelSub'])
 })
 
 test('a request that gets lost on the way in is made again', async ({ page }) => {

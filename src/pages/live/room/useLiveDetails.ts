@@ -20,8 +20,10 @@ import { withExtras } from '@/commons/lists/withExtras'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillHere } from '@/commons/navigation/stillHere'
+import { doubleTapMilliseconds } from '@/commons/openOnce'
 import { sendOnce } from '@/commons/sendOnce'
 import { dateMinute } from '@/commons/time'
+import { wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'
 import { whenBackOnline } from '@/commons/whenBackOnline'
@@ -176,7 +178,11 @@ export function useLiveDetails(
       if (liveOf()?.id !== id) return
       details.isSubscribed = subStatus
       if (!isHere()) return
-      if (isSubscribed) return void tell(genseeStrings.cancelSigupSucc)
+      if (isSubscribed) {
+        tell(genseeStrings.cancelSigupSucc)
+        // The second half of a double tap would book it again.
+        return await wait(doubleTapMilliseconds)
+      }
       const start = dateMinute(live.startTime)
       const message = genseeStrings.sigupSuccMsg(live.subject ?? '', start)
       await showMessageBox({ message })
