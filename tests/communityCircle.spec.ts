@@ -59,6 +59,8 @@ test('a subscription is paid once, however slow the network is', async ({ page }
   const proof = box(page, '请先进行身份验证')
   await proof.getByPlaceholder('请输入您的登录密码').fill('learner123')
   await agree(proof)
+  // The next box stands in the same place, and takes no second half of a double tap.
+  await page.clock.runFor(300)
 
   expect(await countPayments(page)).toBe(0)
   const order = await hold(page, (url) => url.pathname.endsWith(payment))
@@ -93,12 +95,14 @@ test('whoever has gone back before the question of a subscription came is asked 
 test('where the answer to a payment got lost, the next tap asks before anybody pays again', async ({
   page,
 }) => {
+  await page.clock.install()
   await openExpert(page, 'colleague-5')
   const subscribe = page.getByRole('button', { name: /^订阅（/ })
   await subscribe.click()
   const proof = box(page, '请先进行身份验证')
   await proof.getByPlaceholder('请输入您的登录密码').fill('learner123')
   await agree(proof)
+  await page.clock.runFor(300)
   const question = box(page, '本次订阅将消耗')
   await expect(question).toBeVisible()
   for (const path of [payment, 'expert/front'])

@@ -222,6 +222,7 @@ test('back from a link, the reader finds the same line, and nothing is loaded ag
 })
 
 test('a reward is paid once, also when the network loses the answer', async ({ page }) => {
+  await page.clock.install()
   await page.goto('/#/qDetails/question-4/1')
   await page.getByRole('button', { name: '打赏', exact: true }).click()
   await page.getByRole('button', { name: '立即打赏' }).click()
@@ -232,6 +233,8 @@ test('a reward is paid once, also when the network loses the answer', async ({ p
   await page.getByPlaceholder('请输入您的登录密码').fill('learner123')
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('本次打赏将消耗10积分，是否确定')).toBeVisible()
+  // It stands where the last box did, and takes no second half of a double tap.
+  await page.clock.runFor(300)
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('打赏成功')).toBeVisible()
   await expect(page.getByText(/共[1-9]\d*次打赏/)).toBeVisible()

@@ -4,7 +4,7 @@ import { expect, hold, received, signInPhone, test, trouble, visitorTest } from 
 test('a judge fills in a score table over a bad network, and it counts once', async ({ page }) => {
   await page.goto('/#/profile/mymatch')
   await page.getByRole('button', { name: '我是评委' }).click()
-  await work(page, '一件衬衫叠三折').click()
+  await work(page, '一件衬衫叠三折').getByRole('button').click()
   await page.getByRole('button', { name: '开始评分' }).click()
   await choose(page, '选题来自', '每天都会遇到')
   await choose(page, '讲的内容准确吗', '可以直接照着做')
@@ -44,7 +44,7 @@ test('what is judged leaves the list of the unjudged, and no other work with it'
   await page.getByRole('button', { name: '状态' }).click()
   await page.getByText('未评审').click()
   const name = '月亮出来之前'
-  await work(page, name).click()
+  await work(page, name).getByRole('button').click()
   await page.getByRole('button', { name: '开始评分' }).click()
   const field = page.getByLabel('欢迎对作品进行评分')
   await page.getByRole('button', { name: '确定' }).click()
@@ -70,7 +70,7 @@ test('what is judged leaves the list of the unjudged, and no other work with it'
 test('a score that arrives late is told where the judge has gone back to', async ({ page }) => {
   await page.goto('/#/profile/myjudges')
   const [first, second] = ['月亮出来之前', '小朋友的高度'] as const
-  await work(page, first).click()
+  await work(page, first).getByRole('button').click()
   await page.getByRole('button', { name: '开始评分' }).click()
   const field = page.getByLabel('欢迎对作品进行评分')
   await field.fill('9.5')
@@ -86,7 +86,7 @@ test('a score that arrives late is told where the judge has gone back to', async
   await page.goBack()
 
   // No other work waits for it.
-  await work(page, second).click()
+  await work(page, second).getByRole('button').click()
   await page.getByRole('button', { name: '开始评分' }).click()
   await expect(field).toHaveValue('')
   await page.goBack()

@@ -31,7 +31,7 @@ test('the search answers while the learner types, and Back finds it as it was', 
     await page.mouse.wheel(0, 800)
     await expect(place).toBeInViewport({ timeout: 300 })
   }).toPass()
-  await place.click({ trial: true })
+  await place.getByRole('button').first().click({ trial: true })
   const before = await place.boundingBox()
   await place.getByRole('button').first().click()
   await expect(page).toHaveURL(/qDetails/)

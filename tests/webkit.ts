@@ -62,14 +62,19 @@ export async function openWebKit(): Promise<WebKitPage> {
       const found = await ask<Record<string, string>[]>('POST', `${session}/elements`, search)
       return found.map((element) => element[elementKey]!)
     }
-    const tapElement = (element: string): Promise<unknown> => {
+    const tapElement = async (element: string): Promise<boolean> => {
+      const origin = { [elementKey]: element }
+      // A new screen lets taps pass at first.
+      const script = 'return getComputedStyle(arguments[0]).pointerEvents !== "none"'
+      if (!(await ask('POST', `${session}/execute/sync`, { script, args: [origin] }))) return false
       const actions = [
-        { type: 'pointerMove', duration: 0, x: 0, y: 0, origin: { [elementKey]: element } },
+        { type: 'pointerMove', duration: 0, x: 0, y: 0, origin },
         { type: 'pointerDown', button: 0 },
         { type: 'pointerUp', button: 0 },
       ]
       const finger = { type: 'pointer', id: 'finger', parameters: { pointerType: 'mouse' }, actions }
-      return ask('POST', `${session}/actions`, { actions: [finger] })
+      await ask('POST', `${session}/actions`, { actions: [finger] })
+      return true
     }
 
     return {
@@ -80,11 +85,7 @@ export async function openWebKit(): Promise<WebKitPage> {
           const isNamed = `(normalize-space(.)="${name}" or @aria-label="${name}")`
           for (const element of await find(`//*[${isNamed} and not(*[${isNamed}])]`)) {
             // Hidden ones refuse.
-            const isTapped = await tapElement(element).then(
-              () => true,
-              () => false,
-            )
-            if (isTapped) return true
+            if (await tapElement(element).catch(() => false)) return true
           }
           return undefined
         }),
