@@ -210,7 +210,7 @@ test('the back key closes what a room says, and an address leads to the same roo
   expect(asked()).toEqual([])
 
   // The answer has come between the two halves of a double tap.
-  await page.getByRole('button', { name: '取消预约' }).evaluate((button) => {
+  await page.getByRole('button', { name: '取消预约' }).evaluate((button: HTMLElement) => {
     const secondHalf = new MutationObserver(() => {
       if (button.textContent!.trim() !== '预约') return
       secondHalf.disconnect()
