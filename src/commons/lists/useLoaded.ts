@@ -13,6 +13,8 @@ export type Loaded<Value> = {
   isLoading: ComputedRef<boolean>
   /** False: it failed, and the value that stood before still does. */
   reload: () => Promise<boolean>
+  /** Ends with the latest reading, whatever comes of it: an extra for what shall come together with it (`withExtras`). */
+  arrival: () => Promise<unknown>
 }
 
 /**
@@ -30,7 +32,8 @@ export function useLoaded<Key, Value>(
   const isLoading = shallowRef(false)
   const answers = new LatestAnswer()
 
-  const reload = (): Promise<boolean> => read(true)
+  let latest: Promise<boolean>
+  const reload = (): Promise<boolean> => (latest = read(true))
 
   async function read(mayAskAgain: boolean): Promise<boolean> {
     const key = keyOf()
@@ -81,5 +84,6 @@ export function useLoaded<Key, Value>(
     }),
     isLoading: computed(() => isLoading.value),
     reload,
+    arrival: () => latest,
   }
 }
