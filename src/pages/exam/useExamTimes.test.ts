@@ -1,10 +1,11 @@
-import { effectScope, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ExamUserRecord } from '@/api/exam'
 import { useLoaded } from '@/commons/lists/useLoaded'
 import { useExamTimes } from './useExamTimes'
 
 vi.mock('@/commons/lists/useComeBack', () => ({ useComeBack: () => undefined }))
+vi.mock('@/commons/navigation/useIsShown', () => ({ useIsShown: () => ref(true) }))
 
 const minute = 60_000
 const begins = new Date(2026, 0, 5, 9).getTime()
@@ -33,5 +34,23 @@ it('an exam is read again when it begins, until the platform answers, though the
   await vi.advanceTimersByTimeAsync(9100)
   expect(fetchIt).toHaveBeenCalledTimes(3)
   await vi.advanceTimersByTimeAsync(60 * minute)
+  expect(fetchIt).toHaveBeenCalledTimes(3)
+})
+
+it('a paper that is being processed is read again until its result is there, while somebody looks', async () => {
+  const handedIn = { status: 3, submitTime: begins, currentTime: begins + minute }
+  const fetchIt = vi.fn(async () => {
+    const examRecord = fetchIt.mock.calls.length < 3 ? handedIn : { ...handedIn, status: 6 }
+    return { startTime: begins, endTime: begins + 60 * minute, paperClass: {}, examRecord } as ExamUserRecord
+  })
+  scope.run(() => useExamTimes(useLoaded(() => 'exam', fetchIt)))
+  await vi.advanceTimersByTimeAsync(9100)
+  expect(fetchIt).toHaveBeenCalledTimes(2)
+
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  await vi.advanceTimersByTimeAsync(minute)
+  expect(fetchIt).toHaveBeenCalledTimes(2)
+  isHidden.mockRestore()
+  await vi.advanceTimersByTimeAsync(10 * minute)
   expect(fetchIt).toHaveBeenCalledTimes(3)
 })

@@ -1,18 +1,18 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { ExamUserRecord } from '@/api/exam'
+import { useAwaited } from '@/commons/lists/useAwaited'
 import { useComeBack } from '@/commons/lists/useComeBack'
 import type { Loaded } from '@/commons/lists/useLoaded'
 import { platformNow, setPlatformClock, usePlatformTime } from '@/commons/time/platformClock'
+import { getUserStatusOfExam, isInProcess } from '@/store/exam/entryStatus'
 
-/** Everybody waits for the same moment: their phones ask one after the other. */
-const spread = 4000
 const retryAfter = 5000
 
 /**
- * For whoever waits until an exam or its sign-up begins: it is read again at each of its times, by the platform's clock,
- * and when the learner comes back.
+ * For whoever waits until an exam or its sign-up begins, or for their result: the exam is read again at each of its
+ * times, by the platform's clock, while the platform processes it, and when the learner comes back.
  */
-export function useExamTimes({ value: exam, failure, isLoading, reload }: Loaded<ExamUserRecord>): void {
+export function useExamTimes({ value: exam, failure, reload }: Loaded<ExamUserRecord>): void {
   const times = computed(() => {
     const { startTime, endTime, applicantStartTime, applicantEndTime } = exam.value ?? {}
     return [startTime, endTime, applicantStartTime, applicantEndTime]
@@ -31,13 +31,10 @@ export function useExamTimes({ value: exam, failure, isLoading, reload }: Loaded
     times.value.some((time) => time && time >= readAt.value && time < now.value),
   )
 
-  let timer: ReturnType<typeof setTimeout> | undefined
-  watch([isOutdated, isLoading, failure], () => {
-    clearTimeout(timer)
-    if (!isOutdated.value || isLoading.value) return
-    const wait = failure.value ? retryAfter : 0
-    timer = setTimeout(() => void reload(), wait + Math.random() * spread)
-  })
-  onScopeDispose(() => clearTimeout(timer))
+  const isAwaited = computed(() => !!exam.value && isInProcess(getUserStatusOfExam(exam.value)))
+  useAwaited(() => {
+    if (isOutdated.value && !failure.value) return 0
+    return isOutdated.value || isAwaited.value ? retryAfter : undefined
+  }, reload)
   useComeBack(reload)
 }

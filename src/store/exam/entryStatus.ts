@@ -71,6 +71,9 @@ export const toGoOn: EntryStatus = 14
 export const isReExam = (status: EntryStatus): boolean => retakes.includes(status)
 export const isContinued = (status: EntryStatus): boolean => status === toGoOn || status === 25
 
+/** Something comes by itself before long: the result of 16 and 17, the paper of 28. */
+export const isInProcess = (status: EntryStatus): boolean => [16, 17, 28].includes(status)
+
 /** An attempt that was reset may be made again, also where no other one is left to show but its results. */
 export function isGivenAnew(exam: ExamUserRecord, status: EntryStatus): boolean {
   return isReset(exam) && !beforeExam(exam) && (status === 7 || status === 24)
