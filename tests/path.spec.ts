@@ -83,6 +83,27 @@ test('whoever comes back from an item finds the same place, and one mark changed
   await expect.poll(() => lesson.boundingBox()).toEqual(place)
 })
 
+test('a path that waits for a review shows what has become of it, though nobody taps', async ({
+  page,
+  learner,
+}) => {
+  await page.clock.install()
+  for (const item of ['1-1', '1-2', '1-3', '1-4', '1-5', '2-1', '2-2'])
+    await finish(page, learner, `subject-safety-${item}`)
+  await page.route(/subject\/chapter-progress/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({
+      response,
+      body: (await response.text()).replace('"finishStatus":2', '"finishStatus":5'),
+    })
+  })
+  await page.goto('/#/study/subject/detail/subject-safety')
+  await expect(page.getByText('已提交，等待批阅')).toBeVisible()
+  await page.unroute(/subject\/chapter-progress/)
+  await page.clock.runFor(25_000)
+  await expect(page.getByText('全部学完了')).toBeVisible()
+})
+
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-service')
   await page.getByRole('button', { name: '收藏' }).click()

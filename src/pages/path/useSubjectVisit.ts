@@ -7,6 +7,7 @@ import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { wayOn } from '@/commons/navigation/wayOn'
+import { useAwaited } from '@/commons/lists/useAwaited'
 import { useComeBack } from '@/commons/lists/useComeBack'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { inAMoment } from '@/commons/lists/withExtras'
@@ -26,6 +27,9 @@ export type SubjectVisit = {
 /** Values of `subjectType`: a way through levels, and a path on another site. */
 const gameType = 2
 const outsideType = 3
+
+/** Milliseconds. The page says that what follows a result will show there. */
+const resultsEvery = 20_000
 
 /**
  * The learner enters a path, and comes back to it from its items. A path of another kind leads on to where it is
@@ -58,6 +62,7 @@ export function useSubjectVisit(
   }
   useComeBack(readMarks)
   whenBackOnline(readMarks)
+  useAwaited(() => (entered.value.value && store.awaitsResult ? resultsEvery : undefined), readMarks)
 
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {

@@ -18,7 +18,7 @@ import { untilArrived } from '@/commons/arrivals'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
 import { noteOpened, openedArrive, tellOpened } from './openedItems'
-import { locksOf, nextItem, type Lock } from './unlockOrder'
+import { isWaiting, locksOf, nextItem, type Lock } from './unlockOrder'
 
 type SubjectState = {
   /** The learning path that was opened last. */
@@ -51,6 +51,10 @@ export const useSubjectStore = defineStore('subject', {
     /** What the learner goes on with; nothing when all is done. */
     nextItem(state): SubjectItem | undefined {
       return nextItem(state.subjectChapters, this.locks)
+    },
+    /** Nothing is left but to wait for a review or for marks. */
+    awaitsResult(): boolean {
+      return !this.nextItem && this.subjectItems.some(isWaiting)
     },
   },
   actions: {

@@ -42,6 +42,7 @@ export function nextItem(
   return toDo.find(({ required }) => required === 1) ?? toDo[0]
 }
 
-const isWaiting = ({ progress }: SubjectItem): boolean => [5, 7].includes(progress.finishStatus)
+/** Handed in: a review or marks are still to come. */
+export const isWaiting = ({ progress }: SubjectItem): boolean => [5, 7].includes(progress.finishStatus)
 const canBeOpened = ({ sectionType }: SubjectItem): boolean =>
   Object.values<number>(itemTypes).includes(Number(sectionType))
