@@ -6,8 +6,31 @@ export type Once<Values extends unknown[], Result> = {
   isRunning: ComputedRef<boolean>
 }
 
+/** The button that was tapped last, and whether that tap is still beginning something. */
+let tapped: Element | null = null
+let isBeginning = false
+
+window.addEventListener('click', followTap, true)
+
+function followTap({ target }: Event): void {
+  const button = target instanceof Element ? target.closest('button') : null
+  // Whoever answers a question goes on with what they had tapped before it.
+  if (!button?.closest('.van-dialog')) tapped = button
+  isBeginning = true
+  // A form's `submit` comes before that. What comes later, a timer or an answer has begun.
+  setTimeout(() => (isBeginning = false))
+}
+
+/** Nothing for tasks within the first one: that ends last. */
+function takeTapped(): Element | null {
+  const button = isBeginning ? tapped : null
+  isBeginning = false
+  return button
+}
+
 /**
- * For each button that posts, pays or hands in: however often it is tapped, one request is under way at a time.
+ * For each button that posts, pays or hands in: however often it is tapped, one request is under way at a time. Until
+ * that has ended, the button pulses.
  *
  *     const { run: submit, isRunning } = useOnce(async () => { ... })
  */
@@ -34,10 +57,13 @@ export function useOnceEach<Row, Values extends unknown[], Result>(
       const key = keyOf(row)
       if (running.has(key)) return undefined
       running.add(key)
+      const button = takeTapped()
+      button?.setAttribute('aria-busy', 'true')
       try {
         return await task(row, ...values)
       } finally {
         running.delete(key)
+        button?.removeAttribute('aria-busy')
       }
     },
   }
