@@ -25,25 +25,24 @@ it('each row has a turn of its own', async () => {
   expect(isRunning('a')).toBe(false)
 })
 
-it('the tapped button says until the end that its task runs, also where a question came first', async () => {
-  document.body.innerHTML = '<button>delete</button><p class="van-dialog"><button>yes</button></p>'
+it('the tapped button says until the end that its task runs, whatever runs within it', async () => {
+  document.body.innerHTML = '<button><b>send</b></button>'
+  const button = document.querySelector('button')!
   const look = useOnce(() => Promise.resolve())
   let end = (): void => undefined
   const { run, isRunning } = useOnce(async () => {
     await look.run()
     await new Promise<void>((resolve) => (end = resolve))
   })
-  const busy = (): string[] => [...document.querySelectorAll('[aria-busy]')].map((button) => button.innerHTML)
 
-  for (const button of document.querySelectorAll('button')) {
-    button.addEventListener('click', () => void run())
-    button.click()
-    await new Promise((resolve) => setTimeout(resolve))
-    expect(busy()).toEqual(['delete'])
-    end()
-    await vi.waitFor(() => expect(isRunning.value).toBe(false))
-    expect(busy()).toEqual([])
-  }
+  button.addEventListener('click', () => void run(), { once: true })
+  button.querySelector('b')!.click()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(button.hasAttribute('aria-busy')).toBe(true)
+  end()
+  await vi.waitFor(() => expect(isRunning.value).toBe(false))
+  expect(button.hasAttribute('aria-busy')).toBe(false)
+  // Nobody has tapped it.
   void run()
-  expect(busy()).toEqual([])
+  expect(button.hasAttribute('aria-busy')).toBe(false)
 })

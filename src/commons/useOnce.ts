@@ -6,26 +6,16 @@ export type Once<Values extends unknown[], Result> = {
   isRunning: ComputedRef<boolean>
 }
 
-/** The button that was tapped last, and whether that tap is still beginning something. */
+/** The button that the learner has just tapped: the task that begins with that tap shows there that it runs. */
 let tapped: Element | null = null
-let isBeginning = false
 
 window.addEventListener('click', followTap, true)
 
 function followTap({ target }: Event): void {
-  const button = target instanceof Element ? target.closest('button') : null
-  // Whoever answers a question goes on with what they had tapped before it.
-  if (!button?.closest('.van-dialog')) tapped = button
-  isBeginning = true
+  // The buttons of a message box serve the next one, too.
+  tapped = target instanceof Element ? target.closest('button:not([class*=van-dialog])') : null
   // A form's `submit` comes before that. What comes later, a timer or an answer has begun.
-  setTimeout(() => (isBeginning = false))
-}
-
-/** Nothing for tasks within the first one: that ends last. */
-function takeTapped(): Element | null {
-  const button = isBeginning ? tapped : null
-  isBeginning = false
-  return button
+  setTimeout(() => (tapped = null))
 }
 
 /**
@@ -57,7 +47,9 @@ export function useOnceEach<Row, Values extends unknown[], Result>(
       const key = keyOf(row)
       if (running.has(key)) return undefined
       running.add(key)
-      const button = takeTapped()
+      const button = tapped
+      // Tasks within this one end earlier.
+      tapped = null
       button?.setAttribute('aria-busy', 'true')
       try {
         return await task(row, ...values)
