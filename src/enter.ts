@@ -41,6 +41,8 @@ export async function setup(): Promise<void> {
   app.mount('#app')
   uncoverFirstScreen()
   listenToKeyboard()
+  // Without a listener, iPhones don't tell styles of the finger (`:active`).
+  document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()
   // The first screen need not wait for what the phone may tell later: it is drawn first.
   setTimeout(followDeviceSoon)

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, openHome, received, signInPhone, test } from './learner'
+import { expect, hold, openHome, received, signInPhone, tapUntil, test } from './learner'
 
 const payment = 'subscription/front/subscription'
 
@@ -39,8 +39,7 @@ test('a topic is followed and found again; given up elsewhere, it comes back wit
   await page.goBack()
   await expect(page.getByRole('heading', { name: '我关注的话题' })).toBeVisible()
   await expect(follow).toHaveText('+ 关注')
-  await follow.click()
-  await expect(follow).toHaveText('已关注')
+  await tapUntil(follow, follow.filter({ hasText: '已关注' }))
   await expect(page.getByText('关注成功', { exact: true })).toBeVisible()
 
   await follow.click()

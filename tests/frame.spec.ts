@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, received, signIn, trouble, visitorTest as test } from './learner'
+import { expect, hold, received, signIn, tapUntil, trouble, visitorTest as test } from './learner'
 
 async function openCourses(page: Page): Promise<void> {
   await page.locator('.home-page').getByRole('button', { name: '课程', exact: true }).click()
@@ -186,6 +186,27 @@ test('without a network, a tap on a course says so, also right after the start',
   await expect(message).toBeVisible()
 })
 
+test('the loading mask leaves the way back open, and goes while there is no network', async ({
+  page,
+  learner,
+  context,
+}) => {
+  await signIn(page, learner)
+  await openCourses(page)
+  const answer = await hold(page, /course-front\/info/)
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await answer.isAsked
+  const mask = page.getByText('正在加载中')
+  await expect(mask).toBeVisible()
+  await context.setOffline(true)
+  await expect(mask).toBeHidden()
+  await context.setOffline(false)
+  await expect(mask).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(mask).toBeHidden()
+})
+
 test('a message that came before the sign-in is read after it, whatever opens below', async ({
   page,
   learner,
@@ -247,8 +268,7 @@ test('the star shows before the answer is there, a double tap collects once, and
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1)
 
   const removal = await hold(page, /system\/collect\/./)
-  await collected.click()
-  await expect(star).toBeVisible()
+  await tapUntil(collected, star)
   removal.release()
   await expect(collected).toBeVisible()
 })

@@ -8,6 +8,7 @@ import {
   openHome,
   signInPhone,
   skipStartPages,
+  tapUntil,
   test,
   trouble,
   visitorTest,
@@ -373,10 +374,9 @@ test("a broadcast is rated once and collected for a while, and the lecturer's wh
   tapped()
   await isTakenUp(page, early)
   await expect(star).toHaveAttribute('aria-pressed', 'true')
-  // Until then, a second tap is the other half of a double one.
   await isTakenUp(page, isAdded)
   const removal = page.waitForRequest((request) => request.method() === 'DELETE')
-  await star.click()
+  await tapUntil(star, star.and(page.locator('[aria-pressed=false]')))
   await removal
 
   await page.route('**/vendors/whiteboard.js', (route) => route.abort(), { times: 1 })
@@ -500,6 +500,8 @@ test.describe('on the phone', () => {
     await field.fill('听得到吗？')
     await page.keyboard.press('Enter')
     await expect(page.getByText('正在发送…')).toBeVisible()
+    // The room stays open meanwhile.
+    await page.getByRole('tab', { name: '问答' }).click()
     await page.clock.runFor(10_000)
     await expect(page.getByText('内容发布失败，请稍后再试')).toBeVisible()
     await expect(field).toHaveValue('听得到吗？')

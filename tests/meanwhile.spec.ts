@@ -49,7 +49,7 @@ for (const { what, course, film, slow, next } of [
     await expect(page.locator('video')).toBeVisible()
   })
 
-test('each topic is followed by itself, and says so while it waits', async ({ page }) => {
+test('each topic is followed by itself, and says so before the answer is there', async ({ page }) => {
   await openHome(page)
   const topics = page.getByRole('button', { name: /^关注 / })
   await expect(async () => {
@@ -65,9 +65,8 @@ test('each topic is followed by itself, and says so while it waits', async ({ pa
   )
   for (const name of [first!, second!]) {
     await tap(page, name)
-    await expect(page.getByRole('button', { name })).not.toContainText('关注')
+    await expect(page.getByRole('button', { name: `已${name}` })).toBeVisible()
   }
   answers.release()
-  for (const name of [first!, second!])
-    await expect(page.getByRole('button', { name: `已${name}` })).toBeVisible()
+  await expect(page.getByText('关注成功')).toBeVisible()
 })

@@ -62,7 +62,8 @@ const coming = shallowReactive(new Set<() => boolean>())
 /** What was tapped is on its way. No mask: whoever would rather have something else taps that. */
 export const isComing = computed(() => [...coming].some((isWanted) => isWanted()))
 
-const momentMilliseconds = 400
+/** As long as lists wait before they say that something is on its way. */
+const momentMilliseconds = 150
 
 /** Answers a tap that waits for files of the app, until the returned function is called. */
 export function showComing(isWanted: () => boolean): () => void {

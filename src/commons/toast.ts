@@ -47,14 +47,14 @@ export function showToast(words: string, { keepsPlace, duration = 2000, ...manne
   if (keepsPlace) isFree = isTold.then(() => new Promise((read) => setTimeout(read, milliseconds)))
 }
 
-/** Says that something is under way, over a page that waits for it, until the returned function is called. */
-export function showWaiting(words: string): () => void {
+/** Says that something is under way, until the returned function is called. `locksPage`: nothing takes a tap meanwhile. */
+export function showWaiting(words: string, { locksPage = false } = {}): () => void {
   let end = (): void => undefined
   let isOver = false
   isFree.then(fetchKit).then((kit) => {
     if (isOver) return
     const own = (told += 1)
-    const sign = kit.showLoadingToast({ message: words, duration: 0, forbidClick: true })
+    const sign = kit.showLoadingToast({ message: words, duration: 0, forbidClick: locksPage })
     end = () => own === told && sign.close()
   }, console.error)
   return () => {

@@ -19,8 +19,10 @@ export type ToggledMark = {
 /** Stands for the id of a mark that is on its way. */
 const sending = 'sending'
 
-/** What is being sent, by its name: when it was last tapped, and whether the learner wants the mark by now. */
-const underWay = new Map<string, { tappedAt: number; isWanted: boolean }>()
+/** What is being sent, by its name: does the learner want the mark by now? */
+const underWay = new Map<string, { isWanted: boolean }>()
+/** The second half of a double tap would take back the first, also where the answer is there by then. */
+let last = { name: '', tappedAt: -Infinity }
 
 /**
  * Puts the mark there or takes it off: at once, the answer only confirms it. Whoever thinks better of it before that is
@@ -31,17 +33,18 @@ export async function toggleMark(
   name: string,
   { idNow, show, add, remove, readAgain, isOnItsWay }: ToggledMark,
 ): Promise<'added' | 'removed' | undefined> {
+  const tappedAt = performance.now()
+  if (last.name === name && tappedAt - last.tappedAt < doubleTapMilliseconds) return undefined
+  last = { name, tappedAt }
   /** As the platform has it. */
   let id = idNow() || null
-  const tappedAt = performance.now()
   const earlier = underWay.get(name)
   if (earlier) {
-    if (tappedAt - earlier.tappedAt < doubleTapMilliseconds) return undefined
-    Object.assign(earlier, { tappedAt, isWanted: !id })
+    earlier.isWanted = !id
     show(id ? null : sending)
     return undefined
   }
-  const own = { tappedAt, isWanted: !id }
+  const own = { isWanted: !id }
   underWay.set(name, own)
   isOnItsWay?.(true)
   show(id ? null : sending)

@@ -24,3 +24,25 @@ it('each row has a turn of its own', async () => {
   await Promise.all(sent)
   expect(isRunning('a')).toBe(false)
 })
+
+it('the tapped button says until the end that its task runs, whatever runs within it', async () => {
+  document.body.innerHTML = '<button><b>send</b></button>'
+  const button = document.querySelector('button')!
+  const look = useOnce(() => Promise.resolve())
+  let end = (): void => undefined
+  const { run, isRunning } = useOnce(async () => {
+    await look.run()
+    await new Promise<void>((resolve) => (end = resolve))
+  })
+
+  button.addEventListener('click', () => void run(), { once: true })
+  button.querySelector('b')!.click()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(button.hasAttribute('aria-busy')).toBe(true)
+  end()
+  await vi.waitFor(() => expect(isRunning.value).toBe(false))
+  expect(button.hasAttribute('aria-busy')).toBe(false)
+  // Nobody has tapped it.
+  void run()
+  expect(button.hasAttribute('aria-busy')).toBe(false)
+})

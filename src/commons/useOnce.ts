@@ -6,8 +6,21 @@ export type Once<Values extends unknown[], Result> = {
   isRunning: ComputedRef<boolean>
 }
 
+/** The button that the learner has just tapped: the task that begins with that tap shows there that it runs. */
+let tapped: Element | null = null
+
+window.addEventListener('click', followTap, true)
+
+function followTap({ target }: Event): void {
+  // The buttons of a message box serve the next one, too.
+  tapped = target instanceof Element ? target.closest('button:not([class*=van-dialog])') : null
+  // A form's `submit` comes before that. What comes later, a timer or an answer has begun.
+  setTimeout(() => (tapped = null))
+}
+
 /**
- * For each button that posts, pays or hands in: however often it is tapped, one request is under way at a time.
+ * For each button that posts, pays or hands in: however often it is tapped, one request is under way at a time. Until
+ * that has ended, the button pulses.
  *
  *     const { run: submit, isRunning } = useOnce(async () => { ... })
  */
@@ -34,10 +47,15 @@ export function useOnceEach<Row, Values extends unknown[], Result>(
       const key = keyOf(row)
       if (running.has(key)) return undefined
       running.add(key)
+      const button = tapped
+      // Tasks within this one end earlier.
+      tapped = null
+      button?.setAttribute('aria-busy', 'true')
       try {
         return await task(row, ...values)
       } finally {
         running.delete(key)
+        button?.removeAttribute('aria-busy')
       }
     },
   }

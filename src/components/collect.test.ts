@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { getMyCollection } from '@/api/collections'
 import { request } from '@/commons/request'
 import { useDemoBackend } from '../../tests/demoBackend'
@@ -10,6 +10,9 @@ it('collected and taken back, only the present state counts', async () => {
   signInColleague()
   const course = { businessId: 'fire-safety', businessType: '1', collectName: '消防安全入门' } as const
   let shown: string | null = null
+  // None of the taps is the second half of a double tap.
+  let clock = 0
+  vi.spyOn(performance, 'now').mockImplementation(() => (clock += 1000))
   const toggle = (): ReturnType<typeof toggleCollected> =>
     toggleCollected(course, { idNow: () => shown, show: (id) => (shown = id) })
   const collected = async (): Promise<string[]> =>

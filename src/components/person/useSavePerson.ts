@@ -1,4 +1,4 @@
-import { ref, type ComputedRef, type Ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
 import { changeUser } from '@/commons/root'
@@ -19,11 +19,10 @@ export function useSavePerson(
   close: () => void,
 ): {
   tishiVal: Ref<string>
-  isSaving: ComputedRef<boolean>
   submitClick: (...changed: Parameters<Saved>) => Promise<void>
 } {
   const tishiVal = ref('')
-  const { run: submitClick, isRunning: isSaving } = useOnce(async (change: PersonChange, chosen?: string) => {
+  const { run: submitClick } = useOnce(async (change: PersonChange, chosen?: string) => {
     tishiVal.value = ''
     try {
       await (change.account ? rename(change.account) : changePerson(change))
@@ -35,7 +34,7 @@ export function useSavePerson(
     saved(change, chosen)
     close()
   })
-  return { tishiVal, isSaving, submitClick }
+  return { tishiVal, submitClick }
 }
 
 /** The platform takes all of a person at once: an earlier change that arrives late would bring back what stood there. */

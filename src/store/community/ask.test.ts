@@ -15,7 +15,13 @@ let entry: AskFeedItem
 const readFeed = async (): Promise<AskFeedItem> =>
   (await ask.readEntries(() => allDynamic({ start: 0, pageSize: 10 }))).items[1]!
 
+/** What comes at the same moment is a double tap. */
+let clock = 0
+const waitAMoment = (): unknown => (clock += 1000)
+vi.spyOn(performance, 'now').mockImplementation(() => clock)
+
 beforeEach(async () => {
+  waitAMoment()
   setGlobal({ currentUser: signInColleague() })
   ask = useAskStore()
   entry = await readFeed()
@@ -38,21 +44,19 @@ it('a like shows at once, in every list, and a list that was asked for earlier d
   arrive()
   expect((await late).question).toMatchObject({ praiseNum: likes + 1, praise: { id: expect.any(String) } })
   expect((await readFeed()).question.praiseNum).toBe(likes + 1)
+  expect(await ask.togglePraise(entry)).toBeUndefined()
+  waitAMoment()
   expect(await ask.togglePraise(entry)).toBe('removed')
   expect(entry.question.praiseNum).toBe(likes)
 })
 
 it('whoever takes a like back before it has arrived has none, and is told so', async () => {
   const likes = entry.question.praiseNum!
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   const liking = ask.togglePraise(entry)
+  waitAMoment()
   // With a double tap.
-  for (const tappedAt of [1000, 1200]) {
-    clock.mockReturnValue(tappedAt)
-    expect(await ask.togglePraise(entry)).toBeUndefined()
-  }
+  for (const _ of [1, 2]) expect(await ask.togglePraise(entry)).toBeUndefined()
   expect(entry.question).toMatchObject({ praiseNum: likes, praise: { id: null } })
-  clock.mockRestore()
   expect(await liking).toBe('removed')
   expect(await getQuestionDetailsUrl(entry.question.id)).toMatchObject({ praiseNum: likes, praise: {} })
   expect(entry.question).toMatchObject({ praiseNum: likes, praise: { id: null } })
@@ -86,9 +90,11 @@ it('a refused like is put right; one whose answer was lost stands', async () => 
   await expect(ask.togglePraise(entry)).rejects.toThrow()
   expect(entry.question).toMatchObject({ praiseNum, praise: {} })
 
+  waitAMoment()
   backend().controls.trouble({ path: 'ask-bar/praise', cut: 'answer', times: 1 })
   expect(await ask.togglePraise(entry)).toBe('added')
   expect(entry.question.praiseNum).toBe(praiseNum! + 1)
+  waitAMoment()
   expect(await ask.togglePraise(entry)).toBe('removed')
 })
 
@@ -149,6 +155,7 @@ it('a follow is given up only once the platform has it no more', async () => {
   await ask.toggleFollow(topic)
 
   // Without a network, it stands as it was.
+  waitAMoment()
   backend().controls.trouble({ path: 'api/', cut: true })
   await expect(ask.toggleFollow(topic)).rejects.toThrow()
   backend().controls.calm()
@@ -157,7 +164,9 @@ it('a follow is given up only once the platform has it no more', async () => {
   // On another phone it was given up, and begun anew.
   await request.delete(`${follows}/${await followOnPlatform()}`)
   await request.post(follows, { businessId: topic.id, businessType: 2 })
+  waitAMoment()
   await expect(ask.toggleFollow(topic)).rejects.toThrow()
+  waitAMoment()
   backend().controls.trouble({ path: follows, method: 'DELETE', cut: 'answer', times: 1 })
   expect(await ask.toggleFollow(topic)).toBe('removed')
   expect(await followOnPlatform()).toBe('0')
