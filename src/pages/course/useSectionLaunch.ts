@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { isMedia, type Section } from '@/api/course'
+import { untilArrived } from '@/commons/arrivals'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
@@ -21,7 +22,7 @@ export type Running = Place & { opener: InPage<unknown>; launch: number }
 
 export type SectionLaunch = {
   running: ShallowRef<Running | undefined>
-  /** Id of a section that opens elsewhere, while its screen or viewer is on the way. */
+  /** Id of a section that waits for an answer before it opens. */
   comingId: Readonly<Ref<string | undefined>>
   open: (place: Place) => Promise<void>
   /** Marks the section studied last; video and audio go on right away, if they may. */
@@ -40,14 +41,14 @@ export function useSectionLaunch(
   const isPreview = audience === 'reviewer'
   const study = useStudyStore()
   const running = shallowRef<Running>()
-  const openings = new LatestAnswer()
-  /** The section that opens elsewhere, until it is there. */
+  const announcements = new LatestAnswer()
+  /** The section that waits for an answer before it opens. */
   const coming = shallowRef<{ id: string; isWanted: () => boolean }>()
   const comingId = computed(() => (coming.value?.isWanted() ? coming.value.id : undefined))
   let launch = 0
 
   function callOff(): void {
-    openings.void()
+    announcements.void()
     coming.value = undefined
   }
   function close(): void {
@@ -68,7 +69,16 @@ export function useSectionLaunch(
     const staysAsItIs = isRunning && (!isPreview || stage.value?.isLoading)
     if (!course || (staysAsItIs && !again)) return
 
-    const first = !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    const findFirst = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    if (findFirst() && root.isConnectNetwork) {
+      // It may be done by now: on another device, or as soon as the platform has heard of it.
+      const { isWanted, hasCome } = announce(section, isLastTap)
+      await untilArrived()
+      await study.updateCourseProgress().catch(console.warn)
+      if (!isWanted()) return
+      hasCome()
+    }
+    const first = findFirst()
     if (first) return tellOrder(first)
 
     close()
@@ -82,12 +92,22 @@ export function useSectionLaunch(
     else await openElsewhere(section, opener, isLastTap)
   }
 
-  async function openElsewhere(section: Section, opener: Elsewhere, isLastTap: () => boolean): Promise<void> {
-    const isLatest = openings.ask()
+  /** The section is on its way until `hasCome` is called, or something else is wanted. */
+  function announce(
+    { id }: Section,
+    isLastTap: () => boolean,
+  ): { isWanted: () => boolean; hasCome: () => void } {
+    const isLatest = announcements.ask()
     const isWanted = (): boolean => isLatest() && isLastTap()
+    coming.value = { id, isWanted }
     const hasCome = (): void => {
       if (isLatest()) coming.value = undefined
     }
+    return { isWanted, hasCome }
+  }
+
+  async function openElsewhere(section: Section, opener: Elsewhere, isLastTap: () => boolean): Promise<void> {
+    const { isWanted, hasCome } = announce(section, isLastTap)
     const visit: CourseVisit = {
       course: study.courseInfo!,
       audience,
@@ -98,7 +118,6 @@ export function useSectionLaunch(
         return studyInViewer(isPreview ? undefined : section, task)
       },
     }
-    coming.value = { id: section.id, isWanted }
     try {
       // Whoever carries the section out tries again when this fails.
       if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))

@@ -21,6 +21,8 @@ vi.mock('@/store/course/studyRecorder', () => ({
       await answer.comes
     }
     end = async (): Promise<unknown> => told.push('end')
+    paused = (): unknown => told.push('paused')
+    moved = (second: number): unknown => told.push(`moved ${second}`)
   },
 }))
 
@@ -28,8 +30,8 @@ const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器�
 const appears = vi.fn()
 const Player = defineComponent({
   name: 'TestPlayer',
-  props: { autoplay: Boolean },
-  emits: ['playing', 'ended'],
+  props: { autoplay: Boolean, start: Number },
+  emits: ['playing', 'moved', 'paused', 'ended'],
   setup: (_, { expose }) => {
     appears()
     expose({ play: () => told.push('play'), pause: () => told.push('pause') })
@@ -127,6 +129,22 @@ it('a film that comes while another page lies above waits for the learner’s re
   page.value = coursePage
   await flushPromises()
   expect(app.findComponent(Player).props('autoplay')).toBe(false)
+})
+
+it('a film that stands goes on where another device has come to; one that plays goes on as it is', async () => {
+  const { stage, player } = await stageWith()
+  const placeKnown = async (lessonLocation: number): Promise<number> => {
+    await stage.setProps({ section: { ...section, lessonLocation } })
+    await flushPromises()
+    return player().props('start')!
+  }
+  player().vm.$emit('playing')
+  player().vm.$emit('moved', 50.4, 600)
+  expect(await placeKnown(30)).toBe(0)
+  player().vm.$emit('paused')
+  expect(await placeKnown(50)).toBe(0)
+  expect(await placeKnown(90)).toBe(90)
+  expect(told).toEqual(['playing', 'moved 50.4', 'paused', 'moved 90'])
 })
 
 it('a section that was opened without a network comes with the network', async () => {
