@@ -39,10 +39,14 @@ const Player = defineComponent({
   },
 })
 
-async function stageWith(load = async (): Promise<unknown> => 'film.mp4', audience: Audience = 'learner') {
+async function stageWith(
+  load = async (): Promise<unknown> => 'film.mp4',
+  audience: Audience = 'learner',
+  autoplay = false,
+) {
   const opener = { load, player: async () => ({ default: Player as never }) }
   const onEnded = vi.fn()
-  const props = { section, opener, cover: '', autoplay: false, audience, onEnded }
+  const props = { section, opener, cover: '', autoplay, audience, onEnded }
   const stage = mount(SectionStage, { props })
   await flushPromises()
   return { stage, onEnded, player: () => stage.findComponent(Player) }
@@ -132,19 +136,22 @@ it('a film that comes while another page lies above waits for the learner’s re
 })
 
 it('a film that stands goes on where another device has come to; one that plays goes on as it is', async () => {
-  const { stage, player } = await stageWith()
+  const { stage, player } = await stageWith(undefined, undefined, true)
   const placeKnown = async (lessonLocation: number): Promise<number> => {
     await stage.setProps({ section: { ...section, lessonLocation } })
     await flushPromises()
     return player().props('start')!
   }
+  expect(await placeKnown(20)).toBe(20)
+  expect(player().props('autoplay')).toBe(true)
   player().vm.$emit('playing')
   player().vm.$emit('moved', 50.4, 600)
-  expect(await placeKnown(30)).toBe(0)
+  expect(await placeKnown(30)).toBe(20)
   player().vm.$emit('paused')
-  expect(await placeKnown(50)).toBe(0)
+  expect(await placeKnown(50)).toBe(20)
   expect(await placeKnown(90)).toBe(90)
-  expect(told).toEqual(['playing', 'moved 50.4', 'paused', 'moved 90'])
+  expect(player().props('autoplay')).toBe(false)
+  expect(told).toEqual(['moved 20', 'playing', 'moved 50.4', 'paused', 'moved 90'])
 })
 
 it('a section that was opened without a network comes with the network', async () => {
