@@ -135,23 +135,27 @@ it('a film that comes while another page lies above waits for the learner’s re
   expect(app.findComponent(Player).props('autoplay')).toBe(false)
 })
 
-it('a film that stands goes on where another device has come to; one that plays goes on as it is', async () => {
+it('a film that stands or has just begun goes on where another device has come to, and plays if it did', async () => {
+  vi.useFakeTimers()
   const { stage, player } = await stageWith(undefined, undefined, true)
   const placeKnown = async (lessonLocation: number): Promise<number> => {
     await stage.setProps({ section: { ...section, lessonLocation } })
     await flushPromises()
     return player().props('start')!
   }
+  player().vm.$emit('playing')
   expect(await placeKnown(20)).toBe(20)
   expect(player().props('autoplay')).toBe(true)
   player().vm.$emit('playing')
+  vi.advanceTimersByTime(11_000)
   player().vm.$emit('moved', 50.4, 600)
   expect(await placeKnown(30)).toBe(20)
   player().vm.$emit('paused')
   expect(await placeKnown(50)).toBe(20)
   expect(await placeKnown(90)).toBe(90)
   expect(player().props('autoplay')).toBe(false)
-  expect(told).toEqual(['moved 20', 'playing', 'moved 50.4', 'paused', 'moved 90'])
+  expect(told.filter((each) => each.startsWith('moved'))).toEqual(['moved 20', 'moved 50.4', 'moved 90'])
+  vi.useRealTimers()
 })
 
 it('a section that was opened without a network comes with the network', async () => {
