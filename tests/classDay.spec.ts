@@ -158,6 +158,22 @@ test('the list of tasks goes on with the parts of activities, and keeps its filt
   await expect(rows).toContainText(['门店消防自查记录', '写一段三分钟的任务说明'])
 })
 
+test('what is still being handed in leaves the list of tasks once the platform has it', async ({ page }) => {
+  await page.goto('/#/class/todo/class-lead')
+  const evaluation = page.getByRole('listitem').filter({ hasText: '开班满意度评估' })
+  await evaluation.getByRole('button').click()
+  await page.getByText('合适', { exact: true }).click()
+  await page.getByText('马上能用').click()
+  const answers = await hold(page, /answer-record\/submit/)
+  await page.getByRole('button', { name: '交卷' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await answers.isAsked
+  await page.goBack()
+  await expect(evaluation).toBeVisible()
+  answers.release()
+  await expect(evaluation).toBeHidden()
+})
+
 test('a class of which nothing could be read says so, and shows itself on the next try', async ({ page }) => {
   await trouble(page, { path: 'class-info/basic', status: 500, times: 1 })
   await page.goto('/#/class/info/class-lead')

@@ -17,17 +17,19 @@ export function noteArrival(): void {
   arrivals.value += 1
 }
 
-/** Rejects the promise, nothing has arrived. */
-export function expectArrival(sending: Promise<unknown>): void {
-  const arrival: Promise<unknown> = sending
-    .then(noteArrival, () => undefined)
-    .finally(() => onTheirWay.delete(arrival))
-  onTheirWay.add(arrival)
+/** Where the promise rejects, nothing has arrived. `isHeard`: whoever is on the screen then knows of it. */
+export function expectArrival(sending: Promise<unknown>, isHeard = (): boolean => false): void {
+  const arrival = sending.then(
+    () => isHeard() || noteArrival(),
+    () => undefined,
+  )
+  const patience = atMost(longestWait, arrival).finally(() => onTheirWay.delete(patience))
+  onTheirWay.add(patience)
 }
 
-/** For whoever reads how things stand. It ends after a while in any case: what comes later, `arrivals` tells. */
+/** For whoever reads how things stand. What takes long isn't waited for: once it has come, `arrivals` tells. */
 export async function untilArrived(): Promise<void> {
   // Only now, a screen that was just left tells what it still has to send.
   await nextTick()
-  if (onTheirWay.size) await atMost(longestWait, Promise.all(onTheirWay))
+  await Promise.all(onTheirWay)
 }

@@ -1,6 +1,8 @@
+import { expectArrival } from './arrivals'
 import { hasSessionEnded, isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { commonsStrings } from './i18n'
 import { askInMessageBox } from './messageBox'
+import { presentVisit } from './navigation/history'
 import { ownId } from './root'
 import {
   doubtAbout,
@@ -88,6 +90,8 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   if (known && known.content === content) return known.answer
   const sending: Sending<Answer | Found> = { content, answer: sendInTurn(name, attempt, known) }
   underWay.set(name, sending)
+  const visit = presentVisit()
+  expectArrival(sending.answer, () => presentVisit() === visit)
   return sending.answer.finally(() => underWay.get(name) === sending && underWay.delete(name))
 }
 

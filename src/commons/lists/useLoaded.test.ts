@@ -18,6 +18,20 @@ it('another object takes the place of the first, however late the first one come
   expect(value.value).toBe('the second')
 })
 
+it('asked for again before it stands, the first answer shows until the next one is there', async () => {
+  const answers: ((text: string) => void)[] = []
+  const { value, reload } = useLoaded(
+    () => 'id',
+    () => new Promise<string>((resolve) => answers.push(resolve)),
+  )
+  void reload()
+  answers[0]!('old')
+  await vi.waitFor(() => expect(value.value).toBe('old'))
+  answers[1]!('new')
+  await vi.waitFor(() => expect(value.value).toBe('new'))
+  expect(answers).toHaveLength(2)
+})
+
 it('a failed reload leaves what stands', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const fetchIt = vi.fn().mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce('news')

@@ -44,7 +44,11 @@ export function useLoaded<Key, Value>(
     const before = value.value
     try {
       const answer = await fetchIt(key)
-      if (!isLatest()) return true
+      if (!isLatest()) {
+        // Asked for again before anything stood: this will do until the next answer is there.
+        if (value.value === undefined && key === keyOf()) value.value = answer
+        return true
+      }
       // The value has changed while this answer was on its way: by a like, say, which the answer may not know of. So it
       // is read once more. That second answer counts in any case, or a screen that keeps adding to its value would ask
       // for ever.

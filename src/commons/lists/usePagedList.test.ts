@@ -37,6 +37,31 @@ it('reads a list to its end, each row once', async () => {
   expect(list.isAtEnd.value).toBe(true)
 })
 
+it('a list that is asked for again before it stands shows what comes first, unless it was for something else', async () => {
+  const backend = backendWith('a', 'b')
+  backend.held = true
+  const list = usePagedList<Row>((page, size) => backend.fetchPage(page, size))
+  const first = list.reload()
+  backend.ids.push('c')
+  const second = list.refresh()
+  backend.answerNext()
+  await first
+  expect([idsOf(list), list.isLoading.value]).toEqual(['ab', true])
+  backend.answerNext()
+  await second
+  expect(idsOf(list)).toBe('abc')
+
+  const old = list.restart()
+  backend.ids.length = 1
+  const narrowed = list.restart()
+  backend.answerNext()
+  await old
+  expect(idsOf(list)).toBe('')
+  backend.answerNext()
+  await narrowed
+  expect(idsOf(list)).toBe('a')
+})
+
 it('shows every row of a list that has no ids, and ends with a page without any where nobody counts', async () => {
   const pages = [['a', 'b'], ['c', 'd'], []]
   const list = usePagedList<{ id?: string; name: string }>(

@@ -67,9 +67,15 @@ export function usePagedList<Row extends { id?: string }>(
     again = () => load(isFirst, size)
     progress.value = 'loading'
     const page = isFirst ? 1 : Math.floor(passed / size) + 1
+    const before = renewals
     try {
       const answer = await fetchPage(page, size, isFirst ? '' : cursor)
-      if (!isLatest()) return true
+      if (!isLatest()) {
+        // Asked for again before anything stood: these will do until the next answer is there.
+        const isNew = !rows.value.length && !isAtEnd.value && renewals === before
+        if (isFirst && isNew) rows.value = joinRows([], answer.items)
+        return true
+      }
       const { items, recordCount = Infinity, delivered = items.length, index = '' } = answer
       cursor = index
       if (isFirst) renewals += 1

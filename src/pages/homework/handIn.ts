@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import {
   messageStudyTask,
   messageStudyTaskStudentOther,
@@ -10,9 +9,6 @@ import { ownId } from '@/commons/root'
 import { sendOnce } from '@/commons/sendOnce'
 import type { KeptDraft } from './useWorkDraft'
 import { isSameWork } from './workText'
-
-/** Grows with each homework that has arrived: the learner may be back at its task by then. */
-export const handIns = ref(0)
 
 /** What the learner has handed in for a task; null where the platform keeps no place for it. */
 export async function fetchOwnSubmission(members: { taskId: string }[]): Promise<Submission | null> {
@@ -31,7 +27,6 @@ export async function handIn(work: Work, draft: KeptDraft): Promise<void> {
     hasArrived: () => hasArrived(work),
   })
   await draft.settle(work)
-  handIns.value += 1
 }
 
 async function hasArrived(work: Work): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { nextTick, ref, watch, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { useRoute } from 'vue-router'
 import { fetchOutsideSubject, type OutsideSubject, type Subject } from '@/api/path'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
@@ -7,10 +7,10 @@ import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { wayOn } from '@/commons/navigation/wayOn'
-import { root } from '@/commons/root'
+import { useComeBack } from '@/commons/lists/useComeBack'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { inAMoment } from '@/commons/lists/withExtras'
-import { deliveries, studyArrives } from '@/dao/studyDelivery'
+import { whenBackOnline } from '@/commons/whenBackOnline'
 import { openItem } from '@/store/openItem'
 import { noteOpened, tellOpened } from '@/store/path/openedItems'
 import { isPageOfPictures, openSubjectLink } from '@/store/path/openSubject'
@@ -49,21 +49,15 @@ export function useSubjectVisit(
     if (!isShown.value) return
     const subject = entered.value.value
     const isSameVisit = subject?.id === idOf() && subject === store.subjectInfo
-    if (isSameVisit) void readMarks()
-    else visit.value += 1
-  })
-
-  // Marks may be out of date after a time without a network, and until the platform has heard of all that was studied.
-  watch([() => root.isConnectNetwork, deliveries], ([isConnected]) => {
-    if (isConnected && isShown.value && entered.value.value) void readMarks()
+    if (!isSameVisit) visit.value += 1
   })
 
   async function readMarks(): Promise<void> {
-    // Only now, the screen that the learner comes back from tells that it was left.
-    await nextTick()
-    await studyArrives()
-    await store.updateSubjectChapters().catch(console.warn)
+    await entered.arrival()
+    if (isShown.value && entered.value.value) await store.updateSubjectChapters().catch(console.warn)
   }
+  useComeBack(readMarks)
+  whenBackOnline(readMarks)
 
   /** Gives the store's record of the path; nothing where the learner is led on. */
   async function enter(): Promise<Subject | undefined> {

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { juryMarkScore } from '@/api/competition/jury'
 import { getWorksId, worksDeatil } from '@/api/competition/works'
 import { isScoringOver } from '@/api/scores'
@@ -24,9 +23,6 @@ export async function giveScore(mark: Mark): Promise<void> {
   })
 }
 
-/** Counts the scores that have arrived. After each, screens that show scores may be out of date. */
-export const scoreArrivals = ref(0)
-
 /** Each judge on the phone has their own. */
 const underWay = new Map<string, Promise<unknown>>()
 const nameOf = (judgedId: string): string => `${ownId()} ${judgedId}`
@@ -48,7 +44,6 @@ export function deliverScore(
       throw failure
     }
     await draft.end()
-    scoreArrivals.value += 1
   }
   const delivery = sendAndEnd()
   underWay.set(nameOf(judgedId), delivery)

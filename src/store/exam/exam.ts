@@ -58,8 +58,6 @@ type ExamState = {
   examPwdResult: CodeRequest | null
   /** The list of attempts, while it is open. */
   examRecordsOf: ExamRecordsOf | null
-  /** How many papers were handed in behind the screens: those that show an exam read it again. */
-  handedInBehind: number
   /** Question whose sound or film plays; empty: all are silent. */
   audioPlayQueId: string
 }
@@ -85,7 +83,6 @@ export const useExamStore = defineStore('exam', {
     examPwdPopupVisible: false,
     examPwdResult: null,
     examRecordsOf: null,
-    handedInBehind: 0,
     audioPlayQueId: '',
   }),
   actions: {

@@ -9,6 +9,7 @@ import {
   type PaperAnswer,
   type SubmitAnswer,
 } from '@/api/exam'
+import { expectArrival } from '@/commons/arrivals'
 import { errorCodeOf, hasSessionEnded, isOffline, isRefusal, mayHaveArrived } from '@/commons/failure'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { startPlugin } from '@/commons/plugin'
@@ -307,6 +308,7 @@ export class ExamSitting {
   close(): void {
     if (this.isClosed) return
     this.isClosed = true
+    if (this.runningHandIn) expectArrival(this.runningHandIn)
     this.stop()
     this.cache?.write()
     this.cache?.end()
@@ -937,10 +939,7 @@ export class ExamSitting {
   private async endHandedIn(handIn: SentHandIn, lostAnswers?: LostAnswers): Promise<void> {
     const { recordId, reason, isSubjective, lostPhotos } = handIn
     this.forget(recordId)
-    if (this.isClosed) {
-      showToast(entryTexts.handedInLater)
-      useExamStore().handedInBehind += 1
-    }
+    if (this.isClosed) showToast(entryTexts.handedInLater)
     await this.end({ kind: 'handedIn', reason, isSubjective, lostAnswers, lostPhotos })
   }
 

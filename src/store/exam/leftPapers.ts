@@ -1,4 +1,5 @@
 import { fetchSavedAnswers, type PaperAnswer } from '@/api/exam'
+import { noteArrival } from '@/commons/arrivals'
 import { isFinalRefusal } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
@@ -21,7 +22,6 @@ import {
 import { leadToExam, readPaper, tellOfNextAttempt, type Reading } from './attemptPaper'
 import { isHandedIn, lostOf } from './ending'
 import { entryTexts } from './entryTexts'
-import { useExamStore } from './exam'
 import { handedOver } from './otherPhone'
 import type { HandInReason } from './sittingScreen'
 import { saysItIsOver, sendSubmission, submissionOf, type SentHandIn } from './submission'
@@ -217,7 +217,7 @@ function remindOf(recordId: string, paper: OpenPaper): Word | undefined {
 function end(recordId: string): void {
   forgetAnswers(recordId)
   paperIsOver(recordId)
-  useExamStore().handedInBehind += 1
+  noteArrival()
 }
 
 /** Whoever sits another exam hears of it afterwards. */

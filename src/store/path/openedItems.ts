@@ -1,9 +1,9 @@
 import { commitSubjectUrl } from '@/api/path'
+import { noteArrival } from '@/commons/arrivals'
 import { isNone } from '@/commons/failure'
 import { inAMoment } from '@/commons/lists/withExtras'
 import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { deliveries } from '@/dao/studyDelivery'
 
 /*
  * Links and broadcasts are done by being opened. Until the platform has heard of it, that waits on the phone under the
@@ -43,8 +43,8 @@ export async function tellOpened(): Promise<boolean> {
   return read(key).length < waiting.length
 }
 
-/** For marks that are about to be read. They don't wait long: where it arrives later, `deliveries` rises. */
+/** For marks that are about to be read. They don't wait long: where it arrives later, `arrivals` rises. */
 export async function openedArrive(): Promise<void> {
   const told = tellOpened()
-  if ((await inAMoment(told)) === undefined) void told.then((isHeard) => isHeard && (deliveries.value += 1))
+  if ((await inAMoment(told)) === undefined) void told.then((isHeard) => isHeard && noteArrival())
 }

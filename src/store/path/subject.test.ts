@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { arrivals } from '@/commons/arrivals'
 import { root } from '@/commons/root'
-import { deliveries } from '@/dao/studyDelivery'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useSubjectStore } from './subject'
@@ -56,9 +56,9 @@ it('a path doesn’t wait for what the platform is slow to hear, and its marks a
   await subject.getSubjectInfoDetail('subject-newcomer')
   expect(subject.subjectItems[0]!.progress.finishStatus).not.toBe(2)
 
-  const before = deliveries.value
+  const before = arrivals.value
   answer()
-  await expect.poll(() => deliveries.value).toBeGreaterThan(before)
+  await expect.poll(() => arrivals.value).toBeGreaterThan(before)
   await subject.updateSubjectChapters()
   expect(subject.subjectItems[0]!.progress.finishStatus).toBe(2)
 })

@@ -14,6 +14,7 @@ import {
   type SubjectRow,
 } from '@/api/path'
 import { itemTypes } from '@/api/sectionTypes'
+import { untilArrived } from '@/commons/arrivals'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
 import { noteOpened, openedArrive, tellOpened } from './openedItems'
@@ -73,8 +74,9 @@ export const useSubjectStore = defineStore('subject', {
       return subject
     },
 
-    /** Reads the marks anew, when the learner comes back from an item: only what has changed changes. */
+    /** Reads the marks anew, with what the learner has just done: only what has changed changes. */
     async updateSubjectChapters(): Promise<void> {
+      await untilArrived()
       const { subjectInfo, subjectItems } = this
       if (!subjectInfo) return
       const isLatest = marks.ask()

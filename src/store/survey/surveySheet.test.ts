@@ -6,7 +6,7 @@ import { useResearchStore } from './research'
 import { SurveySheet } from './surveySheet'
 
 vi.mock('@/commons/navigation/screens', () => ({ openScreen: vi.fn() }))
-vi.mock('@/commons/navigation/history', () => ({ goBack: vi.fn() }))
+vi.mock('@/commons/navigation/history', () => ({ goBack: vi.fn(), presentVisit: vi.fn() }))
 vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 
 const { backend, signInColleague } = useDemoBackend()
