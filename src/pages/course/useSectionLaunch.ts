@@ -35,7 +35,7 @@ export type SectionLaunch = {
 
 /** Opens the sections of the course in the store, each in its turn and in the way of its type. */
 export function useSectionLaunch(
-  stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean } | null>>,
+  stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean; save: () => void } | null>>,
   audience: Audience,
 ): SectionLaunch {
   const isPreview = audience === 'reviewer'
@@ -73,6 +73,7 @@ export function useSectionLaunch(
     if (findFirst() && root.isConnectNetwork) {
       // It may be done by now: on another device, or as soon as the platform has heard of it.
       const { isWanted, hasCome } = announce(section, isLastTap)
+      stage.value?.save()
       await untilArrived()
       await study.updateCourseProgress().catch(console.warn)
       if (!isWanted()) return

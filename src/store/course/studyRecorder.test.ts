@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
+import { untilArrived } from '@/commons/arrivals'
 import { root } from '@/commons/root'
 import { setPlatformClock } from '@/commons/time/platformClock'
 import * as toast from '@/commons/toast'
@@ -218,6 +219,17 @@ it('a video watched to its end is done when the last commit is answered; seen ag
   await play(recorder, 0, 8, 20)
   await recorder.end()
   expect(secondsOf(video())).toEqual([20, 8])
+})
+
+it('a video seen nearly to its end is done as soon as somebody asks', async () => {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 19, 20)
+  expect(video().finishStatus).toBe(1)
+  recorder.save()
+  await untilArrived()
+  expect(video().finishStatus).toBe(2)
+  await recorder.end()
+  expect(secondsOf(video())).toEqual([19])
 })
 
 it('each section keeps its own time when the learner moves on before the first answer', async () => {

@@ -107,6 +107,13 @@ export class StudyRecorder {
     return this.lastCommit
   }
 
+  /** Tells the platform what there is, out of turn: for whoever reads the marks next. */
+  save(): void {
+    if (!this.log) return
+    this.commit()
+    expectArrival(this.lastCommit, () => true)
+  }
+
   /** The learner reads this page of a document. */
   turnedTo(page: number): void {
     this.place = { lessonLocation: page }
