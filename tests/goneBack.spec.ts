@@ -21,7 +21,7 @@ for (const { what, screen, slow, ask } of [
   {
     what: 'a homework of a course',
     screen: () => '/study/course/detail/first-week',
-    slow: /course-front\/start-study/,
+    slow: /course-front\/course-register/,
     ask: async (page: Page) => {
       await tap(page, '第五天 回顾')
       await tap(page, '写一份学习总结')

@@ -74,6 +74,31 @@ for (const [way, comeAgain] of Object.entries({
     await expect(page.getByText('已学完 1/1 节')).toBeVisible()
   })
 
+test('a section opens in its turn also where the one before was done on another device', async ({
+  page,
+  learner,
+}) => {
+  await openCourse(page, 'fire-safety')
+  const next = section(page, '消防安全手册').first()
+  await expect(next.getByRole('img', { name: '未解锁' })).toBeVisible()
+  await page.request.post('/demo-backend/commands/finish', { data: { account: learner, id: 'fire-safety' } })
+  await next.click()
+  await expect(page).toHaveURL(/study\/coursePDF/i)
+})
+
+test('homework opens, though the platform takes long to note that it was begun', async ({
+  page,
+  learner,
+}) => {
+  await page.request.post('/demo-backend/commands/finish', { data: { account: learner, id: 'first-week' } })
+  await page.goto('/#/study/course/detail/first-week')
+  await page.getByRole('button', { name: '第五天 回顾' }).click()
+  const note = await hold(page, /start-study/)
+  await section(page, '写一份学习总结').click()
+  await note.isAsked
+  await expect(page).toHaveURL(/workDetails/)
+})
+
 test('a withdrawn course says so and leads to the others', async ({ page }) => {
   await openCourse(page, 'old-system')
   await expect(page.getByText('该内容已不存在或已下架')).toBeVisible()

@@ -1,7 +1,7 @@
 import { fetchSectionProgress, type SectionProgress } from '@/api/course'
 import { ownId } from '@/commons/root'
 import { moveOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
-import { commitsOf, moveCommits, placesFromHere, type OwnSection } from './studyCommits'
+import { commitsOf, moveCommits, placesFromHere, toldPlace, type OwnSection } from './studyCommits'
 
 /*
  * Where the learner is in a section, while study of it still waits on this phone. What arrives late takes nobody back:
@@ -43,8 +43,14 @@ export async function fetchProgress(courseId: string, resourceIds: string[]): Pr
   if (!resourceIds.length) return []
   const userId = ownId()
   const before = unsentPlaces(userId)
-  const progress = await fetchSectionProgress(courseId, resourceIds)
-  // The platform may be quicker with its answer than with what was on its way to it before.
+  const placeTold = (resourceId: string): number => toldPlace({ userId, resourceId })
+  const toldBefore = new Map(resourceIds.map((id) => [id, placeTold(id)]))
+  const answer = await fetchSectionProgress(courseId, resourceIds)
+  // The platform may be quicker with its answer than with what was on its way to it before, or has come to it since.
+  const progress = answer.map((record) => {
+    const place = placeTold(record.resourceId)
+    return place === toldBefore.get(record.resourceId) ? record : { ...record, lessonLocation: place }
+  })
   return [...progress, ...newerPlaces(progress, [...before, ...unsentPlaces(userId)], userId)]
 }
 

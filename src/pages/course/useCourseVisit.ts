@@ -4,8 +4,8 @@ import type { CourseContainer } from '@/api/course'
 import { useWeChatShare } from '@/commons/phone/useWeChatShare'
 import type { ScreenName } from '@/commons/navigation/screens'
 import { useIsShown } from '@/commons/navigation/useIsShown'
+import { useComeBack } from '@/commons/lists/useComeBack'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
-import { deliveries } from '@/dao/studyDelivery'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { startVisit } from './startVisit'
@@ -56,17 +56,22 @@ export function useCourseVisit(
   const entered = useLoaded(() => visit.value, enter)
   const course = entered.value
   const isShown = useIsShown()
-  let news: News = 'nothing'
 
   watch([() => wanted().id, isShown], ([id]) => {
     if (!isShown.value) return
     const isSameVisit = course.value?.id === id && course.value === study.courseInfo
     if (!isSameVisit) visit.value += 1
-    else if (news !== 'nothing') void refresh(news)
   })
 
-  watch(deliveries, () => {
-    if (isShown.value && course.value && course.value === study.courseInfo) void refresh('progress')
+  /** Without another page in between, another device may have changed anything. */
+  let news: News = 'examResults'
+  onBeforeRouteLeave((to) => {
+    news = changedBy[to.name as ScreenName] ?? 'examResults'
+  })
+  useComeBack(() => {
+    const isHere = course.value && course.value === study.courseInfo
+    if (isHere && news !== 'nothing') void refresh(news)
+    news = 'examResults'
   })
 
   /** Gives the store's record of the course; nothing where another one has come between. */
@@ -99,10 +104,6 @@ export function useCourseVisit(
     // The course can be studied without it.
     await study.updateCourseProgress({ withExams: changed === 'examResults' }).catch(console.warn)
   }
-
-  onBeforeRouteLeave((to) => {
-    news = changedBy[to.name as ScreenName] ?? 'examResults'
-  })
 
   return { visit, entered }
 }

@@ -1,7 +1,8 @@
 import { onBeforeUnmount } from 'vue'
+import { studyInViewer } from '@/store/course/studyInViewer'
 import { StudyRecorder } from '@/store/course/studyRecorder'
 import type { StudiedSection } from '@/store/course/studyLog'
-import { studyPage } from './sections/link'
+import { viewPage } from './sections/link'
 
 /** Records the study of a web page: in its frame from the moment when it stands, outside until the learner is back. */
 export function useLinkStudy(
@@ -22,7 +23,7 @@ export function useLinkStudy(
   async function openOutside(address: string): Promise<void> {
     const wasStanding = !!recorder
     end()
-    await studyPage(address, name, section).catch(console.warn)
+    await studyInViewer(section, () => viewPage(address, name)).catch(console.warn)
     if (wasStanding) begin()
   }
 

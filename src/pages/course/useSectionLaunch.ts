@@ -1,6 +1,8 @@
 import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { isMedia, type Section } from '@/api/course'
+import { untilArrived } from '@/commons/arrivals'
 import { failureText, hasSessionEnded } from '@/commons/failure'
+import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
@@ -8,19 +10,20 @@ import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
+import { studyInViewer } from '@/store/course/studyInViewer'
 import type { Audience } from './audience'
 import { studyStrings } from './i18n'
 import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
 import { findOpener } from './sections'
-import type { Elsewhere, InPage } from './sections/section'
+import type { CourseVisit, Elsewhere, InPage } from './sections/section'
 
 /** The section that has the player area, with a number of its own for every launch. */
 export type Running = Place & { opener: InPage<unknown>; launch: number }
 
 export type SectionLaunch = {
   running: ShallowRef<Running | undefined>
-  /** A section opens elsewhere: its screen or viewer is on the way. */
-  isOpening: Ref<boolean>
+  /** Id of a section that waits for an answer before it opens. */
+  comingId: Readonly<Ref<string | undefined>>
   open: (place: Place) => Promise<void>
   /** Marks the section studied last; video and audio go on right away, if they may. */
   resume: (mayOpen?: boolean) => Promise<void>
@@ -32,32 +35,51 @@ export type SectionLaunch = {
 
 /** Opens the sections of the course in the store, each in its turn and in the way of its type. */
 export function useSectionLaunch(
-  stage: Readonly<Ref<{ hasFailed: boolean } | null>>,
+  stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean; save: () => void } | null>>,
   audience: Audience,
 ): SectionLaunch {
   const isPreview = audience === 'reviewer'
   const study = useStudyStore()
   const running = shallowRef<Running>()
-  /** Tells, of the section that opens elsewhere, whether its tap is the last one. Until it is there, or called off. */
-  const opening = shallowRef<() => boolean>()
-  const isOpening = computed(() => !!opening.value)
+  const announcements = new LatestAnswer()
+  /** The section that waits for an answer before it opens. */
+  const coming = shallowRef<{ id: string; isWanted: () => boolean }>()
+  const comingId = computed(() => (coming.value?.isWanted() ? coming.value.id : undefined))
   let launch = 0
 
+  function callOff(): void {
+    announcements.void()
+    coming.value = undefined
+  }
   function close(): void {
-    opening.value = undefined
+    callOff()
     running.value = undefined
   }
   onBeforeUnmount(close)
-  onDeactivated(() => (opening.value = undefined))
+  onDeactivated(callOff)
 
   async function open(place: Place, again = false): Promise<void> {
-    const isLastTap = stillWanted()
     const { chapter, section } = place
+    // An impatient tap would count as a new wish, and call off what is about to come.
+    if (section.id === comingId.value) return
+    const isLastTap = stillWanted()
     const course = study.courseInfo
     const isRunning = running.value?.section.id === section.id && !stage.value?.hasFailed
-    if (!course || (isRunning && isMedia(section) && !again && !isPreview)) return
+    // Reviewers begin a film anew, once it is there.
+    const staysAsItIs = isRunning && (!isPreview || stage.value?.isLoading)
+    if (!course || (staysAsItIs && !again)) return
 
-    const first = !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    const findFirst = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
+    if (findFirst() && root.isConnectNetwork) {
+      // It may be done by now: on another device, or as soon as the platform has heard of it.
+      const { isWanted, hasCome } = announce(section, isLastTap)
+      stage.value?.save()
+      await untilArrived()
+      await study.updateCourseProgress().catch(console.warn)
+      if (!isWanted()) return
+      hasCome()
+    }
+    const first = findFirst()
     if (first) return tellOrder(first)
 
     close()
@@ -71,19 +93,42 @@ export function useSectionLaunch(
     else await openElsewhere(section, opener, isLastTap)
   }
 
+  /** The section is on its way until `hasCome` is called, or something else is wanted. */
+  function announce(
+    { id }: Section,
+    isLastTap: () => boolean,
+  ): { isWanted: () => boolean; hasCome: () => void } {
+    const isLatest = announcements.ask()
+    const isWanted = (): boolean => isLatest() && isLastTap()
+    coming.value = { id, isWanted }
+    const hasCome = (): void => {
+      if (isLatest()) coming.value = undefined
+    }
+    return { isWanted, hasCome }
+  }
+
   async function openElsewhere(section: Section, opener: Elsewhere, isLastTap: () => boolean): Promise<void> {
-    opening.value = isLastTap
-    const isWanted = (): boolean => opening.value === isLastTap && isLastTap()
+    const { isWanted, hasCome } = announce(section, isLastTap)
+    const visit: CourseVisit = {
+      course: study.courseInfo!,
+      audience,
+      isPreview,
+      isWanted,
+      view(task) {
+        hasCome()
+        return studyInViewer(isPreview ? undefined : section, task)
+      },
+    }
     try {
       // Whoever carries the section out tries again when this fails.
       if (!isPreview) await study.registerStudy().catch((failure: unknown) => console.warn(String(failure)))
-      if (isWanted()) await opener.open(section, { course: study.courseInfo!, audience, isPreview, isWanted })
+      if (isWanted()) await opener.open(section, visit)
     } catch (failure) {
       console.warn(String(failure))
       const message = failureText(failure)
       if (message && !hasSessionEnded(failure) && isWanted()) void showMessageBox({ message })
     } finally {
-      if (opening.value === isLastTap) opening.value = undefined
+      hasCome()
     }
   }
 
@@ -124,7 +169,7 @@ export function useSectionLaunch(
     await (answer === 'confirm' ? open(ended, true) : open(next))
   }
 
-  return { running, isOpening, open, resume, goOn, close }
+  return { running, comingId, open, resume, goOn, close }
 }
 
 function tellOrder(first: 'chapter' | 'section'): void {

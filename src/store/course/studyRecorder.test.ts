@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
+import { untilArrived } from '@/commons/arrivals'
 import { root } from '@/commons/root'
 import { setPlatformClock } from '@/commons/time/platformClock'
 import * as toast from '@/commons/toast'
@@ -220,6 +221,17 @@ it('a video watched to its end is done when the last commit is answered; seen ag
   expect(secondsOf(video())).toEqual([20, 8])
 })
 
+it('a video seen nearly to its end is done as soon as somebody asks', async () => {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 19, 20)
+  expect(video().finishStatus).toBe(1)
+  recorder.save()
+  await untilArrived()
+  expect(video().finishStatus).toBe(2)
+  await recorder.end()
+  expect(secondsOf(video())).toEqual([19])
+})
+
 it('each section keeps its own time when the learner moves on before the first answer', async () => {
   backend().controls.trouble({ path: `start-progress/${guide().id}`, delay: 300 })
   const first = new StudyRecorder(guide())
@@ -336,17 +348,46 @@ it('offline study whose answer was lost takes nobody back when it goes out again
   expect(booked(video())).toBe(30)
 })
 
+/** The learner's other device. */
+function watchElsewhere(second: number): void {
+  const records = backend().demo.of(createStudyRecords)
+  const log = records.open(learner.id, video(), 0)
+  const commit = { studyTime: 5, lessonLocation: second, resourceTotalTime: 600 }
+  records.commit(log, commit, { documentSeconds: 30, playedPart: 1, reachedPart: 1 })
+}
+
+it('a film that stands while the phone is put aside takes nobody back when it is closed at last', async () => {
+  const recorder = new StudyRecorder(video())
+  await play(recorder, 0, 10)
+  recorder.paused()
+  setHidden(true)
+  await network()
+  watchElsewhere(90)
+  setHidden(false)
+  await recorder.end()
+  expect(placeOfFilm()).toMatchObject({ lessonLocation: 90 })
+  expect(booked(video())).toBe(15)
+})
+
+it('an answer that is older than the last commit takes nobody back', async () => {
+  await watch(0, 10)
+  let answer = (): void => undefined
+  const until = new Promise<void>((resolve) => (answer = resolve))
+  const body = JSON.stringify([{ resourceId: video().resourceId, finishStatus: 1, lessonLocation: 10 }])
+  backend().controls.trouble({ path: 'course-section-progress', until, body })
+  const isRead = useStudyStore().updateCourseProgress()
+  await watch(10, 30)
+  answer()
+  await isRead
+  expect(video().lessonLocation).toBe(30)
+  backend().controls.calm()
+})
+
 it.each([
   { what: 'a commit that is only thought lost', path: 'video-progress', cut: 'answer' as const, next: 20 },
   { what: 'a commit that waits', path: 'video-progress', cut: true, next: 20 },
   { what: 'offline study', path: 'start-progress', cut: true, next: 90 },
 ])('$what takes nobody away from where they are by another device', async ({ path, cut, next }) => {
-  const records = backend().demo.of(createStudyRecords)
-  const watchElsewhere = (second: number): void => {
-    const log = records.open(learner.id, video(), 0)
-    const commit = { studyTime: 5, lessonLocation: second, resourceTotalTime: 600 }
-    records.commit(log, commit, { documentSeconds: 30, playedPart: 1, reachedPart: 1 })
-  }
   watchElsewhere(50)
   await useStudyStore().getCourseInfo({ courseId: 'fire-safety' })
   backend().controls.trouble({ path, cut })

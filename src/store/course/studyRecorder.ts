@@ -1,10 +1,10 @@
 import { isMedia } from '@/api/course'
+import { expectArrival } from '@/commons/arrivals'
 import { isAndroid } from '@/commons/env'
 import { failureText, isFinalRefusal } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { showToast } from '@/commons/toast'
-import { studyEnds } from '@/dao/studyDelivery'
 import { useDownloadStore } from '../download/download'
 import { useCourseStore } from './course'
 import { StudyLog, type Place, type StudiedSection } from './studyLog'
@@ -95,7 +95,7 @@ export class StudyRecorder {
     this.log?.rest()
     const { lessonLocation = 0, resourceTotalTime = 0 } = this.place
     const isNearEnd = resourceTotalTime > 0 && resourceTotalTime - lessonLocation <= secondsNearEnd
-    if (isNearEnd) this.closeLog()
+    if (isNearEnd || document.hidden) this.closeLog()
     else this.commit()
   }
 
@@ -105,6 +105,13 @@ export class StudyRecorder {
     endTurn(this)
     this.closeLog()
     return this.lastCommit
+  }
+
+  /** Tells the platform what there is, out of turn: for whoever reads the marks next. */
+  save(): void {
+    if (!this.log) return
+    this.commit()
+    expectArrival(this.lastCommit, () => true)
   }
 
   /** The learner reads this page of a document. */
@@ -121,7 +128,6 @@ export class StudyRecorder {
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
     window.removeEventListener('pagehide', this.closePage)
-    studyEnds(this.lastCommit)
     return this.lastCommit
   }
 
@@ -165,10 +171,14 @@ export class StudyRecorder {
     })
   }
 
-  /** Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. */
+  /**
+   * Nobody reads in the background. Music goes on there: its log stays open, but the platform gets what there is. A film
+   * that stands may go on with another device meanwhile, and the last word of an open log would take that back.
+   */
   readonly leave = (): void => {
     if (!this.isMedia) this.stop()
     else if (this.isPlaying) this.commit()
+    else this.closeLog()
   }
 
   readonly comeBack = (): void => {
@@ -227,9 +237,11 @@ export class StudyRecorder {
   }
 
   private closeLog(): void {
-    this.log?.rest()
+    if (!this.log) return
+    this.log.rest()
     this.commit(true)
     this.log = undefined
+    expectArrival(this.lastCommit)
   }
 
   /** Once for a section. Time that is safe on the phone needs no answer: what the platform has refused does. */

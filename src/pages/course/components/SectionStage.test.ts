@@ -21,6 +21,8 @@ vi.mock('@/store/course/studyRecorder', () => ({
       await answer.comes
     }
     end = async (): Promise<unknown> => told.push('end')
+    paused = (): unknown => told.push('paused')
+    moved = (second: number): unknown => told.push(`moved ${second}`)
   },
 }))
 
@@ -28,8 +30,8 @@ const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器�
 const appears = vi.fn()
 const Player = defineComponent({
   name: 'TestPlayer',
-  props: { autoplay: Boolean },
-  emits: ['playing', 'ended'],
+  props: { autoplay: Boolean, start: Number },
+  emits: ['playing', 'moved', 'paused', 'ended'],
   setup: (_, { expose }) => {
     appears()
     expose({ play: () => told.push('play'), pause: () => told.push('pause') })
@@ -37,10 +39,14 @@ const Player = defineComponent({
   },
 })
 
-async function stageWith(load = async (): Promise<unknown> => 'film.mp4', audience: Audience = 'learner') {
+async function stageWith(
+  load = async (): Promise<unknown> => 'film.mp4',
+  audience: Audience = 'learner',
+  autoplay = false,
+) {
   const opener = { load, player: async () => ({ default: Player as never }) }
   const onEnded = vi.fn()
-  const props = { section, opener, cover: '', autoplay: false, audience, onEnded }
+  const props = { section, opener, cover: '', autoplay, audience, onEnded }
   const stage = mount(SectionStage, { props })
   await flushPromises()
   return { stage, onEnded, player: () => stage.findComponent(Player) }
@@ -127,6 +133,29 @@ it('a film that comes while another page lies above waits for the learner’s re
   page.value = coursePage
   await flushPromises()
   expect(app.findComponent(Player).props('autoplay')).toBe(false)
+})
+
+it('a film that stands or has just begun goes on where another device has come to, and plays if it did', async () => {
+  vi.useFakeTimers()
+  const { stage, player } = await stageWith(undefined, undefined, true)
+  const placeKnown = async (lessonLocation: number): Promise<number> => {
+    await stage.setProps({ section: { ...section, lessonLocation } })
+    await flushPromises()
+    return player().props('start')!
+  }
+  player().vm.$emit('playing')
+  expect(await placeKnown(20)).toBe(20)
+  expect(player().props('autoplay')).toBe(true)
+  player().vm.$emit('playing')
+  vi.advanceTimersByTime(11_000)
+  player().vm.$emit('moved', 50.4, 600)
+  expect(await placeKnown(30)).toBe(20)
+  player().vm.$emit('paused')
+  expect(await placeKnown(50)).toBe(20)
+  expect(await placeKnown(90)).toBe(90)
+  expect(player().props('autoplay')).toBe(false)
+  expect(told.filter((each) => each.startsWith('moved'))).toEqual(['moved 20', 'moved 50.4', 'moved 90'])
+  vi.useRealTimers()
 })
 
 it('a section that was opened without a network comes with the network', async () => {

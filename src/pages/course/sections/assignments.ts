@@ -1,4 +1,5 @@
 import { startTask } from '@/api/course'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { openPath } from '@/commons/navigation/screens'
 import { root } from '@/commons/root'
 import { hasAttempts, useExamStore } from '@/store/exam/exam'
@@ -29,7 +30,8 @@ export const survey: Elsewhere = {
 
 export const task: Elsewhere = {
   open: async ({ resourceId, referenceId }, { audience, isPreview, isWanted }) => {
-    if (referenceId && !isPreview) await startTask(referenceId)
+    // Nobody reads the answer, but the homework's page comes after it where that is quick.
+    if (referenceId && !isPreview) await inAMoment(startTask(referenceId).catch(console.warn))
     if (!isWanted()) return
     await openPath(`/workDetails/null/${resourceId}`, {
       query: {

@@ -1,13 +1,12 @@
 import { openBook } from '@/store/openBook'
 import { downloadOf } from '../downloads'
-import { studyInViewer } from '@/store/course/studyInViewer'
 import type { Elsewhere } from './section'
 
 export const book: Elsewhere = {
-  open: (section, { course, isPreview, isWanted }) =>
+  open: (section, { course, isPreview, isWanted, view }) =>
     openBook(section.resourceId, {
       listedAs: isPreview ? undefined : downloadOf(course, section),
-      during: (read) => studyInViewer(isPreview ? undefined : section, read),
+      during: view,
       asksFirst: true,
       isWanted,
     }),

@@ -3,7 +3,6 @@ import { isUndecided } from '@/commons/failure'
 import { openScreen } from '@/commons/navigation/screens'
 import { startPlugin } from '@/commons/plugin'
 import { atMost } from '@/commons/time/wait'
-import { studyInViewer } from '@/store/course/studyInViewer'
 import { patienceMilliseconds } from '@/store/download/openCopy'
 import { localCopyOf } from '../downloads'
 import { openPage } from './link'
@@ -21,8 +20,8 @@ export const pdf: Elsewhere = {
     const url = copy ? await promptly(answer) : (await answer).url
     if (!visit.isWanted()) return
     if (url) return openPage(url, section, visit)
+    if (copy) return visit.view(() => openOnPhone(copy, name))
     const studied = visit.isPreview ? undefined : section
-    if (copy) return studyInViewer(studied, () => openOnPhone(copy, name))
     await openScreen('CoursePDF', { id: resourceId, fileName: name, section: studied })
   },
 }

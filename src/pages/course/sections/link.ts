@@ -5,9 +5,7 @@ import { visitPage } from '@/commons/address/showOutsidePage'
 import { openScreen } from '@/commons/navigation/screens'
 import { hasShell } from '@/commons/plugin'
 import { jumpToUrl } from '@/store/openLink'
-import type { StudiedSection } from '@/store/course/studyLog'
 import { webAddress } from '../webAddress'
-import { studyInViewer } from '@/store/course/studyInViewer'
 import type { CourseVisit, Elsewhere } from './section'
 
 const outsideCourse = 10
@@ -40,7 +38,7 @@ export async function openPage(
   const staysInApp = isSheet(section)
   if (!staysInApp && hasShell()) {
     const page = getsToken ? replaceToken(address) : address
-    return studyPage(page, section.name, visit.isPreview ? undefined : section)
+    return visit.view(() => viewPage(page, section.name))
   }
   const isOutside = staysInApp || (await jumpToUrl(address, { onlyInApp: true })).end === 'outside'
   if (isOutside) await showPage(address, section, visit, { isConverted: staysInApp, getsToken })
@@ -62,17 +60,16 @@ export function isSheet({ fileType = '' }: Pick<Section, 'fileType'>): boolean {
 }
 
 /**
- * The phone's page lies over the app until the learner closes it. A browser opens a tab: the study there ends when the
+ * The phone's page lies over the app until the learner closes it. A browser opens a tab: the visit there ends when the
  * learner comes back to the app.
  */
-export async function studyPage(address: string, name: string, section?: StudiedSection): Promise<void> {
+export function viewPage(address: string, name: string): Promise<unknown> {
   const comeBack = new AbortController()
-  const view = (): Promise<unknown> =>
-    new Promise((done, failed) => {
-      visitPage(address, name).then(done, failed)
-      if (hasShell()) return
-      const isBack = (): void => void (document.hidden || done(undefined))
-      document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
-    })
-  await studyInViewer(section, view).finally(() => comeBack.abort())
+  const visit = new Promise((done, failed) => {
+    visitPage(address, name).then(done, failed)
+    if (hasShell()) return
+    const isBack = (): void => void (document.hidden || done(undefined))
+    document.addEventListener('visibilitychange', isBack, { signal: comeBack.signal })
+  })
+  return visit.finally(() => comeBack.abort())
 }

@@ -33,6 +33,11 @@ export type CourseVisit = {
   isPreview: boolean
   /** False when the learner has gone on while the opener waited for an answer: it opens nothing then. */
   isWanted: () => boolean
+  /**
+   * For a viewer of the phone. It lies over the app until the learner has closed it, which is how long `task` takes: all
+   * that time is study.
+   */
+  view: (task: () => Promise<unknown>) => Promise<void>
 }
 
 export type PlayerProps<Resource> = {
