@@ -65,8 +65,11 @@ test('two people talk: comment, praise, reply, report', async ({ page, learner, 
   await expect(remark(page, answer)).toBeVisible()
   // One's own comment can be deleted, and the list that waits behind knows of it.
   await page.getByRole('banner').getByRole('button', { name: '更多操作' }).click()
+  const removal = await hold(page, /system\/comment\/[\w-]+$/)
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('正在加载中...')).toBeVisible()
+  removal.release()
   await expect(page.getByText(/共 \d+\+? 条讨论/)).toBeVisible()
   await expect(remark(page, question)).toBeHidden()
 })

@@ -81,6 +81,7 @@ test('who has too few points, or none to spare, pays nothing; exactly enough are
   const points = await hold(page, '**/profile/grade*')
   await page.getByRole('button', { name: '倾听的力量.epub' }).click()
   await points.isAsked
+  await expect(page.getByText('正在加载中...')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/#\/knowledge$/)
   const late = page.waitForResponse('**/profile/grade*')

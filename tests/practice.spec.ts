@@ -38,6 +38,18 @@ test('what went wrong is practised until it is right', async ({ page }) => {
   await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
+test('a double tap on "confirm" leaves the learner with the right answer', async ({ page }) => {
+  await page.clock.install()
+  await openPractice(page)
+  await page.getByText('用水浇灭').click()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await expect(question(page)).toContainText('我的答案 A')
+  await page.clock.runFor(300)
+  await page.getByRole('button', { name: '下一题' }).click()
+  await expect(question(page)).toContainText('2.')
+})
+
 test('the sheet leads to the next question, also where the browser scrolls to what gets the focus', async ({
   page,
 }) => {

@@ -157,7 +157,8 @@ test('related courses come three at a time, and begin anew after the last ones',
   await expect(related).toHaveCount(3)
   const first = await related.first().innerText()
   const next = page.getByRole('button', { name: '换一批' })
-  await next.click()
+  // A double tap is one step.
+  await next.dblclick()
   await expect(related.first()).not.toHaveText(first)
   await next.click()
   await expect(related).toHaveCount(1)

@@ -1,4 +1,3 @@
-import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import './dialog'
 import { answerLeftQuestions, askInMessageBox, closeMessageBox, showMessageBox } from './messageBox'
@@ -70,34 +69,3 @@ it('a tap beside the box is an answer, where it closes the box', async () => {
   document.querySelector<HTMLElement>('.van-overlay')!.click()
   await expect(message).resolves.toBe(false)
 })
-
-it.each([
-  { what: 'the second tap of a double tap', press: () => clickAt(120), isAnswer: false },
-  { what: 'a later tap', press: () => clickAt(300), isAnswer: true },
-  { what: 'a tap elsewhere', press: () => clickAt(120, { clientY: 60 }), isAnswer: true },
-  { what: 'a button that a key presses', press: () => clickAt(120, { detail: 0 }), isAnswer: true },
-  { what: 'a key that is still held down', press: () => pressEnter(true), isAnswer: false },
-  { what: 'a key', press: () => pressEnter(false), isAnswer: true },
-])('what has opened a box is not its answer: $what', async ({ press, isAnswer }) => {
-  clickAt(0, {}, document.body)
-  const question = showMessageBox({ message: 'delete?', cancel: true })
-  await vi.waitFor(() => expect(shownText()).toContain('delete?'))
-  press()
-  await flushPromises()
-  closeMessageBox()
-  answerLeftQuestions()
-  await expect(question).resolves.toBe(isAnswer)
-})
-
-function clickAt(timeStamp: number, how: MouseEventInit = {}, target = find('.van-dialog__confirm')): void {
-  const click = new MouseEvent('click', { bubbles: true, detail: 1, ...how })
-  target.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: timeStamp }))
-}
-
-function pressEnter(repeat: boolean): void {
-  find('.van-dialog').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true }))
-}
-
-function find(selector: string): HTMLElement {
-  return document.querySelector<HTMLElement>(selector)!
-}

@@ -4,7 +4,6 @@ import { errorCodeStrings } from './errorCode'
 import { messageBoxStrings } from './i18n/messageBox'
 import { takeAsAnswer } from './navigation/wishes'
 import { putOnTop } from './onTop'
-import { doubleTapMilliseconds } from './openOnce'
 import { sayPlainly } from './plainWords'
 
 /** What a box is told beside its message. Title and buttons have texts of their own. */
@@ -33,20 +32,6 @@ let closeBox = (): void => undefined
 const waiting = new Set<() => void>()
 /** The answer to the box that must be read, while one stands. */
 let unread: Promise<BoxAnswer> | undefined
-
-/** What the learner has pressed last. The event itself would keep its page in memory. */
-let press = { at: -Infinity, x: 0, y: 0, isTap: false, isHeld: false }
-window.addEventListener('click', followTap, true)
-window.addEventListener('keydown', ({ repeat }) => (press = { ...press, isTap: false, isHeld: repeat }), true)
-
-function followTap({ timeStamp, clientX, clientY, detail }: MouseEvent): void {
-  // A key that presses a button makes a click, too, but without `detail`.
-  if (detail) press = { at: timeStamp, x: clientX, y: clientY, isTap: true, isHeld: false }
-  else press = { ...press, isTap: false }
-}
-
-/** The second tap of a double tap comes down here, or closer to the first one. */
-const fingerPixels = 40
 
 /** Has the box ready before somebody needs it. */
 export function prepareMessageBox(): void {
@@ -80,13 +65,6 @@ export async function askInMessageBox(box: Box): Promise<BoxAnswer> {
 
 function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnswer> {
   const { confirmText, cancelText, cancel, closeOnOutsideTap, mustRead, ...options } = box
-  const opener = press
-  /** Not the rest of what has opened the box: the second tap of a double tap, a key that is still held down. */
-  const isAnswer = (): boolean => {
-    const { at, x, y, isTap, isHeld } = press
-    const isNear = Math.hypot(x - opener.x, y - opener.y) < fingerPixels
-    return !isHeld && !(isTap && isNear && at - opener.at < doubleTapMilliseconds)
-  }
   return new Promise((resolve) => {
     const answer = (by: BoxAnswer): void => {
       takeAsAnswer()
@@ -107,14 +85,13 @@ function ask({ showDialog, closeDialog }: typeof Kit, box: Box): Promise<BoxAnsw
     }
 
     // By itself, the kit would close the box and tell nobody.
-    const besideIt = { onClickOverlay: () => closeOnOutsideTap && isAnswer() && turnDown() }
+    const besideIt = { onClickOverlay: () => closeOnOutsideTap && turnDown() }
     showDialog({
       title: messageBoxStrings.title,
       confirmButtonText: confirmText ?? messageBoxStrings.confirm,
       cancelButtonText: cancelText ?? messageBoxStrings.cancel,
       showCancelButton: !!cancel,
       closeOnPopstate: false,
-      beforeClose: isAnswer,
       ...besideIt,
       ...options,
       // The kit answers a closed box with a rejection.

@@ -1,10 +1,14 @@
 import { isReadonly, onScopeDispose, watch, type Ref } from 'vue'
 import { useIsShown } from './navigation/useIsShown'
 import { countTap } from './navigation/wishes'
+import { doubleTapMilliseconds } from './openOnce'
 import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
-const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean }[] = []
+const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean; opener: Tap }[] = []
+
+/** The tap itself would keep its page in memory. */
+type Tap = { at: number; x: number; y: number }
 
 type Looks = {
   /** The phone draws this over the whole page, where it would hide what comes on top of it: it closes first. */
@@ -45,8 +49,9 @@ export function useOnTop(
 /** The same for what isn't part of a screen. Returns the function that takes it off again. */
 export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {}): () => void {
   for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
-  const layer = { close, focus: new SheetFocus(), hidesOthers }
+  const layer = { close, focus: new SheetFocus(), hidesOthers, opener: lastTap }
   layers.push(layer)
+  isKeyOfOpener = true
   countTap()
   takeSpareStep()
   return () => {
@@ -54,6 +59,41 @@ export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {})
     layers.splice(layers.indexOf(layer), 1)
     layer.focus.leave()
   }
+}
+
+/*
+ * What a press has opened takes the rest of that press for nothing of its own: neither the second tap of a double tap
+ * nor a key that is still held down closes it or chooses something in it. No sheet has to look for that.
+ */
+
+let lastTap: Tap = { at: -Infinity, x: 0, y: 0 }
+/** No key has gone down since the newest thing has opened. */
+let isKeyOfOpener = false
+
+/** The second tap of a double tap comes down here, or closer to the first one. */
+const fingerPixels = 40
+
+window.addEventListener('click', followTap, true)
+window.addEventListener('keydown', followKey, true)
+
+function followTap(event: MouseEvent): void {
+  // A key that presses a button makes a click, too, but without `detail`.
+  if (!event.detail) return
+  const { timeStamp: at, clientX: x, clientY: y } = event
+  const opener = layers[layers.length - 1]?.opener
+  const isNear = opener && Math.hypot(x - opener.x, y - opener.y) < fingerPixels
+  if (isNear && at - opener.at < doubleTapMilliseconds) drop(event)
+  else lastTap = { at, x, y }
+}
+
+function followKey(event: KeyboardEvent): void {
+  isKeyOfOpener &&= event.repeat
+  if (isKeyOfOpener && event.key === 'Enter' && liesOnTop()) drop(event)
+}
+
+function drop(event: Event): void {
+  event.preventDefault()
+  event.stopImmediatePropagation()
 }
 
 /*

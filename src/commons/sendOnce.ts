@@ -1,6 +1,7 @@
 import { expectArrival } from './arrivals'
 import { hasSessionEnded, isCut, isRefusal, mayHaveArrived, Setback } from './failure'
 import { commonsStrings } from './i18n'
+import { masked } from './loadingMask'
 import { askInMessageBox } from './messageBox'
 import { presentVisit } from './navigation/history'
 import { ownId } from './root'
@@ -128,7 +129,8 @@ export function sendInOrder<Answer>(
 }
 
 /**
- * Deletes what the platform keeps, or takes it out of a list, once. `fetchLeft` reads where it has stood.
+ * Deletes what the platform keeps, or takes it out of a list, once. `fetchLeft` reads where it has stood. The loading
+ * mask stands meanwhile: the menu in which it was chosen has closed, and could show nothing.
  *
  *     await removeOnce('address', id, deleteAddress, getAddressList)
  */
@@ -138,11 +140,13 @@ export async function removeOnce(
   remove: (id: string) => Promise<unknown>,
   fetchLeft: () => Promise<readonly { id: string }[]>,
 ): Promise<void> {
-  await sendOnce({
-    place: `without ${kind} ${id}`,
-    send: () => remove(id),
-    hasArrived: async () => !(await fetchLeft()).some((one) => one.id === id),
-  })
+  await masked(() =>
+    sendOnce({
+      place: `without ${kind} ${id}`,
+      send: () => remove(id),
+      hasArrived: async () => !(await fetchLeft()).some((one) => one.id === id),
+    }),
+  )
 }
 
 type Sending<Answer> = { answer: Promise<Answer>; content: string | undefined }

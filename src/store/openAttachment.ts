@@ -3,6 +3,7 @@ import { fetchFile } from '@/api/files'
 import { getResourceUrl } from '@/commons/address/addresses'
 import { showFailure } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
+import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { defineTexts } from '@/commons/texts'
@@ -40,10 +41,9 @@ export async function openAttachment(
   const isWanted = stillWanted()
   try {
     if (type === sectionTypes.image) {
-      const { configId, path } = await fetchFile(id)
+      const { configId, path } = await askHere(() => fetchFile(id))
       const src = getResourceUrl(configId, 'viewUrl', path)
-      if (isWanted()) await openScreen('course-detail-photo', {}, { query: { src, name } })
-      return
+      return void (await openScreen('course-detail-photo', {}, { query: { src, name } }))
     }
     if (type === sectionTypes.epub) return await openBook(id, { ...reading, isWanted })
     const asked = isOfClass ? { id, title: name, fromZS: true } : { id }

@@ -1,5 +1,6 @@
 import { Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
+import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -67,12 +68,13 @@ async function findBook(
   const isHere = listedAs && !!(await useDownloadStore().findFile(ownKey(listedAs)))
   const isAgreed = isHere || !asksFirst || (await showMessageBox({ message: texts.downloads, cancel: true }))
   if (!isAgreed || !isWanted()) return undefined
+  const findFile = (): Promise<FileToKeep> => masked(() => fileToKeep(fileId))
   if (listedAs) {
     // Its copy opens by this ending, whatever the file is called.
-    return bringToPhone(listedAs, async () => ({ ...(await fileToKeep(fileId)), extention: 'epub' }), pay)
+    return bringToPhone(listedAs, async () => ({ ...(await findFile()), extention: 'epub' }), pay)
   }
 
-  const { url, total } = await fileToKeep(fileId)
+  const { url, total } = await findFile()
   const fileName = `${fileId}_${fileNameOf(url)}`
   const userId = settings().global.SIMPLA_DOWNLOAD_DIR
   return simpleDownload({ url, userId, fileName, size: total })

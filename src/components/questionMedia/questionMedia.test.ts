@@ -1,6 +1,6 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { fetchFile } from '@/api/files'
+import { fetchFile, type CourseFile } from '@/api/files'
 import { showToast } from '@/commons/toast'
 import QuestionMedia from './QuestionMedia.vue'
 
@@ -28,4 +28,20 @@ it.each([
   await file.catch(() => undefined)
   await Promise.resolve()
   expect(showToast).toHaveBeenCalledTimes(told)
+})
+
+it('a sound that was tapped twice while it came is fetched once, and plays', async () => {
+  let give = (): void => undefined
+  const file = new Promise<CourseFile>((resolve) => (give = () => resolve({ path: 'a.mp3' } as CourseFile)))
+  vi.mocked(fetchFile).mockClear().mockReturnValue(file)
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause')
+  const media = mount(QuestionMedia, { props: { id: '1', type: 'mp3', resourceId: 'file', playing: '1' } })
+  await media.get('button').trigger('click')
+  await media.get('button').trigger('click')
+  give()
+  await flushPromises()
+  expect(fetchFile).toHaveBeenCalledOnce()
+  expect(play).toHaveBeenCalledOnce()
+  expect(pause).not.toHaveBeenCalled()
 })

@@ -21,6 +21,8 @@ export type Media = {
   readonly isPlaying: boolean
   /** It plays, or will as soon as it can: nothing but the learner, or a call, ends that. */
   readonly wantsToPlay: boolean
+  /** The file, or its next part, is on its way. */
+  readonly isWaiting: boolean
   readonly hasFailed: boolean
   readonly speed: number
   /** Takes the element that plays, from when the component is mounted until it goes. */
@@ -36,13 +38,18 @@ export type Media = {
  * keeps the place through another definition, a lost network and a new try.
  */
 export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
-  const state = reactive({ isPlaying: false, wantsToPlay: autoplay, hasFailed: false, speed: 1 })
+  const state = reactive({
+    isPlaying: false,
+    wantsToPlay: autoplay,
+    isWaiting: false,
+    hasFailed: false,
+    speed: 1,
+  })
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
   let place = start
   /** Until the file stands at `place`, the element's own position says nothing. */
   let isInPlace = false
-  let isWaiting = false
   const isShown = useIsShown()
 
   function attach(given: HTMLMediaElement): void {
@@ -56,7 +63,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       seeked: move,
       waiting: () => {
         move()
-        isWaiting = true
+        state.isWaiting = true
       },
       pause: () => {
         state.wantsToPlay = false
@@ -76,7 +83,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     disconnect()
     isInPlace = false
     state.hasFailed = false
-    isWaiting = !!src()
+    state.isWaiting = !!src()
     disconnect = src() ? connectSource(element, src(), fail) : () => undefined
     setSpeed(state.speed)
   }
@@ -94,7 +101,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   /** Some phones forget a place that was set before there was anything to play. Once: the learner may move on. */
   function arrive(): void {
-    isWaiting = false
+    state.isWaiting = false
     if (!element || isInPlace) return
     isInPlace = true
     if (Math.abs(element.currentTime - place) > 1) element.currentTime = place
@@ -111,7 +118,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function move(): void {
     if (!element || !isInPlace) return
-    isWaiting = false
+    state.isWaiting = false
     place = element.currentTime
     tell('moved', place, element.duration || 0)
   }
@@ -125,7 +132,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function fail(): void {
     rest()
-    isWaiting = false
+    state.isWaiting = false
     state.hasFailed = true
     if (root.isConnectNetwork) tell('failed')
   }
@@ -158,7 +165,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   watch(src, load)
-  whenBackOnline(() => (state.hasFailed || isWaiting) && load())
+  whenBackOnline(() => (state.hasFailed || state.isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {
     rest()

@@ -6,6 +6,7 @@ import {
   type KnowledgeRow,
 } from '@/api/knowledge'
 import { Setback } from '@/commons/failure'
+import { maskHere } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
 import { useKnowledgeStore } from '@/store/knowledge/knowledge'
 import { bookOnce, findPaid } from '@/store/points/bookOnce'
@@ -26,9 +27,12 @@ export async function payForDownload(
   }
   const count = (): void => useKnowledgeStore().UPDATE_KNOWLEDGE_LIST_ITEM({ id, next: countDownload })
 
-  if (cost > 0 && !(await findPaid(download))) {
-    await agreeOn(cost, isWanted)
-    await bookOnce(download)
+  const underMask = maskHere()
+  if (cost > 0 && !(await underMask(() => findPaid(download)))) {
+    const points = Math.trunc(await underMask(getKnowledgeGrade))
+    if (!isWanted()) throw new Setback()
+    await agreeOn(cost, points)
+    await underMask(() => bookOnce(download))
     count()
   } else {
     // What costs nothing is only counted: nobody waits for that.
@@ -36,9 +40,7 @@ export async function payForDownload(
   }
 }
 
-async function agreeOn(cost: number, isWanted: () => boolean): Promise<void> {
-  const points = Math.trunc(await getKnowledgeGrade())
-  if (!isWanted()) throw new Setback()
+async function agreeOn(cost: number, points: number): Promise<void> {
   if (points < cost) {
     await showMessageBox({ message: texts.knowledgeMsg1 })
     throw new Setback()

@@ -1,5 +1,6 @@
 import { knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { commonsStrings } from '@/commons/i18n'
+import { masked } from '@/commons/loadingMask'
 import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
@@ -35,7 +36,7 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
 
   const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
-  const file = await (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known'))
+  const file = await masked(() => (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known')))
   const isComing = await store.startDownload({ ...listed, ...file }, { pay })
   if (isComing) showToast(commonsStrings.settingsdownloaded)
 }
