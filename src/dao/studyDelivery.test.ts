@@ -7,7 +7,6 @@ import type { ReceivedRequest } from '../../demo/backend/controls'
 import { createStudyRecords } from '../../demo/backend/areas/course/studyRecords'
 import { useDemoBackend } from '../../tests/demoBackend'
 import { addStudyTime, insertOffcsInfo, selectAllOffcsInfo } from './offlineCourses'
-import { deliveries, studyArrives, studyEnds } from './studyDelivery'
 
 const { backend } = useDemoBackend()
 const path = 'batch-study-progress'
@@ -188,20 +187,6 @@ it('after a lost answer the same goes out again, and what follows beside it: eac
   expect(repeated).toEqual(lost)
   expect(JSON.parse(next!.data)).toMatchObject([{ studyTime: 60, createTime: 9000 }])
   expect(seconds()).toEqual([120, 60])
-})
-
-it('a screen that has stopped waiting for the last study hears when it has arrived', async () => {
-  vi.useFakeTimers()
-  let arrive = (): void => undefined
-  studyEnds(new Promise<void>((resolve) => (arrive = resolve)))
-  const patience = studyArrives()
-  await vi.advanceTimersByTimeAsync(5000)
-  await patience
-  const before = deliveries.value
-  arrive()
-  await vi.advanceTimersByTimeAsync(0)
-  vi.useRealTimers()
-  expect(deliveries.value).toBe(before + 1)
 })
 
 it('a full phone makes room for study time', async () => {

@@ -1,9 +1,8 @@
-import { ref } from 'vue'
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
+import { arrivals, expectArrival, noteArrival, untilArrived } from '@/commons/arrivals'
 import { isCut, isFinalRefusal, isRefusal } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
-import { atMost } from '@/commons/time/wait'
 import {
   aloneOnes,
   dropBooked,
@@ -24,22 +23,8 @@ import { fetchProgress, unsentPlaces } from './studyPlaces'
 
 const secondsToRepetition = 30
 
-/* Study that has just ended is still on its way: screens that show marks wait for it. */
-
-const longestWait = 5000
-const ending = new Set<Promise<unknown>>()
-
-export function studyEnds(lastCommit: Promise<unknown>): void {
-  const settled = lastCommit.catch(() => undefined).finally(() => ending.delete(settled))
-  ending.add(settled)
-}
-
-/** At once where nothing is on its way. For what comes later than that, `deliveries` rises. */
-export async function studyArrives(): Promise<void> {
-  if (!ending.size) return
-  const arrival = Promise.all(ending).then(() => 'arrived')
-  if (!(await atMost(longestWait, arrival))) void arrival.then(() => (deliveries.value += 1))
-}
+// Older names, until nobody calls them any more.
+export { arrivals as deliveries, expectArrival as studyEnds, untilArrived as studyArrives }
 
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {
@@ -52,9 +37,6 @@ export async function deliver(commit: StudyCommit): Promise<void> {
     throw failure
   }
 }
-
-/** Counts how often something arrived that nobody waited for any more: marks on the screen may be old from then on. */
-export const deliveries = ref(0)
 
 /** Sends all that waits for the learner who is signed in. What the platform doesn't take stays for the next time. */
 export function deliverWaiting(): Promise<void> {
@@ -71,7 +53,7 @@ export function deliverWaiting(): Promise<void> {
       console.warn('Study time waits for the next delivery.', String(failure))
       deliverLater()
     }
-    if (countWaiting() < waiting) deliveries.value += 1
+    if (countWaiting() < waiting) noteArrival()
   })
 }
 

@@ -1,21 +1,41 @@
 import { onScopeDispose, watch } from 'vue'
+import { arrivals, untilArrived } from '../arrivals'
 import { useIsShown } from '../navigation/useIsShown'
 
 const patience = 60_000
 
 /**
  * What a screen shows goes on while the learner is elsewhere: it asks again after another screen, and after the phone
- * has been put aside for a minute.
+ * has been put aside for a minute. What the learner has done there counts already: it asks once the platform has heard
+ * of it, and again should that take long.
  */
 export function useComeBack(askAgain: () => unknown): void {
   const isShown = useIsShown()
   let leftAt = Infinity
-  watch(isShown, (isShown) => isShown && void askAgain())
+  let isWaiting = false
+  let isGone = false
+  /** Arrivals that the last answer knows of. */
+  let known = arrivals.value
+
+  async function ask(): Promise<void> {
+    if (isWaiting) return
+    isWaiting = true
+    await untilArrived()
+    isWaiting = false
+    if (isGone || !isShown.value) return
+    known = arrivals.value
+    void askAgain()
+  }
+  watch(isShown, (isShown) => isShown && void ask())
+  watch(arrivals, (count) => isShown.value && count !== known && void ask())
 
   function follow(): void {
     if (document.hidden) leftAt = Date.now()
-    else if (isShown.value && Date.now() - leftAt > patience) void askAgain()
+    else if (isShown.value && Date.now() - leftAt > patience) void ask()
   }
   document.addEventListener('visibilitychange', follow)
-  onScopeDispose(() => document.removeEventListener('visibilitychange', follow))
+  onScopeDispose(() => {
+    isGone = true
+    document.removeEventListener('visibilitychange', follow)
+  })
 }
