@@ -103,7 +103,9 @@ test('a finger that begins on any panel scrolls the board', async ({ page }) => 
   }
 })
 
-test('a pull brings newer figures, also to rankings and words, and so does the next morning', async ({ page }) => {
+test('a pull brings newer figures, also to rankings and words, and so does the next morning', async ({
+  page,
+}) => {
   await trouble(page, { path: '/preLoginRank/', body: '[{"name":"昨天的第一","total":1}]', times: 1 })
   await trouble(page, { path: '/dashHot/', body: '[{"name":"昨天的话题"}]', times: 1 })
   await page.goto(board)
