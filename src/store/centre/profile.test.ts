@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { expectArrival } from '@/commons/arrivals'
+import { expectArrival, noteArrival } from '@/commons/arrivals'
 import { setGlobal } from '@/commons/root'
 import { wait } from '@/commons/time/wait'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
@@ -56,6 +56,11 @@ it('points earned anywhere show with the next visit, a second look costs no requ
   await profile.loadCentre()
   clock.mockRestore()
   expect(profile.currYear.points).toBe(920)
+
+  answer(950)
+  noteArrival()
+  await profile.loadCentre()
+  expect(profile.currYear.points).toBe(950)
 })
 
 it('what the learner has just finished is no task any more, though the platform hears of it only now', async () => {
