@@ -223,6 +223,27 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
   expect(await todo.boundingBox()).toEqual(place)
 })
 
+test('the day stays in its place when the to-dos above it come late, and when they are done', async ({
+  page,
+}) => {
+  const tasks = await hold(page, /class-task/)
+  await page.goto('/#/classdetails/class-lead')
+  const todo = page.getByRole('button', { name: /待办任务/ })
+  await expect(todo).toBeVisible()
+  const day = page.locator('.activities')
+  const place = await day.boundingBox()
+  tasks.release()
+  await expect(todo).toContainText(/\d/)
+  expect(await day.boundingBox()).toEqual(place)
+
+  await page.getByRole('button', { name: '同学录' }).click()
+  await expect(todo).toBeHidden()
+  await trouble(page, { path: 'not-finish-num', body: '{}' })
+  await page.goBack()
+  await expect(todo).toContainText('目前暂无未完成任务')
+  expect(await day.boundingBox()).toEqual(place)
+})
+
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
   await expect(page.getByText('班组安全考试').first()).toBeVisible()
