@@ -94,6 +94,7 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
   await code.fill(await lastCode(page, number))
 
   await field.fill(other)
+  await expect(send).toBeEnabled()
   await save(page).click()
   await expect(page.getByText('请重新获取验证码')).toBeVisible()
 
