@@ -109,6 +109,6 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
 
   // From now on, codes for a new password are sent there.
   await row(page, '手机号').click()
-  await expect(page.getByText('请先输入登录密码')).toBeVisible()
+  await expect(page.getByText('请先用当前手机收到的验证码确认是您本人')).toBeVisible()
   await expect(field).toBeHidden()
 })
