@@ -10,6 +10,7 @@ export const personTexts = defineTexts({
     empty: '内容不能为空',
     typeFirst: '请先选择证件类型',
     passwordFirst: '重置密码的验证码会发送到这里，请先输入登录密码',
+    next: '下一步',
     byPassword: '改用登录密码验证',
     man: '男',
     woman: '女',
@@ -74,6 +75,7 @@ export const personTexts = defineTexts({
     empty: 'Please write something first.',
     typeFirst: 'Please choose the type of document first.',
     passwordFirst: 'Codes for a new password are sent there. Please enter your password first.',
+    next: 'Next',
     byPassword: 'Use my password instead',
     man: 'Male',
     woman: 'Female',
@@ -104,7 +106,7 @@ export const personTexts = defineTexts({
     editPhone: {
       title: 'Phone number',
       proveFirst:
-        'Codes for a new password are sent to your phone. Please show with a code to your current number that it is you.',
+        'Codes for a new password are sent to your phone. Please show that it is you: with a code sent to your current number.',
       current: 'Current number',
       label: 'New number',
       placeholder: 'Your new phone number',
@@ -114,7 +116,7 @@ export const personTexts = defineTexts({
     editMail: {
       title: 'E-mail address',
       proveFirst:
-        'Codes for a new password are sent there. Please show with a code to your current address that it is you.',
+        'Codes for a new password are sent there. Please show that it is you: with a code sent to your current address.',
       current: 'Current address',
       label: 'New address',
       placeholder: 'Your new e-mail address',
