@@ -114,6 +114,16 @@ test('a photo that is taken without a network is in the paper all the same', asy
   await expect(photosOf(essay)).toHaveCount(1)
 })
 
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 12) MicroMessenger/8.0' })
+  test('a written answer takes photos, too', async ({ page }) => {
+    await openExam(page, 'exam-every-type')
+    const essay = question(page, '疏散路线')
+    await choosePhotos(page, essay, 'gate.png', 'yard.png')
+    await expect(photosOf(essay)).toHaveCount(2)
+  })
+})
+
 test('whoever closes the app in an exam goes on where they were', async ({ page, context }) => {
   await openExam(page, 'exam-service')
   await page.getByRole('button', { name: '知道了' }).click()

@@ -30,6 +30,8 @@ export type Attempt<Answer, Found = Answer, Before = unknown> = {
   correct?: (arrived: Answer | Found, said: unknown) => Promise<Answer>
   /** Rejects with a `Setback` where nothing was sent after all. */
   send: () => Promise<Answer>
+  /** Rejects where it may not go out, for its words, say. The phone looks for what is alike meanwhile. */
+  allow?: () => Promise<void>
   /**
    * The beginning of its `place`, for what there is one version of (a homework, a mark): a later version waits for an
    * earlier one that is on its way, which would otherwise arrive last and stay.
@@ -268,7 +270,7 @@ async function lookAndSend<Answer, Found, Before>(
   // the look doesn't know of.
   const isSentElsewhere = (): boolean => mayDouble(attempt) && wayLeft(doubtAbout(name)) > 0
   const wasSentElsewhere = isSentElsewhere()
-  const before = await readBefore(attempt)
+  const [before] = await Promise.all([readBefore(attempt), attempt.allow?.()])
   mustBeOwn(attempt, name)
   if (wasSentElsewhere || isSentElsewhere()) return lookAndSend(name, attempt)
 

@@ -17,7 +17,7 @@ import {
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
-import { removeOnce, sendOnce } from '@/commons/sendOnce'
+import { removeOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
 import { toggleMark } from '@/commons/toggleMark'
@@ -111,13 +111,11 @@ function createDiscussion(businessId: string): Discussion {
     // A field may stand where nobody has read the comments yet.
     if (list.status.value !== 'ready' && list.status.value !== 'empty') void getCommentList()
     sending.value = commentOf({ ...ownRecord(), content: text })
-    const posted = await deliver(text, 'middle', () =>
-      sendOnce<Posted>({
-        place: `comment ${businessId} ${text}`,
-        send: () => postComment({ ...about, content: text }),
-        findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
-      }),
-    )
+    const posted = await deliver(text, 'middle', {
+      place: `comment ${businessId} ${text}`,
+      send: () => postComment({ ...about, content: text }),
+      findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
+    })
     sending.value = undefined
     if (!posted || posted.auditStatus === 0) return !!posted
     if (posted.id) {
@@ -138,21 +136,19 @@ function createDiscussion(businessId: string): Discussion {
     const parentId = to?.memberId ?? ''
     const addressed = { parentId, toMemberId, toMemberName }
     comment.replies.push(replyOf({ ...ownRecord(), ...addressed, content: text }))
-    const posted = await deliver(text, 'bottom', () =>
-      sendOnce<Posted>({
-        place: `reply ${comment.id} ${toMemberId} ${text}`,
-        findAlike: async () => (await fetchReplies(comment)).filter(isOwnText(text)),
-        send: () =>
-          postReply({
-            ...about,
-            content: text,
-            commentId: comment.id,
-            level: to ? 2 : 1,
-            parentId,
-            toMemberId,
-          }),
-      }),
-    )
+    const posted = await deliver(text, 'bottom', {
+      place: `reply ${comment.id} ${toMemberId} ${text}`,
+      findAlike: async () => (await fetchReplies(comment)).filter(isOwnText(text)),
+      send: () =>
+        postReply({
+          ...about,
+          content: text,
+          commentId: comment.id,
+          level: to ? 2 : 1,
+          parentId,
+          toMemberId,
+        }),
+    })
     comment.replies = comment.replies.filter(({ id }) => id)
     if (!posted || posted.auditStatus === 0) return !!posted
     const added = posted.id
