@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page, Route } from '@playwright/test'
+import type { APIRequestContext, Locator, Page, Route } from '@playwright/test'
 import { expect, hold, swipeUp, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
@@ -242,6 +242,31 @@ test('the day stays in its place when the to-dos above it come late, and when th
   await page.goBack()
   await expect(todo).toContainText('目前暂无未完成任务')
   expect(await day.boundingBox()).toEqual(place)
+})
+
+test('on a page that stays open, the next day brings its own lessons', async ({ page }) => {
+  const day = 24 * 3600 * 1000
+  const dayShown = (time: number): Locator =>
+    page.getByRole('heading', { name: new Date(time).toLocaleDateString('sv').slice(5) })
+  const lesson = page.getByText('布置任务：说清楚，也听得懂')
+  await page.clock.install()
+  await page.route(/class-info\/basic/, async (route) => {
+    const info = (await (await route.fetch()).json()) as { serverTime: number }
+    await route.fulfill({ json: { ...info, serverTime: info.serverTime - day } })
+  })
+  const today = Date.now()
+  await page.goto('/#/classdetails/class-lead')
+  await expect(dayShown(today - day)).toBeVisible()
+  await expect(lesson).toBeHidden()
+
+  await page.unroute(/class-info\/basic/)
+  const news = await hold(page, /business-list/)
+  await page.clock.fastForward(day)
+  await expect(dayShown(today)).toBeVisible()
+  await news.isAsked
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeHidden()
+  news.release()
+  await expect(lesson).toBeVisible()
 })
 
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
