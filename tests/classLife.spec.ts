@@ -57,6 +57,14 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
 
+  const arrival = page.locator('.arrival')
+  const news = await hold(page, `**/${classPaths.studentSignupStatus}*`)
+  const arrive = arrival.getByRole('button', { name: '报到' })
+  await scan(page, arrive, 'qrScan?businessType=9&businessId=class-lead')
+  await news.isAsked
+  await expect(arrival).toContainText('报到成功')
+  await expect(arrive).toBeHidden()
+
   await page.reload()
   await expect(session).toContainText('签到成功')
 })
