@@ -140,6 +140,23 @@ test.describe('on a phone abroad', () => {
   })
 })
 
+test('leave that was just asked for is said in the class at once, and can be looked at', async ({ page }) => {
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '请假' }).click()
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('请假原因').fill('下午要盘点')
+  const news = await hold(page, /class-sign\/processing/)
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await news.isAsked
+  await page.getByRole('button', { name: '请假待审批' }).click()
+  await expect(page.getByText('你的请假正在审核中…')).toBeVisible()
+})
+
 test('leave is asked from the sessions that are ticked, and from no other', async ({ page }) => {
   const hour = 3_600_000
   const [start, end] = [Date.now() - 100 * hour, Date.now() + hour]

@@ -6,7 +6,7 @@ import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import { arrive, attendanceCode, signIn, withArrival, withSignIn } from './attendance'
+import { arrive, attendanceCode, signIn, withArrival, withOwnNews } from './attendance'
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
@@ -74,18 +74,18 @@ it('a scan is sent at once, and counts on every screen until a later reading say
       .controls.received()
       .map(({ method }) => method),
   ).toEqual(['POST', 'POST'])
-  expect(withSignIn(known).classSignDetail?.status).toBe(attendanceStates.present)
+  expect(withOwnNews(known).classSignDetail?.status).toBe(attendanceStates.present)
   expect(withArrival(session.classId, arrival).classStudent?.isReport).toBe(2)
 
   const { signId, classId } = session
   await asTeacher(learner.name, () =>
     setProfileSignStatus(signId, classId, [learner.id], attendanceStates.absent),
   )
-  expect(withSignIn(await readSession()).classSignDetail?.status).toBe(attendanceStates.absent)
+  expect(withOwnNews(await readSession()).classSignDetail?.status).toBe(attendanceStates.absent)
 
   // Colleagues share phones.
   root.global.currentUser = signInColleague()
-  expect(withSignIn(known)).toBe(known)
+  expect(withOwnNews(known)).toBe(known)
 })
 
 it('a platform that is too busy for a moment is asked again', async () => {

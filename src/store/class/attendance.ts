@@ -5,9 +5,10 @@ import {
   qrSign as recordSignIn,
   type ReportRecord,
   type SignCode,
+  type SignRecord,
   type SignSession,
 } from '@/api/class/attendance'
-import { attendanceStates, isThere } from '@/api/class/attendanceStates'
+import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceStates'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
 import { JustChanged } from '@/commons/lists/justChanged'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
@@ -28,8 +29,15 @@ import { classTexts as texts } from './classTexts'
 const pauses = [1000, 2000, 4000]
 
 /* By person: colleagues share phones. */
-const signIns = new JustChanged<SignSession>()
+const sessions = new JustChanged<SignSession>()
 const arrivals = new JustChanged<ReportRecord>()
+
+function noteRecord(id: string, news: Partial<SignRecord>): void {
+  sessions.note(id, (session) => {
+    const { classSignDetail: known } = session
+    return isThere(known ?? {}) ? session : { ...session, classSignDetail: { id: '', ...known, ...news } }
+  })
+}
 
 /** True when the learner's attendance stands on the platform. */
 export async function signIn(code: SignCode): Promise<boolean> {
@@ -37,20 +45,12 @@ export async function signIn(code: SignCode): Promise<boolean> {
   const isDone = await record(
     async () => !!(await recordSignIn(code)).id,
     async () => {
-      const sessions = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
-      return isThere(sessions.find(({ id }) => id === code.signId)?.classSignDetail ?? {})
+      const listed = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
+      return isThere(listed.find(({ id }) => id === code.signId)?.classSignDetail ?? {})
     },
     { done: texts.signinSuc, failed: texts.signinFaild },
   )
-  if (isDone) {
-    const present = { signTime: platformNow(), status: attendanceStates.present }
-    signIns.note(own, (session) => {
-      const { classSignDetail: known } = session
-      return isThere(known ?? {})
-        ? session
-        : { ...session, classSignDetail: { id: '', ...known, ...present } }
-    })
-  }
+  if (isDone) noteRecord(own, { signTime: platformNow(), status: attendanceStates.present })
   return isDone
 }
 
@@ -71,9 +71,14 @@ export async function arrive(classId: string): Promise<boolean> {
   return isDone
 }
 
-/** With what the learner has recorded since it was asked for. */
-export const withSignIn = (session: SignSession): SignSession =>
-  signIns.upToDate(`${ownId()} ${session.id}`, session)
+/** Leave from these sessions has been asked for. */
+export function noteLeave(signIds: string[]): void {
+  for (const id of signIds) noteRecord(`${ownId()} ${id}`, { leaveStatus: leaveStates.waiting })
+}
+
+/** With what the learner has done about it since it was read. */
+export const withOwnNews = (session: SignSession): SignSession =>
+  sessions.upToDate(`${ownId()} ${session.id}`, session)
 export const withArrival = (classId: string, record: ReportRecord): ReportRecord =>
   arrivals.upToDate(`${ownId()} ${classId}`, record)
 
