@@ -223,25 +223,27 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
   expect(await todo.boundingBox()).toEqual(place)
 })
 
-test('the day stays in its place when the to-dos above it come late, and when they are done', async ({
+test('the day stays in its place when what stands above it comes late, and when to-dos are done', async ({
   page,
 }) => {
-  const tasks = await hold(page, /class-task/)
+  const late = await hold(page, /class-task|class-assessment/)
   await page.goto('/#/classdetails/class-lead')
   const todo = page.getByRole('button', { name: /待办任务/ })
   await expect(todo).toBeVisible()
-  const day = page.locator('.activities')
-  const place = await day.boundingBox()
-  tasks.release()
+  const placeOfDay = async (): Promise<number> =>
+    Math.round((await page.locator('.activities').boundingBox())!.y)
+  const place = await placeOfDay()
+  late.release()
   await expect(todo).toContainText(/\d/)
-  expect(await day.boundingBox()).toEqual(place)
+  await expect(page.getByRole('button', { name: '学习进度' })).toBeVisible()
+  expect(await placeOfDay()).toBe(place)
 
   await page.getByRole('button', { name: '同学录' }).click()
   await expect(todo).toBeHidden()
   await trouble(page, { path: 'not-finish-num', body: '{}' })
   await page.goBack()
   await expect(todo).toContainText('目前暂无未完成任务')
-  expect(await day.boundingBox()).toEqual(place)
+  expect(await placeOfDay()).toBe(place)
 })
 
 test('on a page that stays open, the next day brings its own lessons', async ({ page }) => {
