@@ -257,7 +257,12 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
   await desk.getByRole('button', { name: '修改状态 (2)' }).click()
   const choices = ['已签到', '请假', '未签到', '迟到', '取消']
   await expect(desk.getByRole('dialog').getByRole('button')).toHaveText(choices)
+  const writing = await hold(desk, /sign\/batch/)
   await desk.getByRole('button', { name: '请假', exact: true }).click()
+  await writing.isAsked
+  // The states stand there before they have been read again.
+  await hold(desk, `**/${classPaths.signDetail}*`)
+  writing.release()
   await expect(desk.getByText('1人的状态刚刚有变化')).toBeVisible()
   await expect(desk.getByRole('tab', { name: '1 请假' })).toBeVisible()
   await expect(desk.getByRole('tab', { name: '1 已签到' })).toBeVisible()
