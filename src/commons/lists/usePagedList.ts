@@ -154,16 +154,14 @@ export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promi
   }, Number.MAX_SAFE_INTEGER)
 }
 
-/** A pull renews what stands above the list, too. */
-export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
+/** What stands above the list is read again with it: after a pull, and for whoever comes back. */
+export function pulledWith<List extends Pick<PagedList<unknown>, 'reload' | 'refresh'>>(
   list: List,
   renew: () => unknown,
 ): List {
-  return {
-    ...list,
-    reload: () => {
-      void renew()
-      return list.reload()
-    },
+  const withRest = (read: () => Promise<boolean>) => (): Promise<boolean> => {
+    void renew()
+    return read()
   }
+  return { ...list, reload: withRest(list.reload), refresh: withRest(list.refresh) }
 }

@@ -1,11 +1,10 @@
-import { onBeforeUnmount, onMounted, readonly, ref, type Ref } from 'vue'
-import { doubleTapMilliseconds } from '@/commons/openOnce'
+import { onMounted, type Ref } from 'vue'
+import { useJustMoved } from '@/commons/useJustMoved'
 
 /** True for a moment: the second half of a double tap was meant for what stood here before. */
 export function useJustShown(): Readonly<Ref<boolean>> {
-  const isNew = ref(true)
-  let timer: ReturnType<typeof setTimeout> | undefined
-  onMounted(() => (timer = setTimeout(() => (isNew.value = false), doubleTapMilliseconds)))
-  onBeforeUnmount(() => clearTimeout(timer))
-  return readonly(isNew)
+  const { isMoved, move } = useJustMoved()
+  move()
+  onMounted(move)
+  return isMoved
 }
