@@ -282,6 +282,38 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   expect(fetched().slice(1)).toEqual(['a.pdf 400', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
 })
 
+it.each([
+  ['while it sleeps', true],
+  ['seconds after it was taken up', false],
+])('what the sleep of a phone cuts off goes on, told %s', async (_when, isToldAsleep) => {
+  const following = effectScope()
+  following.run(followDownloads)
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(400)
+  vi.useFakeTimers()
+  root.isResume = false
+  if (isToldAsleep) {
+    phone.last.fail()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(phone.transfers).toHaveLength(1)
+  }
+  root.isResume = true
+  document.dispatchEvent(new Event('resume'))
+  if (!isToldAsleep) phone.last.fail()
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  await count(2)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400'])
+  expect(useDownloadStore().failedkey).toBeNull()
+
+  // What breaks off while the learner looks on waits for them.
+  phone.last.fail()
+  await rest()
+  expect(transferState(key)).toBe('failed')
+  following.stop()
+})
+
 it('after "pause all", one tap goes on with all but what was paused before', async () => {
   const a = await want('a')
   const b = await want('b')

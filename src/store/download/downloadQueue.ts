@@ -2,6 +2,7 @@ import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { ownId, root } from '@/commons/root'
+import { wait } from '@/commons/time/wait'
 import {
   doing,
   finish,
@@ -32,7 +33,14 @@ export type DownloadBoard = {
 }
 
 /** One file on its way, from the first look at what the phone has of it to the last. */
-type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise<void> }
+type Run = {
+  key: string
+  isStopped: boolean
+  /** The phone has been taken up since: its sleep may have cut the transfer off. */
+  hasSlept: boolean
+  transfer?: Transfer
+  over: Promise<void>
+}
 
 /**
  * - complete: every byte is there
@@ -43,6 +51,9 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
  * - held: there is no network that it may use
  */
 type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
+
+/** A phone that has just been taken up looks for its network first. */
+const untilAwakeMilliseconds = 2000
 
 /**
  * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
@@ -154,6 +165,12 @@ export class DownloadQueue {
     if (this.isHeldUp || lost.length) this.beginNext()
   }
 
+  /** The phone has been taken up again: what its sleep cuts off goes on, though it may tell of that only seconds later. */
+  wake(): void {
+    this.goOn()
+    if (this.run) this.run.hasSlept = true
+  }
+
   /** Takes files off the phone, after the transfer that may still write to one. */
   remove(keys: string[], paths: string[]): Promise<void> {
     const ended = keys.includes(this.runningKey) ? this.stop() : undefined
@@ -178,7 +195,7 @@ export class DownloadQueue {
   private begin(key: string): void {
     this.isHeldUp = false
     this.chosen = ''
-    const run: Run = { key, isStopped: false, over: Promise.resolve() }
+    const run: Run = { key, isStopped: false, hasSlept: false, over: Promise.resolve() }
     this.run = run
     run.over = this.carryOut(run)
   }
@@ -225,8 +242,9 @@ export class DownloadQueue {
     if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
-  private async bring(run: Run, { url, total }: DownloadRecord, path: string): Promise<Outcome> {
+  private async bring(run: Run, record: DownloadRecord, path: string): Promise<Outcome> {
     const { key } = run
+    const { url, total } = record
     let start = await sizeAt(path)
     // A longer file is another one.
     if (total && start > total) {
@@ -247,7 +265,14 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      if (isConnectionLost(reason)) return this.mayFetch(key) ? 'lost' : 'held'
+      if (isConnectionLost(reason)) {
+        if (!this.mayFetch(key)) return 'held'
+        if (root.isResume && !run.hasSlept) return 'lost'
+        do await wait(untilAwakeMilliseconds)
+        while (!root.isResume && !run.isStopped)
+        run.hasSlept = false
+        return this.bring(run, record, path)
+      }
       // Of a file that nobody has measured, all may have been here.
       if (!total) await removeAt(path)
       return 'refused'
