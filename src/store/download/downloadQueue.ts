@@ -82,11 +82,12 @@ export class DownloadQueue {
     return !!this.run || !!this.guests || !!runningTransfer.value
   }
 
-  /** What the files wait for that nobody has halted. `learner`: nothing goes on by itself. */
-  get waitsFor(): 'turn' | 'wifi' | 'network' | 'learner' {
+  /** What a file waits for that nobody has halted. `learner`: it doesn't go on by itself. */
+  waitsFor(key: string): 'turn' | 'wifi' | 'network' | 'learner' {
     if (this.isBusy) return 'turn'
-    if (!this.isHeldUp || (root.isConnectNetwork && root.isWifiNetwork)) return 'learner'
-    return root.isConnectNetwork ? 'wifi' : 'network'
+    if (!this.isHeldUp) return 'learner'
+    if (!root.isConnectNetwork) return 'network'
+    return this.suits(key) ? 'learner' : 'wifi'
   }
 
   /** The learner wants this file. False: it waits for its turn. */
@@ -186,10 +187,12 @@ export class DownloadQueue {
   /** Asks the phone for its connection: what it told last may be old. */
   mayFetch(key: string): boolean {
     checkConnectNetwork()
-    return (
-      root.isConnectNetwork &&
-      (root.isWifiNetwork || this.agreed.has(key) || ownSetting('downloadsOnMobileData'))
-    )
+    return root.isConnectNetwork && this.suits(key)
+  }
+
+  /** The network is Wi-Fi, or the file may come over mobile data. */
+  private suits(key: string): boolean {
+    return root.isWifiNetwork || this.agreed.has(key) || ownSetting('downloadsOnMobileData')
   }
 
   private begin(key: string): void {
