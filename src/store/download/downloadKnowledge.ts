@@ -7,6 +7,7 @@ import { showToast } from '@/commons/toast'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
+import { freeBytes, phoneIsFull } from './phoneSpace'
 import { isHalted, transferState } from './transferState'
 
 const texts = defineTexts({
@@ -37,6 +38,8 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   const key = ownKey(listed)
   const state = transferState(key)
   if (isHalted(state)) {
+    const { total, progress } = store.downloadListInfo[key]!
+    if ((await freeBytes()) < total - progress) throw phoneIsFull()
     // It was paid for when it was listed.
     if ((await store.resumeDownload(key)) !== 'declined') showToast(commonsStrings.settingsdownloaded)
     return
