@@ -1074,10 +1074,14 @@ it('who leaves the paper has sent the answers, and switches by coming back', asy
   expect(notices).toEqual([{ kind: 'switchesLeft', count: 1 }])
 })
 
-it('an exam that can’t be reached, or wants to see a face, opens at the next try', async () => {
-  backend().controls.trouble({ path: 'exam-paper', cut: true, times: 1 })
+it.each([
+  { why: 'can’t be reached', trouble: { cut: true }, told: 'offline' },
+  { why: 'is overrun', trouble: { status: 503 }, told: 'notAccepted' },
+])('an exam that $why, or wants to see a face, opens at the next try', async ({ trouble, told }) => {
+  backend().controls.trouble({ path: 'exam-paper', ...trouble, times: 1 })
   const sitting = await sit('exam-guarded')
   expect(sitting.state.phase).toBe('failed')
+  expect(kinds()).toEqual([told])
   await sitting.open()
   expect(screen.checkFace).toHaveBeenCalledExactlyOnceWith('130004')
   await sitting.goOn({ imageType: 1, image: 'https://learn.example/default/face.jpg' })
@@ -1306,6 +1310,21 @@ it.each([
   await sitting.leave()
   await pass(5)
   expect(sitting.state.paper).toBeNull()
+})
+
+it('who goes back is asked, too, where the network went while the paper was on its way', async () => {
+  useLoginStore().isLogin = true
+  let cut = (): void => undefined
+  const until = new Promise<void>((resolve) => (cut = resolve))
+  backend().controls.trouble({ path: 'exam-paper', until, cut: 'answer', times: 1 })
+  givePass('exam-safety')
+  const sitting = openAnew('exam-safety')
+  await network()
+  root.isConnectNetwork = false
+  cut()
+  await network()
+  expect(sitting.state.phase).toBe('failed')
+  expect(sitting.asksBeforeLeaving()).toBe(true)
 })
 
 it.each(['save', 'hand-in'])(
