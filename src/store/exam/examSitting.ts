@@ -138,6 +138,8 @@ export class ExamSitting {
   private owedHandIn: HandInReason | undefined
   /** Set until it is known what has become of it, also where its answer got lost. */
   private sentHandIn: SentHandIn | undefined
+  /** Should the page be lost with it, the next one makes it again from then on, by the phone's clock. */
+  private madeAgainFrom = Infinity
   /** Platform's time of the learner's own hand-in, until they know what has become of it. */
   private handedInAt: number | undefined
 
@@ -771,8 +773,9 @@ export class ExamSitting {
   /** Should the paper be left with something unsent, that is sent from elsewhere in the app. */
   private notePaper(): void {
     if (!this.cache || this.isOver) return
-    const { examId, questionCount: questions, handedInAt, sentHandIn: sent } = this
+    const { examId, questionCount: questions, handedInAt, sentHandIn } = this
     const { paper, safety } = this.state
+    const sent = sentHandIn && { ...sentHandIn, until: Math.min(sentHandIn.until, this.madeAgainFrom) }
     // From a full phone, answers would be missing.
     const owes = this.owedHandIn ?? (handedInAt && safety !== 'inPage' ? 'learner' : undefined)
     notePaper(this.cache.recordId, { examId, name: paper?.name, questions, owes, handedInAt, sent })
@@ -796,7 +799,6 @@ export class ExamSitting {
   private async submitNow(reason: HandInReason): Promise<void> {
     const isRepeated = this.owedHandIn === reason
     const { sentHandIn: earlier } = this
-    let sentAt = 0
     if (reason === 'learner') this.handedInAt = this.clock.now()
     else this.owedHandIn = reason
     this.notePaper()
@@ -818,7 +820,8 @@ export class ExamSitting {
       this.runningSave?.abort()
       const sent = cache.unsentAnswers()
       this.sentHandIn = this.handInOf(reason, cache)
-      sentAt = Date.now()
+      // There has to be time for that.
+      this.madeAgainFrom = Date.now() + (this.state.secondsLeft * 500 || longestWay)
       this.notePaper()
       const { answer } = await this.send(reason, sent, this.clock.now())
       if (answer.status === 1 || answer.status === 3)
@@ -832,7 +835,7 @@ export class ExamSitting {
       if (errorCodeOf(failure) || hasSessionEnded(failure)) this.handInFailed(earlier)
       else {
         this.isOutOfTouch = true
-        setTimeout(() => this.handInLost(sentAt + longestWay), longestGoodbye)
+        setTimeout(() => this.handInLost(), longestGoodbye)
       }
       if (saysItIsOver(failure)) return await this.wasOver(failure)
       if (!isRepeated) void this.tell(isOffline(failure) ? { kind: 'offline' } : { kind: 'refused', failure })
@@ -858,29 +861,26 @@ export class ExamSitting {
   }
 
   private handInOf(reason: HandInReason, { recordId, lastChangeTime }: AnswerCache): SentHandIn {
-    // Should it get lost with the page, there has to be time to make it again.
-    const longest = Math.min(longestWay, this.state.secondsLeft * 500 || longestWay)
     return {
       recordId,
       reason,
       time: Math.max(this.clock.now(), lastChangeTime),
-      until: Date.now() + longest,
+      until: Date.now() + longestWay,
       isSubjective: !!this.state.paper?.isSubjective,
       // Who has handed in knew of them.
       lostPhotos: reason === 'learner' ? 0 : this.lostPhotos,
     }
   }
 
-  /** The page stays, so the learner has read of it. All the longer, it may still arrive. */
-  private handInLost(until: number): void {
-    if (this.runningHandIn || this.isClosed) return
-    const { sentHandIn: sent } = this
-    this.handInFailed(sent && { ...sent, until: Math.max(sent.until, until) })
+  /** The page stays, so the learner has read of it. */
+  private handInLost(): void {
+    if (!this.runningHandIn && !this.isClosed) this.handInFailed(this.sentHandIn)
   }
 
   /** The learner's own one is theirs to repeat. For whoever has left, that is done from elsewhere in the app. */
   private handInFailed(mayHaveArrived: SentHandIn | undefined): void {
     this.sentHandIn = mayHaveArrived
+    this.madeAgainFrom = Infinity
     if (!this.isClosed) this.handedInAt = undefined
     this.notePaper()
   }
