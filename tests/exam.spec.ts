@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
   await openExam(page, 'exam-every-type')
@@ -140,6 +140,27 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await expect(reopened.getByRole('radio', { name: '关火并盖上锅盖' })).toBeChecked()
   await reopened.getByRole('button', { name: '下一题' }).click()
   await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
+})
+
+test('the sound of a question that the network has broken off goes on once it is back', async ({
+  page,
+  context,
+}) => {
+  await openExam(page, 'exam-every-type')
+  const play = question(page, '顾客来电').getByRole('button', { name: '播放' })
+  const file = await hold(page, /\.mp3/)
+  await play.click()
+  await file.isAsked
+  await context.setOffline(true)
+  file.release()
+  await expect(page.getByText('恢复后将继续播放')).toBeVisible()
+  await expect(play).toHaveAttribute('aria-pressed', 'false')
+
+  await context.setOffline(false)
+  const second = (): Promise<number> =>
+    page.locator('audio').evaluate((audio: HTMLAudioElement) => audio.currentTime)
+  await expect.poll(second).toBeGreaterThan(1)
+  await expect(play).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('whoever loads the page anew while the paper is handed in learns first what has become of it', async ({
