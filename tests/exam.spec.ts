@@ -163,6 +163,19 @@ test('the sound of a question that the network has broken off goes on once it is
   await expect(play).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('answers that a closed app has kept arrive though a link leads elsewhere', async ({ page, context }) => {
+  await openExam(page, 'exam-safety')
+  await trouble(page, { path: 'submitPaper', cut: true })
+  await page.getByText('关火并盖上锅盖').click()
+  await page.close()
+
+  const reopened = await context.newPage()
+  await reopened.request.delete('/demo-backend/troubles')
+  const arrival = reopened.waitForResponse('**/submitPaper')
+  await reopened.goto('/#/profile/setting')
+  expect(await (await arrival).json()).toMatchObject({ status: 1 })
+})
+
 test('whoever loads the page anew while the paper is handed in learns first what has become of it', async ({
   page,
 }) => {

@@ -8,6 +8,7 @@ import { hold, ifFree, isHeld } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { forSameLearner } from '@/commons/session/sameLearner'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
 import { showToast } from '@/commons/toast'
 import {
@@ -45,7 +46,7 @@ type OpenPaper = {
   isReminded?: boolean
 }
 
-const papersKey = 'app.exam.openPapers'
+const papersKey = localforageKeys.exam.OPEN_PAPERS
 const nextTry = 30_000
 /** Where another phone has the paper at its end, it has so much time to hand it in, with its last answers. */
 const timeForOtherPhone = 120_000
