@@ -35,6 +35,11 @@ vi.mock('@/commons/messageBox', async (load) => ({
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
+vi.mock('@/commons/time/wait', async (load) => ({
+  ...(await load<object>()),
+  roughly: (milliseconds: number) => milliseconds,
+}))
+
 vi.mock('@/commons/storage', async (load) => {
   const storage = await load<{ writeText: typeof writeText }>()
   return { ...storage, writeText: vi.fn(storage.writeText) }

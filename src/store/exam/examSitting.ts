@@ -18,7 +18,7 @@ import { ownId, root } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
 import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
 import { longestGoodbye } from '@/commons/time/longestGoodbye'
-import { wait } from '@/commons/time/wait'
+import { roughly, wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useLoginStore } from '../account/login'
 import { AnswerCache, forgetAnswers, forgetPaper, unsentAnswersOf, type UnsentAnswer } from './answerCache'
@@ -717,7 +717,7 @@ export class ExamSitting {
       if (errorCodeOf(failure)) void this.tell({ kind: 'refused', failure })
       else if (isOffline(failure)) {
         this.isOutOfTouch = true
-        this.planSave(retryAfter)
+        this.planRetry()
       }
     } finally {
       if (this.runningSave === running) this.runningSave = undefined
@@ -736,7 +736,7 @@ export class ExamSitting {
     try {
       await this.catchUp()
     } catch {
-      this.planSave(retryAfter)
+      this.planRetry()
       return false
     }
     if (this.missesAnswers) await this.takeAnswers()
@@ -752,6 +752,11 @@ export class ExamSitting {
     clearTimeout(this.saveTimer)
     if (this.isClosed) return
     this.saveTimer = setTimeout(() => this.sendUnsent(), wait)
+  }
+
+  /** Whole companies sit an exam together: refused in the same rush, they don't come back as one. */
+  private planRetry(): void {
+    this.planSave(roughly(retryAfter))
   }
 
   private async send(
@@ -842,7 +847,7 @@ export class ExamSitting {
     } finally {
       this.state.isHandingIn = false
     }
-    this.planSave(retryAfter)
+    this.planRetry()
   }
 
   /** False: it has to wait, or there is nothing to hand in any more. */
@@ -853,7 +858,8 @@ export class ExamSitting {
     await this.catchUp()
     // While the platform is in trouble, nobody knows whether time is left.
     if (reason === 'timeUp' && (this.clock.hasTime || this.isStoppedByRecord || this.isOutOfTouch)) {
-      this.planSave(this.clock.hasTime ? this.saveEvery : retryAfter)
+      if (this.clock.hasTime) this.planSave(this.saveEvery)
+      else this.planRetry()
       this.runClock()
       return false
     }
@@ -928,7 +934,7 @@ export class ExamSitting {
       console.warn(String(problem))
       this.state.isHandingIn = false
       this.isOutOfTouch = true
-      this.planSave(retryAfter)
+      this.planRetry()
       return this.tryLater(problem)
     }
     if (failure) return this.end({ kind: 'refused', failure })
