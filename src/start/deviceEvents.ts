@@ -78,7 +78,7 @@ export function followDevice(): void {
     },
   )
 
-  // What waits on the phone waits for its learner, whatever screen they open: a film goes on where they left it.
+  // What has waited on the phone goes out, whatever screen its learner opens: a film goes on where they left it.
   watch(
     ownId,
     (id) => {
@@ -110,11 +110,11 @@ export function followDevice(): void {
   )
 }
 
-/** Whoever comes back to an exam goes on with its paper. */
+/** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */
 async function sendLeftPapers(): Promise<void> {
   await firstScreenReady()
-  if (useLoginStore().isLogin && currentRoute().name !== 'activity-exam')
-    await useExamStore().sendLeftPapers()
+  const sitsExam = currentRoute().params.type === 'answer-paper'
+  if (useLoginStore().isLogin && !sitsExam) await useExamStore().sendLeftPapers()
 }
 
 function isVoiceWakeUpOn(): boolean {

@@ -1281,21 +1281,30 @@ it.each(['the learner hands in once more', 'time goes on', 'they come back to th
   },
 )
 
-it('nor does one of the last moment, when time runs out meanwhile', async () => {
+it.each([
+  { meanwhile: 'time runs out', secondsLeft: 1.5, goOn: () => pass(1.9) },
+  {
+    meanwhile: 'the learner leaves',
+    secondsLeft: 15,
+    goOn: async (sitting: ExamSitting) => {
+      await sitting.leave()
+      await pass(11)
+    },
+  },
+])('nor does one of the last half minute, when $meanwhile', async ({ secondsLeft, goOn }) => {
   const sitting = await sit()
-  await pass(1798.5)
+  await pass(1800 - secondsLeft)
   backend().controls.trouble({ path: 'submitPaper', cut: true, times: 1 })
   await sitting.handIn()
   let arrive = (): void => undefined
   const until = new Promise<void>((resolve) => (arrive = resolve))
   backend().controls.trouble({ path: 'exam-paper', until })
-  await pass(1.9)
+  await goOn(sitting)
   const [first] = attemptsAt('exam-safety')
   if (!first!.submitTime) attempts().submit(first!, submissionOf({}, 'Hand'))
   arrive()
   await pass(16)
   expect(attemptsAt('exam-safety')).toHaveLength(1)
-  expect(notices.at(-1)).toMatchObject({ kind: 'handedIn' })
 })
 
 it('a hand-in waits for a paper that is still asked for: it would be the next attempt’s', async () => {

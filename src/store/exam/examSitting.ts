@@ -302,6 +302,8 @@ export class ExamSitting {
     const { phase, answeredCount } = this.state
     if (phase === 'answering') this.switches.noteLeaving(answeredCount > 0)
     takePass(this.examId)
+    // The page stays, and a hand-in may take its time.
+    this.madeAgainFrom = Infinity
     if (phase !== 'over') await this.putAside()
     this.close()
   }
