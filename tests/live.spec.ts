@@ -347,6 +347,19 @@ test('a script that is another file than expected does not run, and the room say
   expect(await page.evaluate(() => 'isTaken' in window)).toBe(false)
 })
 
+test("where a browser plays nothing by itself, a tap on the service's player begins the broadcast", async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('Tap first', 'NotAllowedError'))
+  })
+  await page.goto('/#/activity/gensee/live-questions')
+  await page.locator('video').click()
+  await expectToPlay(page)
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect(page.getByPlaceholder('请输入内容')).toBeVisible()
+})
+
 test("a broadcast is rated once and collected for a while, and the lecturer's whiteboard can be read alone", async ({
   page,
 }) => {
