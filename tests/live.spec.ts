@@ -552,6 +552,13 @@ test.describe('on the phone', () => {
   })
 })
 
+/** How often the app has told the phone's player so. */
+const told = (page: Page, order: 'openLive' | 'closeLive'): Promise<number> =>
+  page.evaluate(
+    (name) => window.demoPhone!.calls.filter((call) => call.name === name).length,
+    `Utils.${order}`,
+  )
+
 test('whoever holds a broadcast begins and ends it on the phone, and those who watch hear at once what is decided', async ({
   page,
   browser,
@@ -566,6 +573,16 @@ test('whoever holds a broadcast begins and ends it on the phone, and those who w
   await expect(lecturer.getByRole('button', { name: '进入直播' })).toBeVisible()
   await expect(lecturer.getByText('暂不支持微信端开启直播')).toHaveCount(0)
   await lecturer.getByRole('button', { name: '进入直播' }).click()
+  // The room hears that it has begun before the player says so, and leaves the lecturer in there.
+  const isOnAir = async (route: Route): Promise<void> => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), status: 2 } })
+  }
+  await lecturer.route(/student\/detail/, isOnAir, { times: 1 })
+  const news = lecturer.waitForResponse(/student\/detail/)
+  await lecturer.evaluate(() => window.demoPhone!.fireResume())
+  await isTakenUp(lecturer, news)
+  expect(await told(lecturer, 'closeLive')).toBe(0)
   const begun = lecturer.waitForResponse(/liveStatus/)
   await lecturer.getByRole('button', { name: 'Go on air' }).click()
   await begun
@@ -595,6 +612,21 @@ test('a broadcast that ended while the phone was put aside has ended, and its pl
   await expect(page.getByText('Live broadcast')).toBeHidden()
 })
 
+test('whoever unlocks the phone after a broadcast has begun sees its player start once', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await command(page.request, 'liveStatus', { id, status: '1' })
+  await page.goto(`/?phone=ios${roomOf(id).slice(1)}`)
+  await expect(page.getByText('未开始')).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.evaluate(() => {
+    window.demoPhone!.fireResume()
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await openChat(page)
+  expect(await told(page, 'openLive')).toBe(2)
+})
+
 test('the phone gives back what did not arrive, and a player that has stopped can be tried again', async ({
   page,
 }) => {
@@ -604,9 +636,7 @@ test('the phone gives back what did not arrive, and a player that has stopped ca
   await page.evaluate(() => window.demoPhone!.fireRoomEvent(0, '直播连接已断开'))
   await page.getByRole('dialog').getByRole('button', { name: '重新进入' }).click()
   await openChat(page)
-  const opened = () =>
-    page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name === 'Utils.openLive').length)
-  await expect.poll(opened).toBe(2)
+  await expect.poll(() => told(page, 'openLive')).toBe(2)
 
   // The player has gone silent.
   await page.evaluate(() => window.phoneShell!.objects!.Utils('closeLive', [], console.log, console.log))
