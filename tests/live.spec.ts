@@ -266,7 +266,7 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
     const response = await route.fetch()
     await route.fulfill({ response, json: { ...(await response.json()), startTime: tomorrow + 3_600_000 } })
   })
-  await page.clock.runFor(61_000)
+  await page.clock.runFor(90_000)
   await expect(page.getByText('倒计时: 01:0')).toBeVisible()
   await page.unroute(detail)
   await command(page.request, 'liveStatus', { id, status: '3' })
