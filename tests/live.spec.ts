@@ -323,6 +323,10 @@ test('a chat of thousands draws a few rows, and stays where the learner reads', 
   const chat = page.getByRole('log')
   await expect(chat.getByText('第 3000', { exact: true })).toBeInViewport()
   expect(await chat.getByRole('listitem').count()).toBeLessThan(200)
+  // The keyboard comes.
+  await page.setViewportSize({ width: 375, height: 480 })
+  await expect(chat.getByText('第 3000', { exact: true })).toBeInViewport()
+  await page.setViewportSize({ width: 375, height: 812 })
 
   await chat.hover()
   await page.mouse.wheel(0, -2500)
