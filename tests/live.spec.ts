@@ -290,6 +290,23 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
   await expectToPlay(page)
 })
 
+test('a Gensee broadcast that ended while the phone was locked has ended', async ({ page }) => {
+  const id = ownBroadcast('live-questions')
+  const turn = (isHidden: boolean): Promise<void> =>
+    page.evaluate((isHidden) => {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, isHidden)
+  await page.clock.install()
+  await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
+  await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+  await turn(true)
+  await command(page.request, 'liveStatus', { id, status: '5' })
+  await page.clock.runFor(61_000)
+  await turn(false)
+  await expect(page.getByText('直播已结束')).toBeVisible()
+})
+
 test('whoever turns the phone sees a larger picture, and still the chat', async ({ page }) => {
   await page.goto(roomOf(ownBroadcast('live-windows')))
   const heightOfPicture = async (): Promise<number> => (await page.locator('video').boundingBox())!.height
