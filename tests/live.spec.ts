@@ -259,6 +259,10 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   // For the platform, five minutes are left; the phone is a day late.
   await page.route('**/getServiceTime', (route) => route.fulfill({ json: tomorrow - 300_000 }))
   await page.clock.install()
+  const askedForRelated: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('relative-gensees')) askedForRelated.push(request.url())
+  })
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
   await expect(page.getByText('倒计时: 00:0')).toBeVisible()
   const detail = /student\/detail/
@@ -272,6 +276,8 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   await command(page.request, 'liveStatus', { id, status: '3' })
   await page.clock.runFor(3_600_000)
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+  // Thousands wait, and all their phones ask in the same moment: what has stood there before isn't read again.
+  expect(askedForRelated).toHaveLength(1)
 })
 
 test('the picture goes on after the phone was locked', async ({ page }) => {
