@@ -6,6 +6,7 @@ import {
   hold,
   isTakenUp,
   openHome,
+  putAside,
   signInPhone,
   skipStartPages,
   tapUntil,
@@ -298,18 +299,10 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
 
 test('a Gensee broadcast that ended while the phone was locked has ended', async ({ page }) => {
   const id = ownBroadcast('live-questions')
-  const turn = (isHidden: boolean): Promise<void> =>
-    page.evaluate((isHidden) => {
-      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, isHidden)
-  await page.clock.install()
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
-  await turn(true)
   await command(page.request, 'liveStatus', { id, status: '5' })
-  await page.clock.runFor(61_000)
-  await turn(false)
+  await putAside(page)
   await expect(page.getByText('直播已结束')).toBeVisible()
 })
 
