@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
+import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { root, setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { queue, useDownloadStore } from './download'
@@ -325,6 +326,35 @@ it.each([
   phone.last.fail()
   await rest()
   expect(transferState(key)).toBe('failed')
+  following.stop()
+})
+
+it.each([
+  { when: 'in the dark, before the phone knows of the tunnel', isDark: true, networks: ['none', 'unknown'] },
+  { when: 'after the phone has found Wi-Fi', isDark: false, networks: ['wifi'] },
+])('over mobile data, what breaks off $when goes on by itself', async ({ isDark, networks }) => {
+  phone.connection = 'unknown'
+  checkConnectNetwork()
+  const following = effectScope()
+  following.run(followDownloads)
+  await want('a')
+  await count(1)
+  phone.last.arrive(400)
+  vi.useFakeTimers()
+  root.isResume = !isDark
+  if (isDark) phone.last.fail()
+  for (const network of networks) {
+    await vi.advanceTimersByTimeAsync(1000)
+    phone.connection = network
+    checkConnectNetwork()
+  }
+  await nextTick()
+  if (!isDark) phone.last.fail()
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  root.isResume = true
+  await count(2)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400'])
   following.stop()
 })
 

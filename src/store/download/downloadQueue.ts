@@ -36,8 +36,8 @@ export type DownloadBoard = {
 type Run = {
   key: string
   isStopped: boolean
-  /** The phone has been taken up since: its sleep may have cut the transfer off. */
-  hasSlept: boolean
+  /** Since it began, the phone was taken up or told of its network: the transfer may break off by that, seconds later. */
+  mayBeCut: boolean
   transfer?: Transfer
   over: Promise<void>
 }
@@ -157,19 +157,14 @@ export class DownloadQueue {
     return !this.run
   }
 
-  /** The way may be free again: a single file has arrived, or the network is back. */
+  /** The way may be free again: a single file has arrived, the network is another one, the phone has been taken up. */
   goOn(): void {
     checkConnectNetwork()
     const { halted } = this.board()
     const lost = Object.keys(halted).filter((key) => halted[key] === 'lost')
     if (root.isConnectNetwork) for (const key of lost) delete halted[key]
+    if (this.run) this.run.mayBeCut = true
     if (this.isHeldUp || lost.length) this.beginNext()
-  }
-
-  /** The phone has been taken up again: what its sleep cuts off goes on, though it may tell of that only seconds later. */
-  wake(): void {
-    this.goOn()
-    if (this.run) this.run.hasSlept = true
   }
 
   /** Takes files off the phone, after the transfer that may still write to one. */
@@ -198,7 +193,7 @@ export class DownloadQueue {
   private begin(key: string): void {
     this.isHeldUp = false
     this.chosen = ''
-    const run: Run = { key, isStopped: false, hasSlept: false, over: Promise.resolve() }
+    const run: Run = { key, isStopped: false, mayBeCut: false, over: Promise.resolve() }
     this.run = run
     run.over = this.carryOut(run)
   }
@@ -270,10 +265,10 @@ export class DownloadQueue {
       console.warn('The transfer has ended early.', reason)
       if (isConnectionLost(reason)) {
         if (!this.mayFetch(key)) return 'held'
-        if (root.isResume && !run.hasSlept) return 'lost'
+        if (root.isResume && !run.mayBeCut) return 'lost'
         do await wait(untilAwakeMilliseconds)
-        while (!root.isResume && !run.isStopped)
-        run.hasSlept = false
+        while (!root.isResume && !run.mayBeCut && !run.isStopped)
+        run.mayBeCut = false
         return this.bring(run, record, path)
       }
       // Of a file that nobody has measured, all may have been here.
