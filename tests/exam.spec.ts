@@ -211,14 +211,16 @@ test('whoever leaves while the paper is handed in finds its score on the exam’
   await expect(page.getByText('成绩')).toBeVisible()
 })
 
-test('when time is up the paper is handed in', async ({ page, learner }) => {
-  await openExam(page, 'exam-service')
+test('when time is up the paper is handed in, and the phone may sleep', async ({ page, learner }) => {
+  await openExam(page, 'exam-service', '?phone=android')
+  expect(await isKeptAwake(page)).toBe(true)
   await page.getByRole('button', { name: '知道了' }).click()
   await page.getByText('关火并盖上锅盖').click()
   // Of its ten minutes some seconds are left.
   await command(page, 'timeExpand', { account: learner, minutes: '-9.9' })
   await page.reload()
   await expect(page.getByRole('dialog')).toContainText('已超过考试时长，考试已自动提交')
+  expect(await isKeptAwake(page)).toBe(false)
   await page.goto('/#/activity/exam/score-detail/exam-service')
   await expect(page.getByText('不错哟，答对了')).toBeVisible()
 })
@@ -251,11 +253,16 @@ test('the back key closes the answer sheet, then asks before the exam is left', 
   await expect(page).toHaveURL(/basic\/exam/)
 })
 
-async function openExam(page: Page, id: string): Promise<void> {
-  await page.goto(`/#/activity/basic/exam/${id}`)
+async function openExam(page: Page, id: string, phone = ''): Promise<void> {
+  await page.goto(`/${phone}#/activity/basic/exam/${id}`)
   await page.getByRole('button', { name: /(开始|继续)考试/ }).click()
   await expect(page.getByRole('timer')).toBeVisible()
 }
+
+const isKeptAwake = (page: Page): Promise<unknown> =>
+  page.evaluate(
+    () => window.demoPhone!.calls.filter(({ name }) => name === 'phone.keepAwake').at(-1)?.params[0],
+  )
 
 const question = (page: Page, words: string): Locator => page.locator('.question', { hasText: words })
 const sheet = (page: Page): Locator => page.getByRole('button', { name: /^答题卡/ })
