@@ -12,6 +12,7 @@ import { removeStored, writeJson } from '@/commons/storage'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
 import { useExamStore } from '@/store/exam/exam'
+import { sitsExam } from '@/store/exam/sitsExam'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
@@ -113,8 +114,7 @@ export function followDevice(): void {
 /** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */
 async function sendLeftPapers(): Promise<void> {
   await firstScreenReady()
-  const sitsExam = currentRoute().params.type === 'answer-paper'
-  if (useLoginStore().isLogin && !sitsExam) await useExamStore().sendLeftPapers()
+  if (useLoginStore().isLogin && !sitsExam()) await useExamStore().sendLeftPapers()
 }
 
 function isVoiceWakeUpOn(): boolean {

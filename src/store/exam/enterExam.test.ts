@@ -21,7 +21,7 @@ vi.mock('@/commons/navigation/screens', async (load) => ({
 }))
 vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
-  currentRoute: vi.fn(() => ({ name: 'course-detail-index' })),
+  currentRoute: vi.fn(() => ({ name: 'course-detail-index', params: {} })),
 }))
 vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => isHere }))
 vi.mock('@/pages/exam/popups', () => ({ mountPopups: vi.fn() }))

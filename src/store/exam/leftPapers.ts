@@ -3,7 +3,6 @@ import { noteArrival } from '@/commons/arrivals'
 import { isFinalRefusal } from '@/commons/failure'
 import { masked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute } from '@/commons/navigation/history'
 import { hold, ifFree, isHeld } from '@/commons/storage/hold'
 import { ownId, root } from '@/commons/root'
 import { forSameLearner } from '@/commons/session/sameLearner'
@@ -26,6 +25,7 @@ import { isHandedIn, lostOf } from './ending'
 import { entryTexts } from './entryTexts'
 import { handedOver } from './otherPhone'
 import type { HandInReason } from './sittingScreen'
+import { sitsExam } from './sitsExam'
 import { saysItIsOver, sendSubmission, submissionOf, type SentHandIn } from './submission'
 
 /*
@@ -222,10 +222,10 @@ function end(recordId: string): void {
   noteArrival()
 }
 
-/** Whoever sits another exam hears of it afterwards. */
-const sitsExam = (): boolean => currentRoute().name === 'activity-exam'
-
-/** The exam has ended meanwhile. The learner was promised that it would get these answers, and the hand-in. */
+/**
+ * The exam has ended meanwhile. The learner was promised that it would get these answers, and the hand-in. Whoever sits
+ * another exam hears of it afterwards.
+ */
 async function endWithout(
   unsent: UnsentAnswer[],
   recordId: string,
