@@ -11,6 +11,7 @@ import {
   longestWayLeft,
   noteDoubt,
   settleDoubt,
+  untilNextLook,
   wayLeft,
   type Doubt,
 } from './storage/sentInDoubt'
@@ -186,16 +187,13 @@ export async function untilKnown<Answer, Found = Answer, Before = unknown>(
   return sent ?? findEarlier(attempt, { isPatient: mayDouble(attempt) })
 }
 
-/** While an earlier try may still arrive, the next look comes after so many milliseconds. */
-const lookEvery = 2000
-
 async function findEarlier<Answer, Found, Before>(
   attempt: Attempt<Answer, Found, Before>,
   { isPatient = false, tellWaiting = (): void => undefined } = {},
 ): Promise<Found | undefined> {
   const name = nameOf(attempt.place)
   const doubt = doubtAbout(name)
-  while (doubt) {
+  for (let looks = 0; doubt; looks += 1) {
     // Read before the look: what arrives between the two, the next look finds.
     const left = wayLeft(doubtAbout(name))
     const found = await look(attempt, doubt)
@@ -203,7 +201,7 @@ async function findEarlier<Answer, Found, Before>(
     if (isKnown) settleDoubt(name, doubt)
     if (isKnown || !isPatient) return found || undefined
     tellWaiting()
-    await wait(Math.min(lookEvery, left))
+    await wait(untilNextLook(looks, left))
     mustBeOwn(attempt, name)
   }
 }
@@ -237,7 +235,8 @@ async function untilReplaceable(beginning: string, name: string): Promise<void> 
     const left = longestWayLeft(beginning, name)
     if (!left) return
     tellWaiting()
-    await wait(Math.min(lookEvery, left))
+    // Only the phone is asked.
+    await wait(Math.min(2000, left))
   }
 }
 

@@ -46,7 +46,7 @@ it.each([path, 'course-section-progress'])(
     study(lin, 30)
     backend().controls.trouble({ path: down, status: 503, times: 1 })
     await upload()
-    vi.advanceTimersByTime(30_000)
+    vi.advanceTimersByTime(45_000)
     await expect.poll(() => takenTimes(`learner+${down}`)).toEqual([30])
     vi.useRealTimers()
   },

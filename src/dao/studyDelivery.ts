@@ -3,6 +3,7 @@ import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProg
 import { arrivals, expectArrival, noteArrival, untilArrived } from '@/commons/arrivals'
 import { isCut, isFinalRefusal, isRefusal } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
+import { roughly } from '@/commons/time/wait'
 import {
   aloneOnes,
   dropBooked,
@@ -21,7 +22,7 @@ import { fetchProgress, unsentPlaces } from './studyPlaces'
  * log and may arrive twice. Time that never had one travels as an offline record, known again by its `createTime`.
  */
 
-const secondsToRepetition = 30
+const untilRepetition = 30_000
 
 // Older names, until nobody calls them any more.
 export { arrivals as deliveries, expectArrival as studyEnds, untilArrived as studyArrives }
@@ -108,7 +109,7 @@ export function deliverLater(): void {
     repetition = undefined
     // The return of the network starts a delivery of its own.
     if (root.isConnectNetwork) void deliverWaiting()
-  }, secondsToRepetition * 1000)
+  }, roughly(untilRepetition))
 }
 
 /**

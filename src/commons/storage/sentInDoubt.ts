@@ -1,3 +1,5 @@
+import { longestGoodbye } from '../time/longestGoodbye'
+import { roughly } from '../time/wait'
 import { readJson, writeJson } from '.'
 
 /** Something was sent, and nobody knows whether it has arrived. The phone remembers that, also over a restart. */
@@ -39,6 +41,16 @@ export function longestWayLeft(beginning: string, except: string): number {
     ([name]) => name.startsWith(beginning) && name !== except,
   )
   return Math.max(0, ...others.map(([, doubt]) => wayLeft(doubt)))
+}
+
+/**
+ * Milliseconds until the platform is asked once more whether it has arrived: soon at first, for somebody waits, then ever
+ * later, for the answer was mostly lost in a rush. The last look comes when no way is `left`. After a broken connection
+ * that is soon, but the phone knows so only after `longestGoodbye`.
+ */
+export function untilNextLook(looks: number, left: number): number {
+  const pause = roughly(Math.min(2000 * 2 ** looks, 8000))
+  return Math.min(left, Math.max(pause, longestGoodbye))
 }
 
 export function noteDoubt(name: string, doubt: Doubt): void {

@@ -389,7 +389,7 @@ it.each([
     expect(back.state.phase).toBe('opening')
 
     arrive()
-    await pass(2)
+    await pass(8)
     expect(notices.at(-1)).toMatchObject({
       kind: 'handedIn',
       reason,

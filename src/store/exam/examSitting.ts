@@ -16,7 +16,7 @@ import { startPlugin } from '@/commons/plugin'
 import type { RequestOptions } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readText, removeStored, writeText } from '@/commons/storage'
-import { longestWay, wayLeft } from '@/commons/storage/sentInDoubt'
+import { longestWay, untilNextLook, wayLeft } from '@/commons/storage/sentInDoubt'
 import { longestGoodbye } from '@/commons/time/longestGoodbye'
 import { roughly, wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
@@ -60,8 +60,6 @@ const longestWaitForOtherPhone = 15_000
 const restAfter = 10_000
 /** For photos that are on their way when a paper is handed in. */
 const longestWaitForPhotos = 30_000
-/** While a hand-in from before a reload may still arrive. */
-const askAfterHandInEvery = 2000
 const warnAtMinutes = [5, 1]
 const faceCodes = /^13000[1-8]$/
 
@@ -231,11 +229,13 @@ export class ExamSitting {
     this.claim(handIn.recordId)
     this.state.isHandingIn = true
     try {
-      while ((await standingOf(this.examId, handIn.recordId).catch(stillUnderWay)) !== 'over') {
-        if (this.isClosed || !wayLeft(handIn)) return false
-        await wait(askAfterHandInEvery)
+      for (let looks = 0; ; looks += 1) {
+        // Read before the look: what arrives between the two, the next look finds.
+        const left = wayLeft(handIn)
+        if ((await standingOf(this.examId, handIn.recordId).catch(stillUnderWay)) === 'over') return true
+        if (this.isClosed || !left) return false
+        await wait(untilNextLook(looks, left))
       }
-      return true
     } finally {
       this.state.isHandingIn = false
     }

@@ -1,4 +1,5 @@
 import { onBeforeUnmount } from 'vue'
+import { roughly } from '@/commons/time/wait'
 
 /** Seconds until the next try. */
 const pauses = [1, 2, 4, 10]
@@ -42,7 +43,7 @@ function pause(seconds: number): Promise<void> {
       window.removeEventListener('online', goOn)
       resolve()
     }
-    const timer = setTimeout(goOn, seconds * 1000)
+    const timer = setTimeout(goOn, roughly(seconds * 1000))
     window.addEventListener('online', goOn)
   })
 }
