@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signInPhone, swipeUp, trouble, visitorTest } from './learner'
+import { expect, putAside, signInPhone, swipeUp, trouble, visitorTest } from './learner'
 
 /** Boards are for those who lead people. Unlike managers, teachers find no announcement over their home page. */
 const test = visitorTest.extend({
@@ -103,7 +103,9 @@ test('a finger that begins on any panel scrolls the board', async ({ page }) => 
   }
 })
 
-test('a pull brings newer figures, also to rankings and words', async ({ page }) => {
+test('a pull brings newer figures, also to rankings and words, and so does the next morning', async ({
+  page,
+}) => {
   await trouble(page, { path: '/preLoginRank/', body: '[{"name":"昨天的第一","total":1}]', times: 1 })
   await trouble(page, { path: '/dashHot/', body: '[{"name":"昨天的话题"}]', times: 1 })
   await page.goto(board)
@@ -113,6 +115,9 @@ test('a pull brings newer figures, also to rankings and words', async ({ page })
   await swipeUp(page, panel(page, '累计学习人次'), -300)
   await expect(ranking.getByRole('listitem')).toHaveCount(5)
   await expect(words).toHaveAccessibleName(/消防安全/)
+  await trouble(page, { path: '/dashHot/', body: '[{"name":"今天的话题"}]' })
+  await putAside(page)
+  await expect(words).toHaveAccessibleName('今天的话题')
 })
 
 test('on a narrow phone, charts keep to their place', async ({ page }) => {

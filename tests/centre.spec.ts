@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import {
   expect,
   openHome,
+  putAside,
   signIn,
   signInPhone,
   signOut,
@@ -41,6 +42,29 @@ test('the centre shows what waits and opens it, and stands again without any ans
   await page.waitForFunction(() => !navigator.onLine)
   await page.getByRole('button', { name: '我的收藏' }).click()
   await expect(page.getByText('联网后即可查看')).toBeVisible()
+})
+
+test('what was done elsewhere is no task any more once the phone is taken up, and the menu stays in its place', async ({
+  page,
+  learner,
+}) => {
+  await page.goto(centre)
+  const task = page.getByRole('button', { name: '消防安全入门' })
+  await expect(task).toBeVisible()
+  const menu = page.getByRole('button', { name: '我的课程' })
+  const height = async (): Promise<number> => (await menu.boundingBox())!.y
+  const before = await height()
+  const data = { account: learner, id: 'fire-safety', minutes: '0' }
+  await page.request.post('/demo-backend/commands/finish', { data })
+  await putAside(page)
+  await expect(task).toBeHidden()
+
+  await trouble(page, { path: 'profile/task', body: '{"items":[]}' })
+  await page.getByRole('button', { name: '我的任务' }).click()
+  await expect(menu).toBeHidden()
+  await page.goBack()
+  await expect(page.getByText('暂无待完成的任务')).toBeVisible()
+  expect(await height()).toBe(before)
 })
 
 test('who leads people finds their duties, and the next person on the phone does not', async ({

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test, trouble } from './learner'
+import { expect, hold, test, trouble } from './learner'
 
 // Whoever travels finds the days of their papers.
 test.use({ timezoneId: 'America/New_York' })
@@ -72,6 +72,20 @@ test('every word stays on its line, however long names are and however narrow th
   const usual = await placeOfEnd('橱窗陈列的三个层次')
   await page.setViewportSize({ width: 320, height: 568 })
   expect(await placeOfEnd('AED 的位置与使用')).toBeCloseTo(usual, 2)
+})
+
+test('a certificate that is a finished picture opens with it, not before it', async ({ page, learner }) => {
+  const name = '第一次带团队（秋季班）'
+  await finish(page, learner, 'class-autumn')
+  await page.goto('/#/profile/mycert')
+  const picture = await hold(page, '**/app/certificates/*')
+  await open(page, name)
+  await picture.isAsked
+  const sheet = page.getByRole('dialog', { name, exact: true })
+  await expect(sheet).toBeHidden()
+  picture.release()
+  await expect(sheet.getByRole('img')).toBeVisible()
+  expect(await sheet.getByRole('img').evaluate((image: HTMLImageElement) => image.complete)).toBe(true)
 })
 
 test('a certificate whose picture is missing says so at once', async ({ page, learner }) => {

@@ -87,8 +87,10 @@ test('courseware that goes on in the background waits for another tap, and keeps
   const progress = page.getByRole('dialog').filter({ hasText: '正在下载' })
   await progress.getByRole('button', { name: '在后台下载' }).click()
   await expect(progress).toBeHidden()
+  // The phone fetches one file after the other.
   await page.getByRole('button', { name: '班前会示范' }).click()
-  await expect(page.getByText('有文件正在下载')).toBeVisible()
+  await progress.getByRole('button', { name: '在后台下载' }).click()
+  await expect(progress).toBeHidden()
   await handout.click()
   await expect(progress).toBeVisible()
   file.release()

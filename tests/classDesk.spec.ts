@@ -221,6 +221,7 @@ test('a session that is changed again at once goes on from the last change', asy
   saving.release()
   await list.isAsked
   await expect(name).toHaveValue('晚间签到')
+  await expect(sessionOf(desk, '晚间签到')).toBeVisible()
   await dialog.getByLabel('签到地点').fill('三楼')
   list.release()
   await dialog.getByRole('button', { name: '保存' }).click()
@@ -256,7 +257,12 @@ test('a correction leaves alone whoever signs in meanwhile', async ({ learner, b
   await desk.getByRole('button', { name: '修改状态 (2)' }).click()
   const choices = ['已签到', '请假', '未签到', '迟到', '取消']
   await expect(desk.getByRole('dialog').getByRole('button')).toHaveText(choices)
+  const writing = await hold(desk, /sign\/batch/)
   await desk.getByRole('button', { name: '请假', exact: true }).click()
+  await writing.isAsked
+  // The states stand there before they have been read again.
+  await hold(desk, `**/${classPaths.signDetail}*`)
+  writing.release()
   await expect(desk.getByText('1人的状态刚刚有变化')).toBeVisible()
   await expect(desk.getByRole('tab', { name: '1 请假' })).toBeVisible()
   await expect(desk.getByRole('tab', { name: '1 已签到' })).toBeVisible()
@@ -382,9 +388,20 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
   await desk.getByRole('button', { name: '全选', exact: true }).click()
   await own.getByRole('button', { name: /林晓雯/ }).click()
   await desk.getByRole('button', { name: '通过 (3)' }).click()
+  // What was decided stands there before the list has been read again.
+  const list = `**/${classPaths.enlists}?*`
+  let news = await hold(desk, list)
   await desk.getByRole('dialog').getByRole('button', { name: '通过' }).click()
   await expect(rowOf('赵子墨')).toContainText('已通过')
   await expect(rowOf('吕雨桐')).toContainText('已拒绝')
+  await desk.getByRole('button', { name: '编辑' }).click()
+  await own.getByRole('button', { name: /林晓雯/ }).click()
+  await desk.getByRole('button', { name: '拒绝', exact: true }).click()
+  await reason.fill('每家门店限一人。')
+  await desk.getByRole('dialog').getByRole('button', { name: '拒绝' }).click()
+  await expect(reason).toBeHidden()
+  await expect(own).toContainText('已拒绝')
+  news.release()
 
   await own.getByRole('button', { name: /林晓雯/ }).click()
   await desk.getByRole('radio', { name: '拒绝' }).click()
@@ -405,8 +422,10 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
   await desk.goBack()
   await own.getByRole('button', { name: /林晓雯/ }).click()
   await expect(desk.getByText('上次提交的内容还在发送')).toBeVisible()
+  news = await hold(desk, list)
   deciding.release()
   await expect(own).toContainText('已通过')
+  news.release()
   expect(await standing()).toMatchObject({ classStudent: { status: 2 } })
 })
 
@@ -456,6 +475,16 @@ test('trainees are put into groups, and taken out', async ({ learner, browser })
   await back(desk)
   const group = desk.locator('.swiped', { hasText: '海浪组' })
   await expect(group).toContainText('1人')
+
+  // It bears its new name before the list has been read again.
+  await group.getByRole('button', { name: '更多操作' }).click()
+  await group.getByRole('button', { name: '改名' }).click()
+  await dialog.getByLabel('组名').fill('新海浪组')
+  const news = await hold(desk, `**/${classPaths.group}?*`)
+  await dialog.getByRole('button', { name: '改名' }).click()
+  await expect(dialog).toBeHidden()
+  await expect(group).toContainText('新海浪组')
+  news.release()
 
   await group.getByRole('button', { name: '更多操作' }).click()
   await group.getByRole('button', { name: '删除' }).click()

@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page, Route } from '@playwright/test'
+import type { APIRequestContext, Locator, Page, Route } from '@playwright/test'
 import { expect, hold, swipeUp, test, trouble } from './learner'
 
 const teaching = '/api/v1/training/head-teacher'
@@ -221,6 +221,54 @@ test('in the morning, the sign-in finds its place, and nothing moves', async ({ 
   news.release()
   await expect(page.getByText('今日签到')).toBeVisible()
   expect(await todo.boundingBox()).toEqual(place)
+})
+
+test('the day stays in its place when what stands above it comes late, and when to-dos are done', async ({
+  page,
+}) => {
+  const late = await hold(page, /class-task|class-assessment/)
+  await page.goto('/#/classdetails/class-lead')
+  const todo = page.getByRole('button', { name: /待办任务/ })
+  await expect(todo).toBeVisible()
+  const placeOfDay = async (): Promise<number> =>
+    Math.round((await page.locator('.activities').boundingBox())!.y)
+  const place = await placeOfDay()
+  late.release()
+  await expect(todo).toContainText(/\d/)
+  await expect(page.getByRole('button', { name: '学习进度' })).toBeVisible()
+  expect(await placeOfDay()).toBe(place)
+
+  await page.getByRole('button', { name: '同学录' }).click()
+  await expect(todo).toBeHidden()
+  await trouble(page, { path: 'not-finish-num', body: '{}' })
+  await page.goBack()
+  await expect(todo).toContainText('目前暂无未完成任务')
+  expect(await placeOfDay()).toBe(place)
+})
+
+test('on a page that stays open, the next day brings its own lessons', async ({ page }) => {
+  const day = 24 * 3600 * 1000
+  const dayShown = (time: number): Locator =>
+    page.getByRole('heading', { name: new Date(time).toLocaleDateString('sv').slice(5) })
+  const lesson = page.getByText('布置任务：说清楚，也听得懂')
+  await page.clock.install()
+  await page.route(/class-info\/basic/, async (route) => {
+    const info = (await (await route.fetch()).json()) as { serverTime: number }
+    await route.fulfill({ json: { ...info, serverTime: info.serverTime - day } })
+  })
+  const today = Date.now()
+  await page.goto('/#/classdetails/class-lead')
+  await expect(dayShown(today - day)).toBeVisible()
+  await expect(lesson).toBeHidden()
+
+  await page.unroute(/class-info\/basic/)
+  const news = await hold(page, /business-list/)
+  await page.clock.fastForward(day)
+  await expect(dayShown(today)).toBeVisible()
+  await news.isAsked
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeHidden()
+  news.release()
+  await expect(lesson).toBeVisible()
 })
 
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {

@@ -57,6 +57,14 @@ test('at the door, one scan counts once, though its answer is lost', async ({ pa
   await expect(page.getByRole('tab', { name: '1 正常' })).toBeVisible()
   expect(await received(page, 'sign-in/sign-lead-next')).toHaveLength(0)
 
+  const arrival = page.locator('.arrival')
+  const news = await hold(page, `**/${classPaths.studentSignupStatus}*`)
+  const arrive = arrival.getByRole('button', { name: '报到' })
+  await scan(page, arrive, 'qrScan?businessType=9&businessId=class-lead')
+  await news.isAsked
+  await expect(arrival).toContainText('报到成功')
+  await expect(arrive).toBeHidden()
+
   await page.reload()
   await expect(session).toContainText('签到成功')
 })
@@ -130,6 +138,23 @@ test.describe('on a phone abroad', () => {
     await page.getByRole('button', { name: '重新申请' }).click()
     await expect(page.getByRole('checkbox', { name: '课后签到' })).toBeChecked()
   })
+})
+
+test('leave that was just asked for is said in the class at once, and can be looked at', async ({ page }) => {
+  await page.goto('/#/classdetails/class-lead')
+  await page.getByRole('button', { name: '请假' }).click()
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByLabel('请假原因').fill('下午要盘点')
+  const news = await hold(page, /class-sign\/processing/)
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('你的请假申请已提交！')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await news.isAsked
+  await page.getByRole('button', { name: '请假待审批' }).click()
+  await expect(page.getByText('你的请假正在审核中…')).toBeVisible()
 })
 
 test('leave is asked from the sessions that are ticked, and from no other', async ({ page }) => {

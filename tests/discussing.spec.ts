@@ -67,6 +67,33 @@ test('a question goes from an answer to its essence between two people', async (
   await desk.close()
 })
 
+test('a notification about an answer shows it on the page where its reader is already', async ({
+  page,
+  learner,
+}) => {
+  await page.goto(`/?phone=android${question.slice(1)}`)
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  const words = `${learner}：有一本登记表。`
+  const colleague = { data: { account: `manager+${learner}` } }
+  const session = await page.request.post('/demo-backend/open-session', colleague)
+  const { token: authorization } = (await session.json()) as { token: string }
+  await page.request.post('/api/v1/ask-bar/discuss', {
+    form: { questionId: 'question-2', content: `<p>${words}</p>`, contentText: words },
+    headers: { authorization },
+  })
+
+  const position = (): Promise<number> => page.evaluate(() => history.state.position)
+  const before = await position()
+  await page.evaluate(() => {
+    const link = `${location.origin}/link-app/#/ask/question/detail/question-2`
+    return window.demoPhone!.fireNotification({ text: '您的问题有新回答', link })
+  })
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(remark(page, words)).toBeVisible()
+  await expect(page).toHaveURL(/qDetails\/question-2\/1$/)
+  expect(await position()).toBe(before)
+})
+
 test('an answer gets through a bad network once, and no word of it is lost', async ({ page, learner }) => {
   const words = `${learner}：手机热点也可以应急。`
   await page.goto(question)

@@ -85,6 +85,25 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   expect(await studiedSeconds(page, learner, 'fire-safety-1-1')).toBe(before + offline)
 })
 
+test('whoever deletes all downloads reads that their space is free', async ({ page }) => {
+  await page.goto('/?phone=ios#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: '播放', exact: true }).click()
+  await expect(page.getByRole('button', { name: '暂停', exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '缓存', exact: true }).click()
+  await page.getByRole('button', { name: '全部缓存' }).click()
+  await expect(page.getByText('已经加入下载队列')).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/profile/myDownload'))
+  await page.getByRole('tab', { name: '下载中' }).click()
+  await expect(page.getByText('暂无下载内容')).toBeVisible()
+
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await expect(page.getByText(/已缓存 [1-9]/)).toBeVisible()
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '全选' }).click()
+  await page.getByRole('button', { name: '删除 (1)' }).click()
+  await expect(page.getByText('已缓存 0B')).toBeVisible()
+})
+
 test('a full phone begins nothing, and a lost file is fetched again', async ({ page }) => {
   await keepFilm(page)
   // Where the film was quicker than the page, that opens with the other tab.

@@ -94,6 +94,7 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
   await code.fill(await lastCode(page, number))
 
   await field.fill(other)
+  await expect(send).toBeEnabled()
   await save(page).click()
   await expect(page.getByText('请重新获取验证码')).toBeVisible()
 
@@ -108,6 +109,6 @@ test('a phone number counts only with the code that was sent to it', async ({ pa
 
   // From now on, codes for a new password are sent there.
   await row(page, '手机号').click()
-  await expect(page.getByText('请先输入登录密码')).toBeVisible()
+  await expect(page.getByText('请先用当前手机收到的验证码确认是您本人')).toBeVisible()
   await expect(field).toBeHidden()
 })

@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test'
-import { expect, hold, openHome, skipStartPages, test, trouble, visitorTest } from './learner'
+import type { Locator, Page } from '@playwright/test'
+import { expect, hold, openHome, putAside, skipStartPages, test, trouble, visitorTest } from './learner'
 
 const place = (page: Page): Promise<number> =>
   page.locator('.home-page .area').evaluate((area) => area.scrollTop)
@@ -118,51 +118,54 @@ test('what stood further down the last time is read again as the learner comes t
   await isRead
 })
 
-test('where the firm has added blocks since the last visit, all stand there', async ({ page }) => {
-  const modules = /system\/home-module/
+/* The firm adds a block */
+
+const modules = /system\/home-module/
+const addedBlock = (page: Page): Locator => page.getByRole('heading', { name: '本月必修' })
+const lastBlock = (page: Page): Locator => page.getByRole('heading', { name: '公司资讯' })
+
+async function openHomeBefore(page: Page): Promise<void> {
   await page.route(modules, async (route) => {
     const response = await route.fetch()
     const blocks = (await response.json()) as { moduleCode: string }[]
     await route.fulfill({ response, json: blocks.filter(({ moduleCode }) => moduleCode !== 'layout') })
   })
-  const last = page.getByRole('heading', { name: '公司资讯' })
   await openHome(page)
-  await expect(last).toBeVisible()
+  await expect(lastBlock(page)).toBeVisible()
   await page.unroute(modules)
+}
 
+test('where the firm has added blocks since the last visit, all stand there', async ({ page }) => {
+  await openHomeBefore(page)
   const answer = await hold(page, modules)
   await page.reload()
-  await expect(last).toBeVisible()
+  await expect(lastBlock(page)).toBeVisible()
   answer.release()
-  await expect(page.getByRole('heading', { name: '本月必修' })).toBeVisible()
-  await expect(last).toBeVisible()
+  await expect(addedBlock(page)).toBeVisible()
+  await expect(lastBlock(page)).toBeVisible()
+})
+
+test('whoever takes up the phone again finds what the firm has added since', async ({ page }) => {
+  await openHomeBefore(page)
+  await putAside(page)
+  await expect(addedBlock(page)).toBeVisible()
 })
 
 test('a start without a network shows the last visit, and what is new once the network is back', async ({
   page,
   context,
 }) => {
-  const blocks = /system\/home-module/
-  await page.route(blocks, async (route) => {
-    const response = await route.fetch()
-    const all = (await response.json()) as { moduleCode: string }[]
-    await route.fulfill({ response, json: all.filter(({ moduleCode }) => moduleCode !== 'layout') })
-  })
-  const last = page.getByRole('heading', { name: '公司资讯' })
-  const added = page.getByRole('heading', { name: '本月必修' })
-  await openHome(page)
-  await expect(last).toBeVisible()
-  await page.unroute(blocks)
+  await openHomeBefore(page)
   await page.route('**/api/**', (route) => route.abort())
   await page.reload()
-  await expect(last).toBeVisible()
+  await expect(lastBlock(page)).toBeVisible()
 
   await context.setOffline(true)
   await expect(page.getByText('暂无网络').first()).toBeVisible()
   await page.unroute('**/api/**')
-  await expect(added).toBeHidden()
+  await expect(addedBlock(page)).toBeHidden()
   await context.setOffline(false)
-  await expect(added).toBeVisible()
+  await expect(addedBlock(page)).toBeVisible()
 })
 
 test('a start that hangs since the network went goes on once it is back', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, tapUntil, test, trouble } from './learner'
+import { expect, isTakenUp, openHome, putAside, tapUntil, test, trouble } from './learner'
 
 /** Follows a link that stands in a message, an article or a menu. */
 async function follow(page: Page, path: string): Promise<void> {
@@ -23,6 +23,32 @@ test('a block leads to its full list, the list to a course, and back to where it
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
   await page.goBack()
   await expect(page.getByRole('listitem')).toHaveCount(4)
+})
+
+test('what may interest the learner stays until they ask for others, or start the app again', async ({
+  page,
+}) => {
+  const guess = page.locator('section').filter({ has: page.getByRole('heading', { name: '猜你喜欢' }) })
+  const recommend = async (name: string): Promise<void> => {
+    await page.request.delete('/demo-backend/troubles')
+    const courses = [1, 2, 3, 4].map((at) => ({ id: `short-${at}`, name: `${name} ${at}`, businessType: 0 }))
+    await trouble(page, { path: 'front/recommend', body: JSON.stringify(courses) })
+  }
+  await recommend('昨天')
+  await openHome(page)
+  await expect(guess).toContainText('昨天 1')
+  await recommend('今早')
+  await page.reload()
+  await guess.scrollIntoViewIfNeeded()
+  await expect(guess).toContainText('今早 1')
+
+  await recommend('现在')
+  const late = page.waitForResponse(/front\/recommend/)
+  await putAside(page)
+  await isTakenUp(page, late)
+  await expect(guess).toContainText('今早 1')
+  await guess.getByRole('button', { name: '换一批' }).click()
+  await expect(guess).toContainText('现在 1')
 })
 
 test('one list after the other: each block opens its own, and a failed one can be tried again', async ({

@@ -166,6 +166,19 @@ export async function isTakenUp(page: Page, late: Promise<Response>): Promise<vo
   })
 }
 
+/** The phone rests for two minutes, and is taken up again: browsers and messengers tell it in no other way. */
+export async function putAside(page: Page): Promise<void> {
+  const turn = (isHidden: boolean): Promise<void> =>
+    page.evaluate((isHidden) => {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, isHidden)
+  await page.clock.install()
+  await turn(true)
+  await page.clock.fastForward('02:00')
+  await turn(false)
+}
+
 /** A finger goes up by so many pixels; down, where they are negative. */
 export async function swipeUp(page: Page, from: Locator, pixels: number): Promise<void> {
   const phone = await page.context().newCDPSession(page)

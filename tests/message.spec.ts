@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, openHome, signInPhone, tapUntil, test, trouble } from './learner'
+import { expect, hold, isTakenUp, openHome, putAside, signInPhone, tapUntil, test, trouble } from './learner'
 
 const wayBack = (page: Page): Locator => page.getByRole('button', { name: '返回' })
 const back = (page: Page): Promise<void> => wayBack(page).click()
@@ -45,6 +45,17 @@ test('a notice leads to its course; on the way back it is read, however slow the
   await first.getByText('查看详情').click()
   await page.getByRole('button', { name: '进入详情' }).click()
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
+})
+
+test('a notice that comes while the phone is put aside counts once it is taken up', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/message')
+  await expect(count(page, '通知')).toHaveText('5')
+  await page.request.post('/demo-backend/commands/sendNotice', { data: { account: learner } })
+  await putAside(page)
+  await expect(count(page, '通知')).toHaveText('6')
 })
 
 test('a double tap on the way back is one step, also where the screen behind is there at once', async ({

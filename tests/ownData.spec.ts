@@ -229,7 +229,10 @@ test('whoever belongs to no department yet finds one from the firm down, and rea
   await expect(page.getByRole('radio', { name: '客户服务中心' })).toBeVisible()
 })
 
-test('the own record: position, department and account, and what stands in the way', async ({ page }) => {
+test('the own record: position, department and account, and what stands in the way', async ({
+  page,
+  learner,
+}) => {
   await page.goto('/#/profile/center/me')
   await row(page, '主岗位').click()
   await page.getByRole('radio', { name: '店长助理' }).click()
@@ -254,11 +257,28 @@ test('the own record: position, department and account, and what stands in the w
   await expect(page.getByText(name)).toBeVisible()
   await expect(row(page, '账号')).toBeHidden()
 
-  // Codes for a new password go to the phone number: who replaces it has to know the password.
+  // Codes for a new password go to the phone number: who replaces it knows the password, or receives a code there.
+  const next = page.getByLabel('新手机')
+  const code = page.getByLabel('验证码', { exact: true })
   await row(page, '手机号').click()
+  await page.getByRole('button', { name: '改用登录密码验证' }).click()
   await givePassword(page)
-  await expect(page.getByLabel('新手机')).toBeVisible()
+  await expect(next).toBeVisible()
   await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()
+  await row(page, '手机号').click()
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText(/^验证码已发送至/)).toBeVisible()
+  await code.fill('0000')
+  await expect(page.getByText('验证失败，请核对后重试')).toBeVisible()
+  await expect(next).toBeHidden()
+  await code.fill(await lastCode(page, learner))
+  const number = `137${randomInt(1e7, 1e8)}`
+  await next.fill(number)
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(code).toBeFocused()
+  await code.fill(await lastCode(page, number))
+  await save(page).click()
+  await expect(row(page, '手机号')).toContainText(number.slice(-4))
 
   // A picture that the platform refuses doesn't show.
   await trouble(page, { path: 'update-person', status: 500, errorCode: 900005, times: 1 })

@@ -77,6 +77,15 @@ it('counts that come as texts are counts', async () => {
   expect(await fetchFigures(id, widgets[0]!)).toEqual({ part1MemberNum: 7, part2MemberNum: 12 })
 })
 
+it('a number of stars that nobody has given keeps its place', async () => {
+  signInSupervisor()
+  lay({ name: 'CourseSatisfaction' })
+  const { id, widgets } = await dashTemplate('board-all')
+  backend().controls.trouble({ path: 'dashColumnLearn', body: '[{"one":3},{"two":null},{"three":"5"}]' })
+  const figures = (await fetchFigures(id, widgets[0]!)) as Figures['CourseSatisfaction']
+  expect(figures.map(({ value }) => value)).toEqual([3, 0, 5])
+})
+
 it('panels of one board agree with each other', async () => {
   signInSupervisor()
   const board = await dashTemplate('board-all')

@@ -139,7 +139,11 @@ const sources: { [Kind in WidgetKind]: Source<Figures[Kind]> } = {
   MonthlyLearning: (id, type) => ask('dashLineLearn', id, type),
   TimeFrameRate: (id, type) => fetchNamed('dashLineCourse', id, type),
   CoursewareForms: (id) => fetchNamed('dashCourseSatisfaction', id),
-  CourseSatisfaction: (id) => fetchNamed('dashColumnLearn', id),
+  CourseSatisfaction: async (id) => {
+    const records = (await ask<SentFigure[]>('dashColumnLearn', id)) ?? []
+    // Their places tell the stars. One that nobody has given comes without its figure.
+    return records.map((record) => namedFigures(record)[0] ?? { name: '', value: 0 })
+  },
   CourseTime: (id) => fetchNamed('dashCourseTime', id),
   CourseComplete: (id) => fetchNamed('dashColumnCourse', id),
   CourseQuality: asSent('dashMatrix'),
@@ -232,11 +236,13 @@ export type SentRankRow = Partial<
 /** Each figure comes as a record of its own: its name is the key, and a percentage may end with its sign. */
 async function fetchNamed(key: string, ...parts: (string | number)[]): Promise<NamedFigure[]> {
   const records = (await ask<SentFigure[]>(key, ...parts)) ?? []
-  return records.flatMap((record) =>
-    Object.entries(record).map(([name, value]) => ({ name, value: parseFloat(String(value)) || 0 })),
-  )
+  return records.flatMap(namedFigures)
 }
 export type SentFigure = Record<string, number | string>
+
+function namedFigures(record: SentFigure): NamedFigure[] {
+  return Object.entries(record).map(([name, value]) => ({ name, value: parseFloat(String(value)) || 0 }))
+}
 
 async function fetchSeries<Key extends string, Value>(
   key: string,

@@ -30,6 +30,8 @@ export type Attempt<Answer, Found = Answer, Before = unknown> = {
   correct?: (arrived: Answer | Found, said: unknown) => Promise<Answer>
   /** Rejects with a `Setback` where nothing was sent after all. */
   send: () => Promise<Answer>
+  /** Rejects where it may not go out, for its words, say. The phone looks for what is alike meanwhile. */
+  allow?: () => Promise<void>
   /**
    * The beginning of its `place`, for what there is one version of (a homework, a mark): a later version waits for an
    * earlier one that is on its way, which would otherwise arrive last and stay.
@@ -91,6 +93,7 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   if (known && known.content === content) return known.answer
   const sending: Sending<Answer | Found> = { content, answer: sendInTurn(name, attempt, known) }
   underWay.set(name, sending)
+  // The screen that sends it follows by itself, any other one has to hear of it.
   const visit = presentVisit()
   expectArrival(sending.answer, () => presentVisit() === visit)
   return sending.answer.finally(() => underWay.get(name) === sending && underWay.delete(name))
@@ -268,7 +271,7 @@ async function lookAndSend<Answer, Found, Before>(
   // the look doesn't know of.
   const isSentElsewhere = (): boolean => mayDouble(attempt) && wayLeft(doubtAbout(name)) > 0
   const wasSentElsewhere = isSentElsewhere()
-  const before = await readBefore(attempt)
+  const [before] = await Promise.all([readBefore(attempt), attempt.allow?.()])
   mustBeOwn(attempt, name)
   if (wasSentElsewhere || isSentElsewhere()) return lookAndSend(name, attempt)
 

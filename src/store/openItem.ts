@@ -1,4 +1,5 @@
 import { loadForTap } from '@/commons/lateFiles'
+import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
@@ -92,7 +93,12 @@ const openers: Openers = {
     )
   },
   knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
-  question: ({ id, type }) => openScreen('qDetails', { id, type }),
+  question: ({ id, type }) => {
+    // The same post has several addresses: where it is on the screen, it stays, and is read anew.
+    const { name, params } = currentRoute()
+    const isHere = name === 'qDetails' && params.id === id
+    return openScreen('qDetails', { id, type: isHere ? String(params.type) : type })
+  },
   topic: ({ id }) => openScreen('topicDetails', { id }),
   expert: ({ id, memberId }) =>
     memberId && memberId === ownId() ? openScreen('profile-expert') : openScreen('expertDetails', { id }),

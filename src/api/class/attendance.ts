@@ -1,4 +1,5 @@
 import { promised, request } from '@/commons/request'
+import { dated, type Dated } from '@/commons/lists/justChanged'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, LeaveState } from './attendanceStates'
 import { classPaths as paths } from './paths'
@@ -7,7 +8,7 @@ import { wholeList } from '../wholeList'
 /* Attendance as a learner has it. Times are milliseconds. */
 
 /** A session in which learners sign in. */
-export type SignSession = {
+export type SignSession = Dated & {
   id: string
   name?: string
   place?: string
@@ -55,7 +56,7 @@ export async function getNearestSign(classId: string): Promise<SignSession | und
 }
 
 async function firstOf(path: string, classId: string): Promise<SignSession | undefined> {
-  return (await request.page<SignSession>(path, { classId, pageSize: 1, page: 1 })).items[0]
+  return (await dated(request.page<SignSession>(path, { classId, pageSize: 1, page: 1 }))).items[0]
 }
 
 export type SignQuery = {
@@ -69,7 +70,7 @@ export type SignQuery = {
 }
 
 export function getSignListFn(query: SignQuery): Promise<Page<SignSession>> {
-  return request.page(paths.newSigns, query)
+  return dated(request.page(paths.newSigns, query))
 }
 
 /** Every session that is asked for, however many pages it takes. */
@@ -88,7 +89,7 @@ export async function getSignLateTimeFn(id: string): Promise<number | undefined>
 }
 
 /** Arrival at the class. */
-export type ReportRecord = {
+export type ReportRecord = Dated & {
   /** 2: the class has people arrive. */
   isReport: number
   reportStartTime?: number
@@ -100,8 +101,10 @@ export type ReportRecord = {
   classStudent?: { isReport?: number; reportTime?: number }
 }
 
-export function getReportDataFn(memberId: string, classId: string): Promise<ReportRecord> {
-  return request.record(paths.studentSignupStatus, { memberId, classId })
+export async function getReportDataFn(memberId: string, classId: string): Promise<ReportRecord> {
+  const askedAt = Date.now()
+  const record = await request.record<ReportRecord>(paths.studentSignupStatus, { memberId, classId })
+  return { ...record, askedAt }
 }
 
 /** A session with the learner's request for leave. */

@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import { dated, type Dated } from '@/commons/lists/justChanged'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { Attendance, leaveStates, LeaveState } from './attendanceStates'
 import type { ClassStatus } from './classInfo'
@@ -147,7 +148,7 @@ export async function setProfileSignStatus(
 
 /* Leave */
 
-export type LeaveRequest = {
+export type LeaveRequest = Dated & {
   id: string
   fullName: string
   phoneNumber?: string
@@ -161,7 +162,7 @@ export function getProfileLeavelist(
   signId: string,
   query: { page: number; pageSize: number; fullName: string },
 ): Promise<Page<LeaveRequest>> {
-  return request.page(paths.leaveList, { signId, ...query })
+  return dated(request.page(paths.leaveList, { signId, ...query }))
 }
 
 export type LeaveDecision = {

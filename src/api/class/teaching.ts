@@ -1,5 +1,6 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { dated, type Dated } from '@/commons/lists/justChanged'
 import type { Page } from '@/commons/lists/usePagedList'
 import type { ClassStatus } from './classInfo'
 import { classPaths as paths } from './paths'
@@ -31,7 +32,7 @@ export function getProfileTrainList(page: number, pageSize: number): Promise<Pag
 
 /* Who wants to come */
 
-export type SignUp = {
+export type SignUp = Dated & {
   id: string
   memberId: string
   /** 1 waits, 2 accepted, 3 refused. */
@@ -45,7 +46,7 @@ export function getSignUps(
   classId: string,
   query: { page: number; pageSize: number; fullName?: string },
 ): Promise<Page<SignUp>> {
-  return request.page(paths.enlists, { type: 1, classId, ...query })
+  return dated(request.page(paths.enlists, { type: 1, classId, ...query }))
 }
 
 /** One of those who may come. `isReport` 2: has arrived. */

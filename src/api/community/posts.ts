@@ -61,9 +61,13 @@ export function relateToMe({ start, pageSize }: Slice): Promise<Page<AskFeedItem
 
 /* Posts, discussions and replies */
 
+/** On a post's own page, the platform leaves out what isn't so. Lists leave it out in any case. */
+const usualPost = { status: 0, essenceStatus: 0, needSubscription: 0 }
+
 /** Screens read it through the store `ask`, whose records all of them share. */
 export async function getQuestionDetailsUrl(id: string): Promise<AskQuestionRecord> {
-  return withMarks(await request.record<AskQuestionRecord>(paths.questionDetailsUrl(id), undefined, asSaid))
+  const post = await request.record<AskQuestionRecord>(paths.questionDetailsUrl(id), undefined, asSaid)
+  return withMarks({ ...usualPost, ...post })
 }
 
 /** The discussions of a post. */

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import {
   createWebHashHistory,
   isNavigationFailure,
@@ -47,6 +48,7 @@ export function followRouter(appRouter: Router): void {
   router.afterEach((_to, _from, failure) => {
     endStep()
     if (!failure) noteVisit()
+    if (isNavigationFailure(failure, NavigationFailureType.duplicated)) openedAgain.value += 1
     // Whoever was asked whether to leave, and stays, stays for good.
     if (isNavigationFailure(failure, NavigationFailureType.aborted)) stepsToCome = 0
     if (failure || !stepsToCome) return
@@ -88,6 +90,9 @@ function noteVisit(): void {
 export function presentVisit(): object | undefined {
   return visits[historyPosition()]
 }
+
+/** How often somebody has opened the very screen on which they were. `useOpenedAgain` hears of it. */
+export const openedAgain = ref(0)
 
 /* What lies around */
 

@@ -2,6 +2,17 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { startPlugin } from './index'
 
+const phone = vi.hoisted(() => ({ isBrowser: true, isWechat: false }))
+vi.mock('../env', async (original) => ({
+  ...(await original<object>()),
+  get isBrowser() {
+    return phone.isBrowser
+  },
+  get isWechat() {
+    return phone.isWechat
+  },
+}))
+
 /** Milliseconds: a busy machine takes its time to load what the page loads on demand. */
 const patience = 5000
 
@@ -9,6 +20,7 @@ useDemoBackend()
 afterEach(() => {
   vi.restoreAllMocks()
   vi.useRealTimers()
+  Object.assign(phone, { isBrowser: true, isWechat: false })
 })
 
 it('a web page opens in a tab, cut off from the app, and answers when the learner closes it', async () => {
@@ -24,7 +36,15 @@ it('a web page opens in a tab, cut off from the app, and answers when the learne
   await vi.waitFor(() => expect(done).toHaveBeenCalledWith(''), patience)
 })
 
-it('where there are no tabs, the page takes the place of the app', async () => {
+it('in WeChat, which has no tabs, the page takes the place of the app at once', async () => {
+  Object.assign(phone, { isBrowser: false, isWechat: true })
+  vi.spyOn(window, 'open').mockReturnValue(null)
+  const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
+  startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'] })
+  await vi.waitFor(() => expect(assign).toHaveBeenCalledWith('https://partner.example/a'), patience)
+})
+
+it('a browser that opens no tab so late is asked for one by another tap', async () => {
   vi.spyOn(window, 'open').mockReturnValue(null)
   const assign = vi.spyOn(window.location, 'assign').mockReturnValue()
   startPlugin('visitUrl', { params: ['https://partner.example/a', 'A'] })

@@ -1,7 +1,7 @@
 import { h, ref } from 'vue'
 import { Field } from 'vant/es/field'
 import 'vant/es/field/style'
-import { isAndroid } from '../env'
+import { isAndroid, isBrowser, isDingTalk, isWechat } from '../env'
 import { askInMessageBox, showMessageBox } from '../messageBox'
 import { isOpenableAddress } from '../address/outsideAddress'
 import { defineTexts } from '../texts'
@@ -56,13 +56,14 @@ const tabWatchMilliseconds = 500
 /** Opens the page in a tab of its own, and answers when the learner has closed it. */
 async function openTab({ params: [address], done, failed }: Call<string[]>): Promise<void> {
   if (!isOpenableAddress(address)) return failed()
-  // Browsers open a tab only right after a tap.
   let page = window.open('', '_blank')
-  if (!page) {
+  // Browsers open a tab only right after a tap: the answer to a question is one. A phone's messenger has no tabs.
+  const mayHaveTabs = isBrowser || !(isWechat || isDingTalk)
+  if (!page && mayHaveTabs) {
     if (!(await showMessageBox({ message: texts.openPage, cancel: true }))) return failed()
     page = window.open('', '_blank')
   }
-  // A messenger may have no tabs at all: its own "back" then leads to the app.
+  // The "back" of browser or messenger then leads to the app.
   if (!page) return window.location.assign(String(address))
 
   page.opener = null // The page must not steer the app.

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { useSentCode } from './useSentCode'
 
+const number = ref('13800000001')
 const screens = {
   signIn: screenFor('signIn'),
   registration: screenFor('registration'),
@@ -10,12 +11,16 @@ const screens = {
 
 function screenFor(kind: 'signIn' | 'registration') {
   return defineComponent(() => {
-    const { send, secondsLeft } = useSentCode(kind, async () => '')
+    const { send, secondsLeft } = useSentCode(
+      kind,
+      () => number.value,
+      async () => '',
+    )
     return () => h('button', { onClick: () => send() }, secondsLeft.value)
   })
 }
 
-it('each kind of code has its own wait, which counts on from screen to screen', async () => {
+it('each number has its own wait for each kind of code, which counts on from screen to screen', async () => {
   vi.useFakeTimers()
   const shown = ref<keyof typeof screens>('registration')
   const app = mount(() => h(screens[shown.value]))
@@ -36,4 +41,15 @@ it('each kind of code has its own wait, which counts on from screen to screen', 
   await open('registration')
   await vi.advanceTimersByTimeAsync(1000)
   expect(app.text()).toBe('88')
+
+  const mistyped = number.value
+  number.value = '13800000002'
+  await nextTick()
+  expect(app.text()).toBe('0')
+  await app.get('button').trigger('click')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(app.text()).toBe('118')
+  number.value = mistyped
+  await nextTick()
+  expect(app.text()).toBe('87')
 })

@@ -1,7 +1,7 @@
-import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { onBeforeUnmount, ref, watch, type Ref } from 'vue'
 import { removeCountDown, startCountDown } from '@/commons/time/countDown'
 import { isUndecided } from '@/commons/failure'
-import { readText, writeText } from '@/commons/storage'
+import { readJson, writeJson } from '@/commons/storage'
 import { defineTexts } from '@/commons/texts'
 import { useOnce, type Once } from '@/commons/useOnce'
 
@@ -13,10 +13,6 @@ const texts = defineTexts({
 const secondsBetweenCodes = 120
 /** What a code is good for. Nobody waits for one because of another kind. */
 type CodeKind = 'signIn' | 'registration' | 'lostPassword' | 'contact' | 'editPhone' | 'editMail'
-
-/** When the next code of a kind may be sent. Leaving the screen and coming back is no way to a second message. */
-const nextCodeAt: Partial<Record<CodeKind, number>> = {}
-const keyOf = (kind: CodeKind): string => `app.nextCodeAt.${kind}`
 
 export type SentCode<Values extends unknown[]> = {
   /** Sends a code, unless one is under way. It rejects when the platform refuses. */
@@ -32,9 +28,13 @@ export type SentCode<Values extends unknown[]> = {
   release: () => void
 }
 
-/** For each button that sends a code by SMS or e-mail. `request` gives the words for where it went. */
+/**
+ * For each button that sends a code by SMS or e-mail. `receiver` is the number or address that stands there now: after a
+ * slip, the right one need not wait. `request` gives the words for where the code went.
+ */
 export function useSentCode<Values extends unknown[]>(
   kind: CodeKind,
+  receiver: () => string,
   request: (...values: Values) => Promise<string>,
 ): SentCode<Values> {
   const secondsLeft = ref(0)
@@ -42,29 +42,37 @@ export function useSentCode<Values extends unknown[]>(
   // Once it is unmounted, the next screen may count already.
   onBeforeUnmount(removeCountDown)
 
+  /** When each receiver may get the next one. Leaving the screen and coming back is no way to a second message. */
+  const place = `app.nextCodeAt.${kind}`
+  const nextCodeAt = (): Record<string, number> => readJson(place, 'sessionStorage') ?? {}
   const countDown = (): void => {
     removeCountDown()
-    startCountDown(Math.ceil((nextCodeAt[kind]! - Date.now()) / 1000), (seconds) => {
+    startCountDown(Math.ceil(((nextCodeAt()[receiver()] ?? 0) - Date.now()) / 1000), (seconds) => {
       secondsLeft.value = Math.max(0, seconds)
       if (!secondsLeft.value) phoneNumberTips.value = ''
     })
   }
-  nextCodeAt[kind] ??= Number(readText(keyOf(kind), 'sessionStorage'))
-  if (nextCodeAt[kind] > Date.now()) countDown()
-
-  const wait = (until: number): void => {
-    nextCodeAt[kind] = until
-    writeText(keyOf(kind), String(until), 'sessionStorage')
+  const wait = (times: Record<string, number>): void => {
+    writeJson(place, times, 'sessionStorage')
     countDown()
   }
+  watch(
+    receiver,
+    () => {
+      phoneNumberTips.value = ''
+      countDown()
+    },
+    { immediate: true },
+  )
 
   const { run: send, isRunning: isSending } = useOnce(async (...values: Values) => {
     if (secondsLeft.value > 0) return
+    const to = receiver()
     phoneNumberTips.value = await request(...values)
-    wait(Date.now() + secondsBetweenCodes * 1000)
+    wait({ ...nextCodeAt(), [to]: Date.now() + secondsBetweenCodes * 1000 })
   })
 
-  const release = (): void => wait(0)
+  const release = (): void => wait({})
 
   async function redeem<Answer>(task: () => Promise<Answer>): Promise<Answer> {
     try {

@@ -1,25 +1,28 @@
 import { findSensitiveWords, type Posted } from '@/api/comment'
+import { Setback } from '@/commons/failure'
+import { sendOnce, type Attempt } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { componentsStrings } from '../i18n'
 import { tellFailure } from './tell'
 
-/** Posts what holds no forbidden word, and tells the learner what became of it. */
-export async function deliver<Answer extends Posted>(
+/** Posts what holds no forbidden word, once, and tells the learner what became of it. */
+export async function deliver(
   text: string,
   position: 'middle' | 'bottom',
-  post: () => Promise<Answer>,
-): Promise<Answer | undefined> {
+  attempt: Attempt<Posted>,
+): Promise<Posted | undefined> {
   const { commitCommentAuditTips, commitCommentAuditStatus, commitCommentSuccess } = componentsStrings
-  try {
+  async function allow(): Promise<void> {
     const words = await findSensitiveWords(text)
-    if (words.length) {
-      showToast(
-        commitCommentAuditTips.replace('{0}', () => words.join()),
-        { position },
-      )
-      return undefined
-    }
-    const posted = await post()
+    if (!words.length) return
+    showToast(
+      commitCommentAuditTips.replace('{0}', () => words.join()),
+      { position },
+    )
+    throw new Setback()
+  }
+  try {
+    const posted = await sendOnce({ ...attempt, allow })
     showToast(posted.auditStatus === 0 ? commitCommentAuditStatus : commitCommentSuccess, { position })
     return posted
   } catch (failure) {

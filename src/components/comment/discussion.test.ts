@@ -61,6 +61,22 @@ it('posts once what is sent twice, and shows it before the platform has answered
   expect(shown()).toEqual(['收到'])
 })
 
+it('asks for forbidden words and for earlier comments of that kind at once', async () => {
+  await discussion.getCommentList()
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'judge-str', until, body: '[]', times: 1 })
+  const posted = discussion.judgeComment(about, '学习了')
+  const looks = () =>
+    backend()
+      .controls.received()
+      .filter(({ url }) => url.includes('pageSize=20'))
+  await vi.waitFor(() => expect(looks()).toHaveLength(1))
+  expect(posts('system/comment')).toBe(0)
+  arrive()
+  expect(await posted).toBe(true)
+})
+
 it('what was posted stands while the first page still hangs, and after it has come without it', async () => {
   await write('1')
   let arrive = (): void => undefined

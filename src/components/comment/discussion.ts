@@ -17,7 +17,7 @@ import {
 } from '@/api/comment'
 import { refusalOf, showFailure } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
-import { removeOnce, sendOnce } from '@/commons/sendOnce'
+import { removeOnce } from '@/commons/sendOnce'
 import { usePagedList, type PagedList } from '@/commons/lists/usePagedList'
 import { showToast } from '@/commons/toast'
 import { toggleMark } from '@/commons/toggleMark'
@@ -41,7 +41,7 @@ export type Discussion = {
   /** How many there are, loaded or not; undefined while nobody knows. */
   recordCount: Ref<number | undefined>
   roles: ShallowRef<ClassRoles | undefined>
-  /** Reads the first page anew. */
+  /** Reads the first page, and again all that is shown: whoever comes back keeps their place. */
   getCommentList: () => Promise<boolean>
   /** Finds the comment, wherever in the list it stands; null when it is gone. */
   getCommentInfo: (id: string) => Promise<Comment | null>
@@ -59,7 +59,7 @@ export type Discussion = {
 /** The author of a reply that is answered. */
 export type Addressee = Pick<Remark, 'memberId' | 'memberName'>
 
-export const commentsOfPage = 8
+const commentsOfPage = 8
 /** Among so many, one's own is found though others go on talking. */
 const newest = 20
 
@@ -91,7 +91,7 @@ function createDiscussion(businessId: string): Discussion {
 
   let reading: Promise<boolean> | undefined
   function getCommentList(): Promise<boolean> {
-    reading ??= list.reload().finally(() => (reading = undefined))
+    reading ??= list.refresh().finally(() => (reading = undefined))
     return reading
   }
 
@@ -111,13 +111,11 @@ function createDiscussion(businessId: string): Discussion {
     // A field may stand where nobody has read the comments yet.
     if (list.status.value !== 'ready' && list.status.value !== 'empty') void getCommentList()
     sending.value = commentOf({ ...ownRecord(), content: text })
-    const posted = await deliver(text, 'middle', () =>
-      sendOnce<Posted>({
-        place: `comment ${businessId} ${text}`,
-        send: () => postComment({ ...about, content: text }),
-        findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
-      }),
-    )
+    const posted = await deliver(text, 'middle', {
+      place: `comment ${businessId} ${text}`,
+      send: () => postComment({ ...about, content: text }),
+      findAlike: async () => (await fetchComments(businessId, 1, newest)).items.filter(isOwnText(text)),
+    })
     sending.value = undefined
     if (!posted || posted.auditStatus === 0) return !!posted
     if (posted.id) {
@@ -138,21 +136,19 @@ function createDiscussion(businessId: string): Discussion {
     const parentId = to?.memberId ?? ''
     const addressed = { parentId, toMemberId, toMemberName }
     comment.replies.push(replyOf({ ...ownRecord(), ...addressed, content: text }))
-    const posted = await deliver(text, 'bottom', () =>
-      sendOnce<Posted>({
-        place: `reply ${comment.id} ${toMemberId} ${text}`,
-        findAlike: async () => (await fetchReplies(comment)).filter(isOwnText(text)),
-        send: () =>
-          postReply({
-            ...about,
-            content: text,
-            commentId: comment.id,
-            level: to ? 2 : 1,
-            parentId,
-            toMemberId,
-          }),
-      }),
-    )
+    const posted = await deliver(text, 'bottom', {
+      place: `reply ${comment.id} ${toMemberId} ${text}`,
+      findAlike: async () => (await fetchReplies(comment)).filter(isOwnText(text)),
+      send: () =>
+        postReply({
+          ...about,
+          content: text,
+          commentId: comment.id,
+          level: to ? 2 : 1,
+          parentId,
+          toMemberId,
+        }),
+    })
     comment.replies = comment.replies.filter(({ id }) => id)
     if (!posted || posted.auditStatus === 0) return !!posted
     const added = posted.id

@@ -59,7 +59,7 @@ export type Uploads = {
   list: DeepReadonly<Ref<Upload[]>>
   /** What the platform has, in the chosen order. */
   files: ComputedRef<UploadedFile[]>
-  /** There is room for more. Messengers offer no album. */
+  /** There is room for more. Messengers offer no album, except to an exam. */
   canAdd: ComputedRef<boolean>
   /** Why the screen can't be handed in yet, in words; empty when it can. */
   pending: ComputedRef<string>
@@ -100,6 +100,7 @@ let lastId = 0
  */
 export function useUploads(wish: UploadWish): Uploads {
   const { kinds = ['photo'] } = wish
+  const isPartOfExam = !!wish.covers
   const list = ref<Entry[]>([])
   const room = (): number => toValue(wish.most) - list.value.length
   const find = (id: number): Entry | undefined => list.value.find((entry) => entry.id === id)
@@ -216,7 +217,7 @@ export function useUploads(wish: UploadWish): Uploads {
         isSingle,
         isLong: toValue(wish.isLong),
         byRecorder,
-        isPartOfExam: !!wish.covers,
+        isPartOfExam,
       },
       {
         sends() {
@@ -293,7 +294,7 @@ export function useUploads(wish: UploadWish): Uploads {
   return {
     list,
     files,
-    canAdd: computed(() => !root.isWechat && room() > 0),
+    canAdd: computed(() => (!root.isWechat || isPartOfExam) && room() > 0),
     pending: computed(() => {
       const failed = list.value.find(({ state }) => state === 'failed')
       if (failed) return mediaStrings.someFailed[failed.kind]

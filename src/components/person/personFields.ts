@@ -1,3 +1,4 @@
+import type { ContactKind } from '@/api/contact'
 import {
   emaitGetApi,
   memberListKeyApi,
@@ -116,6 +117,7 @@ export const postFields = {
 } satisfies Record<string, PostField>
 
 type ProvedField = {
+  kind: ContactKind
   now: (person: Person) => string | undefined
   form: RegExp
   input: { type: 'tel' | 'email'; autocomplete: string }
@@ -126,6 +128,7 @@ type ProvedField = {
 
 export const provedFields = {
   editPhone: {
+    kind: 'phoneNumber',
     now: ({ phoneNumber }) => phoneNumber,
     form: /^1[3-9]\d{9}$/,
     input: { type: 'tel', autocomplete: 'tel-national' },
@@ -134,6 +137,7 @@ export const provedFields = {
     changeOf: (phoneNumber) => ({ phoneNumber }),
   },
   editMail: {
+    kind: 'email',
     now: ({ email }) => email,
     form: /^.+@.+\..+$/,
     input: { type: 'email', autocomplete: 'email' },

@@ -10,6 +10,8 @@ export const personTexts = defineTexts({
     empty: '内容不能为空',
     typeFirst: '请先选择证件类型',
     passwordFirst: '重置密码的验证码会发送到这里，请先输入登录密码',
+    next: '下一步',
+    byPassword: '改用登录密码验证',
     man: '男',
     woman: '女',
     editName: { title: '修改姓名', label: '姓名', placeholder: '请输入姓名' },
@@ -38,6 +40,7 @@ export const personTexts = defineTexts({
     editRoot: { title: '选择部门', way: '上级部门' },
     editPhone: {
       title: '修改手机号码',
+      proveFirst: '重置密码的验证码会发送到手机，请先用当前手机收到的验证码确认是您本人',
       current: '当前手机',
       label: '新手机',
       placeholder: '请输入新手机',
@@ -46,6 +49,7 @@ export const personTexts = defineTexts({
     },
     editMail: {
       title: '修改邮箱',
+      proveFirst: '重置密码的验证码会发送到邮箱，请先用当前邮箱收到的验证码确认是您本人',
       current: '当前邮箱',
       label: '新邮箱',
       placeholder: '请输入新邮箱',
@@ -54,6 +58,8 @@ export const personTexts = defineTexts({
     },
     code: '验证码',
     codePlaceholder: '4位数，2分钟有效',
+    codeMissing: '请输入验证码',
+    codeSentTo: (receiver: string) => `验证码已发送至 ${receiver}`,
     sendCode: '获取验证码',
     secondsLeft: (seconds: number) => `${seconds}秒`,
     sendAnew: '请重新获取验证码',
@@ -69,6 +75,8 @@ export const personTexts = defineTexts({
     empty: 'Please write something first.',
     typeFirst: 'Please choose the type of document first.',
     passwordFirst: 'Codes for a new password are sent there. Please enter your password first.',
+    next: 'Next',
+    byPassword: 'Use my password instead',
     man: 'Male',
     woman: 'Female',
     editName: { title: 'Name', label: 'Name', placeholder: 'Your name' },
@@ -97,6 +105,8 @@ export const personTexts = defineTexts({
     editRoot: { title: 'Department', way: 'Departments above' },
     editPhone: {
       title: 'Phone number',
+      proveFirst:
+        'Codes for a new password are sent to your phone. Please show that it is you: with a code sent to your current number.',
       current: 'Current number',
       label: 'New number',
       placeholder: 'Your new phone number',
@@ -105,6 +115,8 @@ export const personTexts = defineTexts({
     },
     editMail: {
       title: 'E-mail address',
+      proveFirst:
+        'Codes for a new password are sent there. Please show that it is you: with a code sent to your current address.',
       current: 'Current address',
       label: 'New address',
       placeholder: 'Your new e-mail address',
@@ -113,6 +125,8 @@ export const personTexts = defineTexts({
     },
     code: 'Code',
     codePlaceholder: '4 digits, valid for 2 minutes',
+    codeMissing: 'Please enter the code.',
+    codeSentTo: (receiver) => `The code was sent to ${receiver}.`,
     sendCode: 'Send a code',
     secondsLeft: (seconds) => `${seconds} s`,
     sendAnew: 'Please have a new code sent.',

@@ -10,8 +10,8 @@ type DynamicPassword = Omit<SentCode<[]>, 'send'> & {
 }
 
 /** Sends the code for a sign-in by phone number. */
-export function useDynamicPassword(): DynamicPassword {
-  const { send, ...state } = useSentCode('signIn', async (account: AccountName) => {
+export function useDynamicPassword(phone: () => string): DynamicPassword {
+  const { send, ...state } = useSentCode('signIn', phone, async (account: AccountName) => {
     const answer = await getDynamicPwdAction(account)
     return answer?.phoneNumber
       ? sysStrings.loginDynamicPwdSuccess + answer.phoneNumber

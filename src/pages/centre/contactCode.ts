@@ -15,9 +15,9 @@ export type ContactCode = {
   redeem: SentCode<[]>['redeem']
 }
 
-/** Codes to the learner's phone or mailbox. `sent` hears when one is on its way. */
-export function useContactCode(sent: () => void): ContactCode {
-  const code = useSentCode('contact', async (kind: ContactKind, to?: string) =>
+/** Codes to the learner's phone or mailbox, where `receiver` stands for one. `sent` hears when one is on its way. */
+export function useContactCode(receiver: () => string, sent: () => void): ContactCode {
+  const code = useSentCode('contact', receiver, async (kind: ContactKind, to?: string) =>
     texts.codeSentTo(await sendPhoneCode(kind, to)),
   )
   const { secondsLeft, isSending, phoneNumberTips, redeem, release } = code

@@ -22,7 +22,6 @@ export async function publishRemark(address: Address, words: Words): Promise<voi
   const ask = useAskStore()
   const { replyTo, ...about } = address
   const { questionId } = about
-  await refuseSensitiveWords(textOf(address, words))
   try {
     const { id, auditStatus } = await sendOnce(publication(address, words))
     const { askDetailsReplySuccessful1: waits, askDetailsReplySuccessful2: stands } = askStrings
@@ -61,6 +60,7 @@ function publication(address: Address, words: Words): Attempt<Said, Said & { id:
     discussId ? discuss?.discussId === discussId : type !== 2 && question.id === questionId
   return {
     place: `ask ${replyTo ?? discussId ?? questionId} ${text}`,
+    allow: () => refuseSensitiveWords(text),
     send: () =>
       discussId
         ? askSendDiscussDatasUrl({ discussId: replyTo ?? discussId, contentText: text })

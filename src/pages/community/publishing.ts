@@ -20,6 +20,7 @@ import { findArrived, sendInOrder, sendOnce, type Attempt } from '@/commons/send
 import { isOwnText } from '@/components/comment/isOwnText'
 import { askStrings } from './i18n'
 import { writingStrings as texts } from './i18n/writing'
+import { refuseSensitiveWords } from './refuseWords'
 import type { Begun, Writing, WritingTask } from './writing'
 
 const mostCharacters = 5000
@@ -84,12 +85,18 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
 }
 
 /**
- * Sends it. Something new arrives once, also when the first answer got lost, and changes in the order in which they were
- * made.
+ * Sends what holds no forbidden word. Something new arrives once, also when the first answer got lost, and changes in the
+ * order in which they were made.
  */
-export function publish(writing: Writing, task: WritingTask, record: Begun['record']): Promise<Published> {
+export async function publish(
+  writing: Writing,
+  task: WritingTask,
+  record: Begun['record'],
+): Promise<Published> {
   const { kind, id } = task
-  if (!id) return sendOnce(publication(task, formOf(writing, task)))
+  const allow = (): Promise<void> => refuseSensitiveWords(writing.title + writing.textareaArray[1])
+  if (!id) return sendOnce({ ...publication(task, formOf(writing, task)), allow })
+  await allow()
   return sendInOrder(`${kind} ${id}`, writing, () => edit(writing, { ...task, id }, record))
 }
 

@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
+import { expectArrival, noteArrival } from '@/commons/arrivals'
 import { setGlobal } from '@/commons/root'
+import { wait } from '@/commons/time/wait'
 import { startApp, useDemoBackend } from '../../../tests/demoBackend'
 import { useLoginStore } from '../account/login'
 import { useProfileStore } from './profile'
@@ -54,6 +56,23 @@ it('points earned anywhere show with the next visit, a second look costs no requ
   await profile.loadCentre()
   clock.mockRestore()
   expect(profile.currYear.points).toBe(920)
+
+  answer(950)
+  noteArrival()
+  await profile.loadCentre()
+  expect(profile.currYear.points).toBe(950)
+})
+
+it('what the learner has just finished is no task any more, though the platform hears of it only now', async () => {
+  const { name: account } = signInColleague()
+  const names = async (): Promise<string[]> => {
+    await useProfileStore().loadCentre()
+    return useProfileStore().profileTaskList.map(({ name }) => name)
+  }
+  expect(await names()).toContain('消防安全入门')
+  const finish = backend().demo.commands.get('finish')!.does
+  expectArrival(wait(100).then(() => finish({ account, id: 'fire-safety', minutes: '0' })))
+  expect(await names()).not.toContain('消防安全入门')
 })
 
 it('whoever leads their first colleague has the role without a new start', async () => {

@@ -1,11 +1,12 @@
 import { expect, it, vi } from 'vitest'
+import { getNearestSign, getReportDataFn, type SignSession } from '@/api/class/attendance'
 import { attendanceStates } from '@/api/class/attendanceStates'
 import { setProfileSignStatus, signUpdate } from '@/api/class/sessions'
 import { root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
-import { attendanceCode, signIn } from './attendance'
+import { arrive, attendanceCode, signIn, withArrival, withOwnNews } from './attendance'
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
@@ -22,6 +23,9 @@ async function asTeacher<Answer>(learner: string, act: () => Promise<Answer>): P
   login.authorization = own
   return answer
 }
+
+/** As the learner's phone reads it. */
+const readSession = async (): Promise<SignSession> => (await getNearestSign(session.classId))!
 
 const drawCode = (learner: string): Promise<string> => asTeacher(learner, () => signUpdate(session.signId))
 
@@ -53,13 +57,35 @@ it('a scan leaves what the head teacher has entered', async () => {
   await asTeacher(learner.name, () =>
     setProfileSignStatus(signId, classId, [learner.id], attendanceStates.late),
   )
-  backend().controls.received().length = 0
   expect(await signIn({ ...session, timeStamp })).toBe(true)
+  expect((await readSession()).classSignDetail?.status).toBe(attendanceStates.late)
+})
+
+it('a scan is sent at once, and counts on every screen until a later reading says otherwise', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  const timeStamp = await drawCode(learner.name)
+  const [known, arrival] = [await readSession(), await getReportDataFn(learner.id, session.classId)]
+  backend().controls.received().length = 0
+  await signIn({ ...session, timeStamp })
+  await arrive(session.classId)
   expect(
     backend()
       .controls.received()
       .map(({ method }) => method),
-  ).toEqual(['GET'])
+  ).toEqual(['POST', 'POST'])
+  expect(withOwnNews(known).classSignDetail?.status).toBe(attendanceStates.present)
+  expect(withArrival(session.classId, arrival).classStudent?.isReport).toBe(2)
+
+  const { signId, classId } = session
+  await asTeacher(learner.name, () =>
+    setProfileSignStatus(signId, classId, [learner.id], attendanceStates.absent),
+  )
+  expect(withOwnNews(await readSession()).classSignDetail?.status).toBe(attendanceStates.absent)
+
+  // Colleagues share phones.
+  root.global.currentUser = signInColleague()
+  expect(withOwnNews(known)).toBe(known)
 })
 
 it('a platform that is too busy for a moment is asked again', async () => {

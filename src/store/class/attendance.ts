@@ -3,15 +3,20 @@ import {
   getSigns,
   qrReport,
   qrSign as recordSignIn,
+  type ReportRecord,
   type SignCode,
+  type SignRecord,
+  type SignSession,
 } from '@/api/class/attendance'
-import { isThere } from '@/api/class/attendanceStates'
+import { attendanceStates, isThere, leaveStates } from '@/api/class/attendanceStates'
 import { hasSessionEnded, isRefusal, showFailure } from '@/commons/failure'
+import { JustChanged } from '@/commons/lists/justChanged'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
 import { codeValues } from '@/commons/phone/codeValues'
 import { qrSign } from '@/commons/phone/qrCode'
 import { ownId } from '@/commons/root'
-import { atMost, wait } from '@/commons/time/wait'
+import { platformNow } from '@/commons/time/platformClock'
+import { wait } from '@/commons/time/wait'
 import { showToast } from '@/commons/toast'
 import { useOnceEach } from '@/commons/useOnce'
 import { openAsLearner } from '../openAfterSignIn'
@@ -22,32 +27,60 @@ import { classTexts as texts } from './classTexts'
 
 /** Milliseconds before a request is sent again that got no answer: at a door, everybody asks at once. */
 const pauses = [1000, 2000, 4000]
-/** Milliseconds for the look before anything is sent: a bad network must not hold that up. */
-const longestLook = 2000
+
+/* By person: colleagues share phones. */
+const sessions = new JustChanged<SignSession>()
+const arrivals = new JustChanged<ReportRecord>()
+
+function noteRecord(id: string, news: Partial<SignRecord>): void {
+  sessions.note(id, (session) => {
+    const { classSignDetail: known } = session
+    return isThere(known ?? {}) ? session : { ...session, classSignDetail: { id: '', ...known, ...news } }
+  })
+}
 
 /** True when the learner's attendance stands on the platform. */
 export async function signIn(code: SignCode): Promise<boolean> {
-  return record(
+  const own = `${ownId()} ${code.signId}`
+  const isDone = await record(
     async () => !!(await recordSignIn(code)).id,
     async () => {
-      const sessions = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
-      return isThere(sessions.find(({ id }) => id === code.signId)?.classSignDetail ?? {})
+      const listed = await getSigns({ classId: code.classId, pageSize: 200, status: '' })
+      return isThere(listed.find(({ id }) => id === code.signId)?.classSignDetail ?? {})
     },
     { done: texts.signinSuc, failed: texts.signinFaild },
   )
+  if (isDone) noteRecord(own, { signTime: platformNow(), status: attendanceStates.present })
+  return isDone
 }
 
 /** True when the learner has arrived at the class. */
 export async function arrive(classId: string): Promise<boolean> {
-  return record(
+  const memberId = ownId()
+  const isDone = await record(
     async () => Number(await qrReport({ classId })) === 1,
-    async () => {
-      const memberId = ownId()
-      return (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2
-    },
+    async () => (await getReportDataFn(memberId, classId)).classStudent?.isReport === 2,
     { done: texts.signupSuc, failed: texts.signupFaild },
   )
+  if (isDone) {
+    const classStudent = { isReport: 2, reportTime: platformNow() }
+    arrivals.note(`${memberId} ${classId}`, (arrival) =>
+      arrival.classStudent?.isReport === 2 ? arrival : { ...arrival, classStudent },
+    )
+  }
+  return isDone
 }
+
+/** Leave from these sessions has been asked for. */
+export function noteLeave(signIds: string[]): void {
+  for (const id of signIds) noteRecord(`${ownId()} ${id}`, { leaveStatus: leaveStates.waiting })
+}
+
+/** With what the learner has done about it since it was read. */
+export const withOwnNews = (session: SignSession): SignSession =>
+  sessions.upToDate(`${ownId()} ${session.id}`, session)
+export const withArrival = (classId: string, record: ReportRecord): ReportRecord =>
+  arrivals.upToDate(`${ownId()} ${classId}`, record)
 
 async function record(
   send: () => Promise<boolean>,
@@ -72,12 +105,6 @@ async function record(
 
 /** The platform may refuse only because an earlier try has arrived: of this scan, or of the one before. */
 async function makeSure(send: () => Promise<boolean>, isRecorded: () => Promise<boolean>): Promise<boolean> {
-  // A scan would replace what the head teacher has entered.
-  const isEntered = await atMost(longestLook, isRecorded()).catch((failure: unknown) => {
-    if (hasSessionEnded(failure)) throw failure
-  })
-  if (isEntered) return true
-
   let refusal: unknown
   try {
     if (await untilAnswered(send)) return true
@@ -110,11 +137,8 @@ type Scan = {
   classId: string
   /** The session whose button was tapped: only its own code counts. */
   signId?: string
-  /**
-   * The platform has recorded it: the page says so, and reads anew. Without a `signId`, it has recorded the learner's
-   * arrival.
-   */
-  recorded: (signId?: string) => void
+  /** The platform has recorded it, and the page reads anew. */
+  recorded: () => unknown
 }
 
 /** Opens the scanner, for learners only. */
@@ -133,7 +157,7 @@ const { run: followCode } = useOnceEach(async (text: string, { classId, signId, 
     const isRecorded = code.signId
       ? await signIn({ timeStamp: '', ...code, signId: code.signId })
       : await arrive(code.classId)
-    if (isRecorded) recorded(code.signId)
+    if (isRecorded) void recorded()
   })
 }, String)
 

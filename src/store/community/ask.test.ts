@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { postSubscribeSubmit } from '@/api/community/experts'
 import { getFollowMyArticleDatas } from '@/api/community/mine'
 import { allDynamic, getQuestionDetailsUrl, setArticle } from '@/api/community/posts'
-import { entryOfQuestion, type AskFeedItem } from '@/api/community/records'
+import { entryOfQuestion, type AskFeedItem, type AskQuestionRecord } from '@/api/community/records'
 import { setGlobal } from '@/commons/root'
 import { request } from '@/commons/request'
 import { useDemoBackend } from '../../../tests/demoBackend'
@@ -72,6 +73,14 @@ it('what was struck out, or deleted by somebody else, leaves the lists', async (
   await expect(ask.readQuestion(id)).rejects.toThrow()
   expect(ask.lastDeleted).toBe(id)
   expect((await readFeed()).id).not.toBe(id)
+})
+
+it('a paid post can be read as soon as the learner has subscribed', async () => {
+  const isPaid = ({ needSubscription }: AskQuestionRecord): boolean => needSubscription === 1
+  const paid = await ask.readQuestion('post-20')
+  expect(isPaid(paid)).toBe(true)
+  await postSubscribeSubmit(paid.expert!.id)
+  expect(isPaid(await ask.readQuestion(paid.id))).toBe(false)
 })
 
 it('what comes along with a discussion says nothing of the learner’s own like', async () => {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { Setback } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
-import { useDownloadStore } from './download'
+import { queue, useDownloadStore } from './download'
 import { finish, ownKey, type NewDownload } from './downloadRecord'
 import type { FileToKeep } from './fileToKeep'
 import { phoneIsFull } from './phoneSpace'
@@ -25,6 +25,7 @@ export async function bringToPhone(
     ? (await store.resumeDownload(key)) !== 'declined'
     : await store.startDownload({ ...wanted, ...(await findFile()) }, { pay })
   if (!isComing) throw new Setback()
+  queue.hurry(key)
   await whileItArrives(() => store.downloadListInfo[key] ?? { progress: 0, total: 0 }, arrivalOf(key))
   return (await store.findFile(key)) ?? Promise.reject(new Setback(commonsStrings.settingsdownloadFail))
 }

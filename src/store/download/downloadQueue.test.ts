@@ -187,6 +187,24 @@ it.each(['another one', 'the same one'])(
   },
 )
 
+it('a book that somebody waits for comes before the others, which then go on', async () => {
+  await want('a')
+  const b = await want('b')
+  await want('c')
+  const book = await want('book')
+  await count(1)
+  phone.last.arrive(400)
+  queue.hurry(book)
+  for (const transfers of [2, 3]) {
+    await count(transfers)
+    phone.last.arrive(1000 - phone.last.startPos)
+    phone.last.succeed()
+  }
+  await count(4)
+  expect(fetched()).toEqual(['a.pdf 0', 'book.pdf 0', 'a.pdf 400', 'b.pdf 0'])
+  expect(queue.runningKey).toBe(b)
+})
+
 it('a double tap on a file is one question, and both taps hear the answer', async () => {
   answer.toMobileData = false
   phone.connection = 'unknown'

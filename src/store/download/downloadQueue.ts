@@ -50,12 +50,15 @@ type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
  */
 export class DownloadQueue {
   private run: Run | undefined
-  /** Chosen while the one before was still ending: the learner has paused it, and nothing else goes on by itself. */
+  /** Comes next: the learner waits for it, or has chosen it while the one before was still ending. */
   private chosen = ''
   /** The learner has agreed to mobile data for these. */
   private readonly agreed = new Set<string>()
   /** The queue waits for the end of a single file outside the list, or for a network that it may use. */
   private isHeldUp = false
+  /** Single files outside the list: how many, and the end of the last one. */
+  private guests = 0
+  private lastGuest: Promise<unknown> = Promise.resolve()
   private removals: Promise<void> = Promise.resolve()
 
   constructor(private readonly board: () => DownloadBoard) {}
@@ -65,7 +68,7 @@ export class DownloadQueue {
   }
   /** The phone fetches one file at a time, from the list or not. */
   get isBusy(): boolean {
-    return !!this.run || !!runningTransfer.value
+    return !!this.run || !!this.guests || !!runningTransfer.value
   }
 
   /** What the files wait for that nobody has halted. `learner`: nothing goes on by itself. */
@@ -81,10 +84,30 @@ export class DownloadQueue {
     if (mayUseMobileData) this.agreed.add(key)
     if (this.run?.isStopped) this.chosen = key
     if (this.run) return this.run.isStopped || this.run.key === key
-    this.isHeldUp = !!runningTransfer.value
+    this.isHeldUp = this.isBusy
     if (this.isHeldUp) return false
     this.begin(key)
     return true
+  }
+
+  /** Somebody waits to open this one: it comes before the others, which then go on. */
+  hurry(key: string): void {
+    if (this.runningKey === key || !this.waiting().includes(key)) return
+    void this.interrupt()
+    this.chosen = key
+  }
+
+  /** Somebody waits to open a single file outside the list: the list makes way, and then goes on. */
+  async letPass<File>(fetchFile: () => Promise<File>): Promise<File> {
+    this.guests += 1
+    const fetched = Promise.all([this.lastGuest, this.interrupt()]).then(fetchFile)
+    this.lastGuest = fetched.catch(() => undefined)
+    try {
+      return await fetched
+    } finally {
+      this.guests -= 1
+      this.goOn()
+    }
   }
 
   async pause(key: string, as: 'paused' | 'pausedWithAll' = 'paused'): Promise<void> {
@@ -95,10 +118,17 @@ export class DownloadQueue {
 
   /** Ends what is under way; the file keeps what it has. */
   async stop(): Promise<void> {
+    const ended = this.interrupt()
     this.isHeldUp = false
     this.chosen = ''
+    await ended
+  }
+
+  /** Ends what is under way until `goOn`. */
+  private async interrupt(): Promise<void> {
     const { run } = this
     if (!run) return
+    this.isHeldUp = true
     run.isStopped = true
     run.transfer?.abort()
     await run.over
@@ -110,7 +140,7 @@ export class DownloadQueue {
     const key = this.runningKey
     if (!key) return false
     await this.stop()
-    if (!this.run && this.mayFetch(key)) this.begin(key)
+    if (!this.isBusy && this.mayFetch(key)) this.begin(key)
     this.isHeldUp ||= !this.run
     return !this.run
   }
@@ -127,6 +157,7 @@ export class DownloadQueue {
   /** Takes files off the phone, after the transfer that may still write to one. */
   remove(keys: string[], paths: string[]): Promise<void> {
     const ended = keys.includes(this.runningKey) ? this.stop() : undefined
+    if (keys.includes(this.chosen)) this.chosen = ''
     this.removals = this.removals.then(async () => {
       await ended
       for (const path of paths) await removeAt(path)
@@ -154,15 +185,20 @@ export class DownloadQueue {
 
   private beginNext(): void {
     if (this.isBusy) return
+    const waiting = this.waiting()
+    const next = [this.chosen, ...waiting].find((key) => waiting.includes(key) && this.mayFetch(key))
+    if (next) this.begin(next)
+    else this.isHeldUp = waiting.length > 0
+  }
+
+  /** What the learner wants and the phone hasn't got. */
+  private waiting(): string[] {
     const { downloadListInfo, halted } = this.board()
     const userId = ownId()
-    const waiting = Object.keys(downloadListInfo).filter((key) => {
+    return Object.keys(downloadListInfo).filter((key) => {
       const record = downloadListInfo[key]!
       return record.userId === userId && record.status !== finish && !halted[key]
     })
-    const next = waiting.find((key) => this.mayFetch(key))
-    if (next) this.begin(next)
-    else this.isHeldUp = waiting.length > 0
   }
 
   private async carryOut(run: Run): Promise<void> {

@@ -75,24 +75,29 @@ it('a full phone is told as such, and nothing is begun', async () => {
   expect(phone.transfers).toEqual([])
 })
 
-it('a single file keeps out of the way of the list, and the list waits for a single file', async () => {
+it('the list makes way for single files, one after the other, and then goes on', async () => {
   setGlobal({ currentUser: { id: 'lin' } as Member })
   const listed = { type: 'course', itemId: 'c', childName: '', resourceId: '', extention: 'pdf' } as const
   const want = (childId: string): Promise<boolean> =>
     useDownloadStore().startDownload({ ...listed, childId, url: `https://a.bc/${childId}`, total: 9 })
+  const comes = (name: string, startPos = 0): Promise<void> =>
+    expect.poll(() => phone.transfers.at(-1)).toMatchObject({ source: `https://a.bc/${name}`, startPos })
+  const arrive = (bytes: number): void => {
+    phone.last.arrive(bytes)
+    phone.last.succeed()
+  }
   await want('first')
-  await expect(simpleDownload(file)).rejects.toThrow()
-  expect(toasts).toEqual(['有文件正在下载，请稍后再试'])
-  await expect.poll(() => phone.transfers.length).toBe(1)
-  phone.last.arrive(9)
-  phone.last.succeed()
-  await expect.poll(() => queue.isBusy).toBe(false)
+  await comes('first')
+  phone.last.arrive(4)
 
-  const fetched = simpleDownload(file)
-  await expect.poll(() => phone.transfers.length).toBe(2)
+  const fetched = [simpleDownload(file), simpleDownload({ ...file, url: 'https://a.bc/other.pdf' })]
+  await comes('abc.pdf')
   await want('second')
-  phone.last.arrive(1000)
-  phone.last.succeed()
-  await fetched
-  await expect.poll(() => phone.last.source).toBe('https://a.bc/second')
+  arrive(1000)
+  await comes('other.pdf')
+  arrive(1000)
+  await Promise.all(fetched)
+  await comes('first', 4)
+  arrive(5)
+  await comes('second')
 })

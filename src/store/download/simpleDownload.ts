@@ -7,15 +7,13 @@ import { whileItArrives, type Part } from './whileItArrives'
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
+import type { LocalEntry } from '@/commons/plugin/shell'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 
 const texts = defineTexts({
-  zh: { failed: '下载失败', busy: '有文件正在下载，请稍后再试' },
-  en: {
-    failed: 'The download failed.',
-    busy: 'Another file is being downloaded. Please try again in a moment.',
-  },
+  zh: { failed: '下载失败' },
+  en: { failed: 'The download failed.' },
 })
 
 type SingleFile = FileOfOwner & {
@@ -62,19 +60,17 @@ async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<nu
     // A longer file is another one, and of one that nobody has measured, nobody knows what is missing.
     const start = sizeHere < size ? sizeHere : 0
     if (size && (await freeBytes()) < size - start) throw phoneIsFull()
-    if (queue.isBusy) throw new Setback(texts.busy)
-    const { ended } = transfer(file.url, path, start, ({ loaded }) => {
-      if (progress) progress.value = start + loaded
-    })
+    const bring = (): Promise<LocalEntry> =>
+      transfer(file.url, path, start, ({ loaded }) => {
+        if (progress) progress.value = start + loaded
+      }).ended
     try {
-      entry = await ended
+      entry = await queue.letPass(bring)
       if (size && (await sizeOf(entry)) !== size) throw new Error(`Not the ${size} bytes of ${file.url}.`)
     } catch (failure) {
       const canGoOn = size && isConnectionLost(failure)
       if (!canGoOn) await removeAt(path)
       throw failure
-    } finally {
-      queue.goOn()
     }
   }
   return isAndroid ? entry.localURL : path

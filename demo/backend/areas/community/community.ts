@@ -133,7 +133,7 @@ export function createCommunity(demo: Demo) {
       discussNum: discussionsOf(post).filter(isRead).length,
       rewardCount: post.rewardCount + rewards.filter(({ businessId }) => businessId === post.id).length,
       expert: expert && { id: expert.id, subscriptionIntegral: expert.subscriptionIntegral },
-      needSubscription: isPaid ? 1 : 0,
+      needSubscription: isPaid ? 1 : undefined,
     }
   }
 

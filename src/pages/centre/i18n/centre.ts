@@ -16,6 +16,7 @@ export const centreTexts = defineTexts({
 
     hasOpenTasks: '，有待完成的任务',
     start: '去完成',
+    noOpenTasks: '暂无待完成的任务',
 
     needsNetwork: '当前无网络，联网后即可查看',
     noNetwork: '暂无网络',
@@ -34,6 +35,7 @@ export const centreTexts = defineTexts({
 
     hasOpenTasks: ', some tasks are open',
     start: 'Start',
+    noOpenTasks: 'No open tasks',
 
     needsNetwork: 'You can see this once you are online again',
     noNetwork: 'No connection available',

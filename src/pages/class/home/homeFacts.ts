@@ -28,7 +28,7 @@ type Extras = {
   hasUnreadNotices?: boolean
   /** Missing, too, where somebody decides who passes. */
   progress?: ClassProgress | null
-  todo?: { count: number; first: ClassTask[] }
+  todo?: { count: number; first: ClassTask[] } | null
   /** Missing, too, where the class has stages only. */
   day?: DayOfClass | null
   hasPhotos?: boolean | null
@@ -51,7 +51,8 @@ export async function fetchHome(
   const info = (visit.isSeen && known?.info) || (await asked)
   // What was known yesterday says nothing about today.
   const day = known?.day?.askedOn === today() ? known.day : null
-  const facts: HomeFacts = { ...onTheirWay, ...known, info, day, progress: known?.progress ?? null }
+  const [progress, todo] = [known?.progress ?? null, known?.todo ?? null]
+  const facts: HomeFacts = { ...onTheirWay, ...known, info, day, progress, todo }
   let isShown = false
   const readers = Object.entries(readersOf(info, visit, known)) as [keyof Extras, () => Promise<unknown>][]
   const extrasAsked = readers.map(async ([part, read]) => {

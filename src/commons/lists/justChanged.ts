@@ -1,0 +1,35 @@
+import { shallowReactive } from 'vue'
+import type { Page } from './usePagedList'
+
+/** A record that tells when the phone asked for it. */
+export type Dated = { askedAt?: number }
+
+/**
+ * What has just been changed from here. A record that was asked for before doesn't know of it, on whichever screen it
+ * stands: `upToDate` tells it so. What a later reading says counts.
+ *
+ *     const decisions = new JustChanged<SignUp>()
+ *     decisions.note(id, (signUp) => ({ ...signUp, status: accepted }))
+ *     const rows = computed(() => list.rows.value.map((row) => decisions.upToDate(row.id, row)))
+ *
+ * Its records come `dated` from the backend.
+ */
+export class JustChanged<Row extends Dated> {
+  private readonly changes = shallowReactive(new Map<string, { at: number; change: (row: Row) => Row }>())
+
+  note(id: string, change: (row: Row) => Row): void {
+    this.changes.set(id, { at: Date.now(), change })
+  }
+
+  upToDate(id: string, row: Row): Row {
+    const news = this.changes.get(id)
+    return news && news.at > (row.askedAt ?? 0) ? news.change(row) : row
+  }
+}
+
+/** For a page whose request has just gone out. */
+export async function dated<Row extends object>(asked: Promise<Page<Row>>): Promise<Page<Row & Dated>> {
+  const askedAt = Date.now()
+  const page = await asked
+  return { ...page, items: page.items.map((row) => ({ ...row, askedAt })) }
+}

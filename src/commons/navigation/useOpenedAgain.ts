@@ -1,0 +1,9 @@
+import { watch } from 'vue'
+import { openedAgain } from './history'
+import { useIsShown } from './useIsShown'
+
+/** The learner opens the screen on which they are already: a notification, say, tells of something new there. */
+export function useOpenedAgain(readAnew: () => unknown): void {
+  const isShown = useIsShown()
+  watch(openedAgain, () => isShown.value && void readAnew())
+}
