@@ -200,6 +200,25 @@ test('audio plays on while the learner reads about the course', async ({ page, l
   await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-1')).toBeGreaterThanOrEqual(1)
 })
 
+test('a film that is heard in the pocket is followed by the sound of the next one', async ({ page }) => {
+  const value = { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
+  await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
+  await page.route('**/info-app/file-daily-lessons-*', async (route) => {
+    const files = await (await route.fetch()).json()
+    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
+  })
+  await page.goto('/?phone=android#/study/course/detail/daily-lessons')
+  await page.getByRole('button', { name: /^1 月第 1 课/ }).click()
+  await page.getByRole('button', { name: '播放音频' }).click()
+  await play(page)
+  const sound = page.locator('audio')
+  await watchUntil(sound, 1)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await sound.evaluate((audio: HTMLAudioElement) => (audio.currentTime = audio.duration - 1))
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true')
+  await watchUntil(sound, 1)
+})
+
 test("what the phone's own player shows counts as study, and the player asks whether somebody is there", async ({
   page,
   learner,

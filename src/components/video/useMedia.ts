@@ -74,6 +74,12 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       volumechange: tellVolume,
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
+    watch(src, change, { immediate: true })
+  }
+
+  function change(_: string, before?: string): void {
+    // The question about mobile data has gone by itself: a sound would begin in the learner's pocket.
+    if (before === '' && !root.isResume) state.wantsToPlay = false
     load()
   }
 
@@ -164,7 +170,6 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     if (element) startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
   }
 
-  watch(src, load)
   whenBackOnline(() => (state.hasFailed || state.isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {

@@ -85,7 +85,8 @@ export function useSectionLaunch(
     close()
     mark(place)
     study.currentSection = section.id
-    study.videoSwitchFlag = 'video'
+    // After a film that was heard in the learner's pocket, the next one is heard, too.
+    if (root.isResume) study.videoSwitchFlag = 'video'
     if (!isPreview) useCourseStore().currentResourceId = section.resourceId
     const opener = findOpener(section.sectionType)
     if (!opener) await showMessageBox({ message: studyStrings.tips.msg4 })
