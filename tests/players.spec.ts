@@ -261,6 +261,7 @@ test("another platform's film plays from the section's address, on phones in the
 }) => {
   const film = await openSection(page, 'customer-talk', /^嘉宾分享/)
   await expect(film).toHaveAttribute('src', /file-customer-talk-1-5/)
+  await expect(page.getByRole('button', { name: '高清' })).toBeVisible()
   await page.goto('/?phone=android#/study/course/detail/customer-talk')
   await page.getByRole('button', { name: /^嘉宾分享/ }).click()
   await expect(page.locator('#demo-phone video')).toHaveAttribute('src', /file-customer-talk-1-5/)

@@ -16,15 +16,19 @@ function mediaFrom(start: number, src = ref('http://files/a.mp4')): Media {
   return media
 }
 
-it('begins where the learner stopped, and stays where the learner moves it', () => {
+it.each([
+  { movedTo: undefined, begins: 40 },
+  { movedTo: 80, begins: 80 },
+])('begins where the learner stopped or moves it ($movedTo), and stays there', ({ movedTo, begins }) => {
   const media = mediaFrom(40)
   const audio = Object.assign(new EventTarget(), { duration: 300, currentTime: 0 }) as HTMLMediaElement
   media.attach(audio)
   audio.dispatchEvent(new Event('loadedmetadata'))
+  if (movedTo) media.seek(movedTo)
   // iPhones forget the place until there is something to play.
   audio.currentTime = 0
   audio.dispatchEvent(new Event('canplay'))
-  expect(audio.currentTime).toBe(40)
+  expect(audio.currentTime).toBe(begins)
 
   media.seek(120)
   audio.dispatchEvent(new Event('canplay'))

@@ -15,6 +15,9 @@ type Options = {
   autoplay: boolean
 }
 
+/** So a browser refuses to play by itself; an iPhone that saves power, also without sound. */
+const wantsTap = 'NotAllowedError'
+
 type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Event]) => void }>
 
 export type Media = {
@@ -146,8 +149,10 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function play(): void {
     state.wantsToPlay = true
     if (state.hasFailed) return load()
-    // A browser may want a tap first, and a broken file tells by its own event: either way the learner sees it.
-    element?.play().catch(() => undefined)
+    // What else hinders it, a broken file or another one in its place, tells by its own event.
+    element?.play().catch(({ name }: DOMException) => {
+      if (name === wantsTap) state.wantsToPlay = false
+    })
   }
 
   function pause(): void {
@@ -157,6 +162,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function seek(second: number): void {
+    place = second
     if (element) element.currentTime = second
   }
 
