@@ -219,6 +219,31 @@ test('a film that is heard in the pocket is followed by the sound of the next on
   await watchUntil(sound, 1)
 })
 
+test('whoever lets short films run on is asked whether they are there', async ({ page }) => {
+  const rules = {
+    COURSE_COMPLETE_RULE: { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90' },
+    ANTI_BRUSH_COURSE_MECHANISM: { appEnableAuti: '1', appPauseTime: '1' },
+  }
+  for (const [key, value] of Object.entries(rules)) {
+    await page.request.post('/demo-backend/rules', { data: { key, value } })
+  }
+  await page.clock.install()
+  const video = await openSection(page, 'daily-lessons', /^1 月第 1 课/)
+  await play(page)
+  await watchUntil(video, 1)
+  await page.clock.runFor(40_000)
+  await video.evaluate((film: HTMLVideoElement) => (film.currentTime = film.duration - 1))
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true')
+  await watchUntil(video, 1)
+  await page.clock.runFor(20_000)
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /还在|好的/ })
+    .click()
+  const second = await secondOf(video)
+  await watchUntil(video, second + 1)
+})
+
 test("what the phone's own player shows counts as study, and the player asks whether somebody is there", async ({
   page,
   learner,

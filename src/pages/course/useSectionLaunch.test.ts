@@ -31,7 +31,7 @@ function launch(): SectionLaunch {
   mount(
     defineComponent({
       setup: () => {
-        launched = useSectionLaunch(ref(null), 'learner')
+        launched = useSectionLaunch(ref(null), 'learner', { stop: () => undefined })
         return () => null
       },
     }),

@@ -16,6 +16,7 @@ import { studyStrings } from './i18n'
 import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
 import { findOpener } from './sections'
 import type { CourseVisit, Elsewhere, InPage } from './sections/section'
+import type { IdleWatch } from './useIdleWatch'
 
 /** The section that has the player area, with a number of its own for every launch. */
 export type Running = Place & { opener: InPage<unknown>; launch: number }
@@ -37,6 +38,7 @@ export type SectionLaunch = {
 export function useSectionLaunch(
   stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean; save: () => void } | null>>,
   audience: Audience,
+  idle: Pick<IdleWatch, 'stop'>,
 ): SectionLaunch {
   const isPreview = audience === 'reviewer'
   const study = useStudyStore()
@@ -158,14 +160,16 @@ export function useSectionLaunch(
     const ended = running.value
     const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
-    if (!next || !course) return
+    if (!next || !course) return idle.stop()
     // Without a network, the platform hasn't heard that this section has ended: the next one may be locked for that
     // reason alone.
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
-    if (isLocked && !root.isConnectNetwork) return
+    if (isLocked && !root.isConnectNetwork) return idle.stop()
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
-    const answer = audience === 'learner' && isUnfinished ? await askForReplay() : 'cancel'
+    const isAsked = audience === 'learner' && isUnfinished
+    if (isAsked) idle.stop()
+    const answer = isAsked ? await askForReplay() : 'cancel'
     if (running.value !== ended || answer === 'closed') return
     await (answer === 'confirm' ? open(ended, true) : open(next))
   }
