@@ -17,10 +17,30 @@ test('from what is on to an exam and back', async ({ page }) => {
   const exam = page.getByRole('listitem').filter({ hasText: '安全知识考试' })
   await exam.click()
   await expect(page).toHaveURL(/activity\/basic\/exam\/exam-safety/)
+  expect(bannerRequests).toHaveLength(1)
 
   await page.getByRole('button', { name: '返回' }).click()
   await expect(exam).toBeVisible()
-  expect(bannerRequests).toHaveLength(1)
+  await expect.poll(() => bannerRequests).toHaveLength(2)
+})
+
+test('whoever has read what is on to its end comes back to that place', async ({ page }) => {
+  await page.goto('/#/activity')
+  const rows = page.getByRole('listitem')
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  const [count, place] = [await rows.count(), await rows.last().boundingBox()]
+
+  await page.goto('/#/message')
+  await expect(page.getByText('没有更多了')).toBeHidden()
+  const answer = page.waitForResponse(/soon-activity-list/)
+  await page.goBack()
+  await isTakenUp(page, answer)
+  await expect(rows).toHaveCount(count)
+  await expect.poll(() => rows.last().boundingBox()).toEqual(place)
 })
 
 test('the timeline tells the time of the rows that pass beside it', async ({ page }) => {

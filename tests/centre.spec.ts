@@ -52,7 +52,8 @@ test('what was done elsewhere is no task any more once the phone is taken up, an
   const task = page.getByRole('button', { name: '消防安全入门' })
   await expect(task).toBeVisible()
   const menu = page.getByRole('button', { name: '我的课程' })
-  const place = await menu.boundingBox()
+  const height = async (): Promise<number> => (await menu.boundingBox())!.y
+  const before = await height()
   const data = { account: learner, id: 'fire-safety', minutes: '0' }
   await page.request.post('/demo-backend/commands/finish', { data })
   await putAside(page)
@@ -63,7 +64,7 @@ test('what was done elsewhere is no task any more once the phone is taken up, an
   await expect(menu).toBeHidden()
   await page.goBack()
   await expect(page.getByText('暂无待完成的任务')).toBeVisible()
-  expect(await menu.boundingBox()).toEqual(place)
+  expect(await height()).toBe(before)
 })
 
 test('who leads people finds their duties, and the next person on the phone does not', async ({

@@ -17,6 +17,14 @@ async function say(page: Page, text: string): Promise<void> {
 /** A comment or a reply; the tests share their courses with others. */
 const remark = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
 
+/** On another phone: this one hears of it when it asks again. */
+async function sayElsewhere(page: Page, businessId: string, content: string): Promise<void> {
+  const authorization = await page.evaluate(() => localStorage.getItem('save_cookie')!.split('=')[1]!)
+  const form = { businessId, content }
+  const answer = await page.request.post('/api/v1/system/comment', { headers: { authorization }, form })
+  expect(answer.ok()).toBe(true)
+}
+
 /** Another person with a phone of their own. */
 async function colleague(browser: Browser, account: string): Promise<Page> {
   const page = await (await browser.newContext()).newPage()
@@ -223,6 +231,41 @@ test('a page of comments that fails is asked for again, and the others stand', a
   await again.click()
   await readTo(page.getByText('没有更多了'))
   await expect(remark(page, '第一！')).toHaveCount(1)
+})
+
+test('back from a thread, a course shows what colleagues have said meanwhile, also to whoever has read far', async ({
+  page,
+  learner,
+}) => {
+  await openDiscussion(page)
+  await page.getByText('没有更多了').scrollIntoViewIfNeeded()
+  await remark(page, '第一！').getByText('第一！').click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  await sayElsewhere(page, 'fire-safety', `${learner} 刚到`)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(remark(page, `${learner} 刚到`)).toHaveCount(1)
+  await expect(remark(page, '第一！')).toHaveCount(1)
+})
+
+test('back from a thread, the discussion of a class stands where it was left', async ({ page, learner }) => {
+  const classId = learner.replace('+', '-')
+  await page.goto(`/#/class/discuss/${classId}?title=新班级`)
+  await expect(page.getByRole('heading', { name: '讨论区' })).toBeVisible()
+  for (let at = 1; at <= 30; at += 1) await sayElsewhere(page, classId, `第 ${at} 句`)
+  await page.reload()
+  const far = page.getByText('第 5 句', { exact: true })
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 800)
+    await expect(far).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  const place = await far.boundingBox()
+  await far.click()
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeVisible()
+  const answer = page.waitForResponse(/comment\/front/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await isTakenUp(page, answer)
+  await expect.poll(() => far.boundingBox()).toEqual(place)
 })
 
 test('what somebody says shows as typed, and its links and frames get at nothing', async ({

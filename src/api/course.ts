@@ -2,6 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
+import { inPortions } from './inPortions'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
@@ -413,9 +414,11 @@ export async function fetchRelatedCourses(
 export async function fetchCourseProgress(
   ids: string[],
 ): Promise<{ courseId: string; finishStatus: FinishStatus }[]> {
-  if (!ids.length) return []
   type Progress = { courseId: string; finishStatus: FinishStatus }
-  return (await request.list<Progress>(paths.courseProgress, { ids: ids.join() })).map(withFinishStatus)
+  const answer = await inPortions(ids, (portion) =>
+    request.list<Progress>(paths.courseProgress, { ids: portion.join() }),
+  )
+  return answer.map(withFinishStatus)
 }
 
 /** A firm of the group whose courses the learner may see; "other" stands for all the others. */

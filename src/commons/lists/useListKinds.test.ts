@@ -1,10 +1,8 @@
 import { flushPromises } from '@vue/test-utils'
 import { customRef, ref } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { listKind } from './listKind'
 import { useListKinds } from './useListKinds'
-
-vi.mock('./useComeBack', () => ({ useComeBack: () => undefined }))
 
 type Query = { page: number; pageSize: number; state: string; order: 'desc' | 'asc' }
 

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef, type ComputedRef, type Ref } from 'vue'
 import type { ListChoices, ListFilter, ListKind, ListOrder } from './listKind'
-import { useComeBack } from './useComeBack'
 import { usePagedList, type PagedList } from './usePagedList'
 
 /** A list that the learner can narrow. */
@@ -26,7 +25,6 @@ export function useListKinds<Row extends { id: string }, Card>(
 } {
   const lists = kinds().map((_, at) => chosenList(() => kinds()[at]!))
   const list = computed(() => lists[tab.value]!)
-  useComeBack(() => list.value.refresh())
 
   return {
     kind: computed(() => kinds()[tab.value]!),

@@ -1,5 +1,7 @@
-import { expect, it } from 'vitest'
+import { nextTick } from 'vue'
+import { expect, it, vi } from 'vitest'
 import { RequestFailure } from '../httpClient'
+import { root } from '../root'
 import { usePagedList, useWholeList, type Page } from './usePagedList'
 
 type Row = { id: string }
@@ -157,7 +159,7 @@ it('keeps its rows when a later page fails, and tries that page again', async ()
   expect(idsOf(list)).toBe('abc')
 })
 
-it('a reload that fails says so and leaves what is shown', async () => {
+it('a reload that fails says so and leaves what is shown, until the network is back', async () => {
   const backend = backendWith('a', 'b', 'c')
   let isCutOff = false
   const list = usePagedList<Row>(async (page, size) => {
@@ -168,6 +170,13 @@ it('a reload that fails says so and leaves what is shown', async () => {
   isCutOff = true
   expect(await list.reload()).toBe(false)
   expect([idsOf(list), list.hasMoreFailed.value]).toEqual(['ab', false])
+
+  isCutOff = false
+  backend.ids.unshift('new')
+  root.isConnectNetwork = false
+  await nextTick()
+  root.isConnectNetwork = true
+  await vi.waitFor(() => expect(idsOf(list)).toBe('newa'))
 })
 
 it('what the learner has added themselves doesn’t stand for a list that couldn’t be read', async () => {

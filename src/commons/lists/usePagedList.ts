@@ -60,12 +60,15 @@ export function usePagedList<Row extends { id?: string }>(
   /** Counts how often the rows were replaced by others. */
   let renewals = 0
   let cursor = ''
+  /** The rows that stand couldn't be read again. */
+  let areOld = false
   let again = (): Promise<boolean> => load(true)
 
   async function load(isFirst: boolean, size = pageSize): Promise<boolean> {
     const isLatest = answers.ask()
     again = () => load(isFirst, size)
     progress.value = 'loading'
+    if (isFirst) areOld = false
     const page = isFirst ? 1 : Math.floor(passed / size) + 1
     const before = renewals
     try {
@@ -92,11 +95,14 @@ export function usePagedList<Row extends { id?: string }>(
       console.error(failure)
       // Rows may stand before any was read: the screen's own, which the learner has just added.
       const wasRead = passed > 0 || isAtEnd.value
-      progress.value = isFirst && wasRead && rows.value.length ? 'idle' : outcomeOf(failure)
+      const keepsRows = isFirst && wasRead && rows.value.length > 0
+      if (keepsRows) areOld = !isFinalRefusal(failure)
+      progress.value = keepsRows ? 'idle' : outcomeOf(failure)
       return false
     }
   }
-  whenBackOnline(() => progress.value === 'failed' && again())
+  const refresh = (): Promise<boolean> => load(true, Math.max(pageSize, passed))
+  whenBackOnline(() => (areOld ? refresh() : progress.value === 'failed' && again()))
 
   return {
     rows,
@@ -117,7 +123,7 @@ export function usePagedList<Row extends { id?: string }>(
       isAtEnd.value = false
       return load(true)
     },
-    refresh: () => load(true, Math.max(pageSize, passed)),
+    refresh,
     loadMore: async () => {
       if (progress.value !== 'loading' && !isAtEnd.value) await load(passed <= 0)
     },
@@ -160,16 +166,14 @@ export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promi
   }, Number.MAX_SAFE_INTEGER)
 }
 
-/** A pull renews what stands above the list, too. */
-export function pulledWith<List extends Pick<PagedList<unknown>, 'reload'>>(
+/** What stands above the list is read again with it: after a pull, and for whoever comes back. */
+export function pulledWith<List extends Pick<PagedList<unknown>, 'reload' | 'refresh'>>(
   list: List,
   renew: () => unknown,
 ): List {
-  return {
-    ...list,
-    reload: () => {
-      void renew()
-      return list.reload()
-    },
+  const withRest = (read: () => Promise<boolean>) => (): Promise<boolean> => {
+    void renew()
+    return read()
   }
+  return { ...list, reload: withRest(list.reload), refresh: withRest(list.refresh) }
 }

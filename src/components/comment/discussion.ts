@@ -41,7 +41,7 @@ export type Discussion = {
   /** How many there are, loaded or not; undefined while nobody knows. */
   recordCount: Ref<number | undefined>
   roles: ShallowRef<ClassRoles | undefined>
-  /** Reads the first page anew. */
+  /** Reads the first page, and again all that is shown: whoever comes back keeps their place. */
   getCommentList: () => Promise<boolean>
   /** Finds the comment, wherever in the list it stands; null when it is gone. */
   getCommentInfo: (id: string) => Promise<Comment | null>
@@ -59,7 +59,7 @@ export type Discussion = {
 /** The author of a reply that is answered. */
 export type Addressee = Pick<Remark, 'memberId' | 'memberName'>
 
-export const commentsOfPage = 8
+const commentsOfPage = 8
 /** Among so many, one's own is found though others go on talking. */
 const newest = 20
 
@@ -91,7 +91,7 @@ function createDiscussion(businessId: string): Discussion {
 
   let reading: Promise<boolean> | undefined
   function getCommentList(): Promise<boolean> {
-    reading ??= list.reload().finally(() => (reading = undefined))
+    reading ??= list.refresh().finally(() => (reading = undefined))
     return reading
   }
 

@@ -40,7 +40,6 @@ export function reviewOf({ auditStatus = 1, audit }: AskDiscussRecord): string {
   return audit?.auditNote ? labelled(askStrings.askRefused, audit.auditNote) : askStrings.askRefused
 }
 
-const pageSize = 10
 /** Most posts are whole with it. */
 const firstPageSize = 50
 
@@ -48,11 +47,11 @@ const firstPageSize = 50
 export function useDiscussions(questionId: () => string): PagedList<AskDiscussRecord> {
   return useRemarks(
     questionId,
-    (page) =>
+    (page, pageSize) =>
       getQuestionReplyUrl({
         questionId: questionId(),
         page,
-        pageSize: page === 1 ? firstPageSize : pageSize,
+        pageSize: page === 1 ? Math.max(firstPageSize, pageSize) : pageSize,
       }),
     { isNewestFirst: true },
   )
@@ -60,7 +59,7 @@ export function useDiscussions(questionId: () => string): PagedList<AskDiscussRe
 
 /** The replies to a discussion. */
 export function useReplies(discussId: () => string): PagedList<AskDiscussRecord> {
-  return useRemarks(discussId, (page) =>
+  return useRemarks(discussId, (page, pageSize) =>
     getDiscussDatasUrl({ discussId: discussId(), start: (page - 1) * pageSize, pageSize }),
   )
 }
@@ -68,11 +67,11 @@ export function useReplies(discussId: () => string): PagedList<AskDiscussRecord>
 /** The records are those that all screens share: what the learner deletes or adds anywhere is gone or there at once. */
 function useRemarks(
   parentId: () => string,
-  fetchPage: (page: number) => Promise<Page<AskDiscussRecord>>,
+  fetchPage: (page: number, pageSize: number) => Promise<Page<AskDiscussRecord>>,
   { isNewestFirst = false } = {},
 ): PagedList<AskDiscussRecord> {
   const ask = useAskStore()
-  const list = usePagedList((page) => ask.readPage('discuss', () => fetchPage(page)), pageSize)
+  const list = usePagedList((page, pageSize) => ask.readPage('discuss', () => fetchPage(page, pageSize)))
   watch(parentId, () => list.restart())
   dropDeleted(list)
   /** What the learner has just said: the list scrolls to it. */

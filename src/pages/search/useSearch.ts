@@ -20,7 +20,7 @@ export type Search = {
   stop: () => void
 }
 
-const pageSize = 20
+const hitsOfPage = 20
 /** On a good network the answer comes before the earlier hits have to go. */
 const patienceMilliseconds = 300
 
@@ -59,12 +59,12 @@ function begin(question: Question): Search {
   const { keyword, scope, label } = question
   const count = ref<number>()
   const stopper = new AbortController()
-  const hits = usePagedList<Hit>(async (page) => {
+  const hits = usePagedList<Hit>(async (page, pageSize) => {
     const query = { keyword, type: scope, labelId: label?.id, page, pageSize }
     const answer = await indexSearchApi(query, { signal: stopper.signal })
     count.value = answer.recordCount
     return answer
-  }, pageSize)
+  }, hitsOfPage)
   return { id: (searches += 1), question, hits, count, stop: () => stopper.abort() }
 }
 

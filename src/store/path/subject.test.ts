@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import type { SubjectFilter, SubjectRow } from '@/api/path'
 import { arrivals } from '@/commons/arrivals'
 import { root } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
@@ -82,4 +83,15 @@ it('three hundred courses are asked about in three lots', async () => {
       .controls.received()
       .filter(({ url }) => url.includes('course-info/front/find-by-ids'))
   await expect.poll(lookUps).toHaveLength(3)
+})
+
+it('a list that is read again shows the known marks until the new ones come', async () => {
+  signInColleague()
+  const subject = useSubjectStore()
+  const read = async (): Promise<SubjectRow[]> =>
+    (await subject.getSubjectList({ page: 1, pageSize: 20 } as SubjectFilter)).items
+  const marksOf = (rows: SubjectRow[]): unknown[] => rows.map(({ finishStatus }) => finishStatus)
+  subject.subjectList = await read()
+  await expect.poll(() => marksOf(subject.subjectList)).not.toContain(undefined)
+  expect(marksOf(await read())).toEqual(marksOf(subject.subjectList))
 })

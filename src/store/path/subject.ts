@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import { reactive } from 'vue'
 import { fetchCourseProgress } from '@/api/course'
 import {
   fetchItemDetails,
@@ -17,6 +16,7 @@ import { itemTypes } from '@/api/sectionTypes'
 import { untilArrived } from '@/commons/arrivals'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import type { Page } from '@/commons/lists/usePagedList'
+import { withKnownMarks } from '@/commons/lists/withKnownMarks'
 import { noteOpened, openedArrive, tellOpened } from './openedItems'
 import { isWaiting, locksOf, nextItem, type Lock } from './unlockOrder'
 
@@ -146,7 +146,7 @@ export const useSubjectStore = defineStore('subject', {
     /** A page of the list. The learner's own marks follow, and change the rows that stand. */
     async getSubjectList(filter: SubjectFilter): Promise<Page<SubjectRow>> {
       const page = await fetchSubjects(filter)
-      const rows = page.items.map((row) => reactive(row))
+      const rows = withKnownMarks(page.items, this.subjectList)
       this.getSubjectListProgress(rows).catch(console.warn)
       return { ...page, items: rows }
     },
