@@ -69,7 +69,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
         state.isWaiting = true
       },
       pause: () => {
-        state.wantsToPlay = false
+        // A file that breaks off is paused by the browser: it goes on with the network.
+        state.wantsToPlay &&= state.hasFailed
         rest()
       },
       ended: () => tell('ended'),
