@@ -50,18 +50,6 @@ it.each([
   takeAway()
 })
 
-it('a double tap that closes a sheet does nothing on what lies below it', () => {
-  const choose = vi.fn()
-  const takeAway = putOnTop(() => undefined)
-  clickAt(1000)
-  takeAway()
-  document.body.onclick = choose
-  clickAt(1120)
-  expect(choose).not.toHaveBeenCalled()
-  clickAt(1300)
-  expect(choose).toHaveBeenCalledTimes(1)
-})
-
 function clickAt(timeStamp: number, how: MouseEventInit = {}): void {
   const click = new MouseEvent('click', { bubbles: true, detail: 1, ...how })
   document.body.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: timeStamp }))

@@ -5,7 +5,10 @@ import { doubleTapMilliseconds } from './openOnce'
 import { SheetFocus } from './sheetFocus'
 
 /** What lies on top of the screen: pictures, panels, sheets, full screen. The topmost stands last. */
-const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean }[] = []
+const layers: { close: () => void; focus: SheetFocus; hidesOthers: boolean; opener: Tap }[] = []
+
+/** The tap itself would keep its page in memory. */
+type Tap = { at: number; x: number; y: number }
 
 type Looks = {
   /** The phone draws this over the whole page, where it would hide what comes on top of it: it closes first. */
@@ -46,34 +49,24 @@ export function useOnTop(
 /** The same for what isn't part of a screen. Returns the function that takes it off again. */
 export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {}): () => void {
   for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
-  const layer = { close, focus: new SheetFocus(), hidesOthers }
+  const layer = { close, focus: new SheetFocus(), hidesOthers, opener: lastTap }
   layers.push(layer)
-  usedTap = lastTap
   isKeyOfOpener = true
   countTap()
   takeSpareStep()
   return () => {
     if (!layers.includes(layer)) return
     layers.splice(layers.indexOf(layer), 1)
-    usedTap = presentTap
     layer.focus.leave()
   }
 }
 
 /*
  * What a press has opened takes the rest of that press for nothing of its own: neither the second tap of a double tap
- * nor a key that is still held down closes it or chooses something in it. Nor does that second tap reach what the first
- * one has uncovered. No sheet has to look for that.
+ * nor a key that is still held down closes it or chooses something in it. No sheet has to look for that.
  */
 
-/** The event itself would keep its page in memory. */
-type Tap = { at: number; x: number; y: number }
-
-let lastTap: Tap | undefined
-/** While the page answers it. Whatever closes later does so for another reason. */
-let presentTap: Tap | undefined
-/** The tap that has opened or closed something last. */
-let usedTap: Tap | undefined
+let lastTap: Tap = { at: -Infinity, x: 0, y: 0 }
 /** No key has gone down since the newest thing has opened. */
 let isKeyOfOpener = false
 
@@ -87,10 +80,10 @@ function followTap(event: MouseEvent): void {
   // A key that presses a button makes a click, too, but without `detail`.
   if (!event.detail) return
   const { timeStamp: at, clientX: x, clientY: y } = event
-  const isNear = usedTap && Math.hypot(x - usedTap.x, y - usedTap.y) < fingerPixels
-  if (isNear && at - usedTap!.at < doubleTapMilliseconds) return drop(event)
-  lastTap = presentTap = { at, x, y }
-  setTimeout(() => (presentTap = undefined))
+  const opener = layers[layers.length - 1]?.opener
+  const isNear = opener && Math.hypot(x - opener.x, y - opener.y) < fingerPixels
+  if (isNear && at - opener.at < doubleTapMilliseconds) drop(event)
+  else lastTap = { at, x, y }
 }
 
 function followKey(event: KeyboardEvent): void {
