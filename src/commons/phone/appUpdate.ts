@@ -24,8 +24,6 @@ let check: Promise<void> | undefined
 
 /** Offers a newer version of the app on the phone that it is for, and resolves once the learner has answered. */
 export function checkOnlineUpdate(): Promise<void> {
-  // In a browser or a messenger, each visit has the newest page anyway.
-  if (!hasShell()) return Promise.resolve()
   return (check ??= offerUpdate().finally(() => (check = undefined)))
 }
 
@@ -58,8 +56,12 @@ async function untilCalm(isUndisturbed: () => boolean): Promise<void> {
   }
 }
 
-/** Null without a network: nothing depends on it. */
+/**
+ * Null without a network: nothing depends on it. It tells of the app's versions, and a browser or a messenger has none:
+ * there, each visit brings the newest page.
+ */
 export async function readAppConfig(): Promise<AppConfig | null> {
+  if (!hasShell()) return null
   try {
     return await fetchAppConfig()
   } catch (failure) {
