@@ -30,8 +30,8 @@ export type WeChatSdk = {
   onMenuShareAppMessage: (share: WeChatShare) => void
   onMenuShareTimeline: (share: WeChatShare) => void
   scanQRCode: (scan: {
-    /** 1: the page gets the text; 0: WeChat opens what it stands for. */
-    needResult: 0 | 1
+    /** The page gets the text. Else, WeChat itself would open what it stands for. */
+    needResult: 1
     scanType: string[]
     success: (result: { resultStr: string }) => void
     cancel: () => void

@@ -75,7 +75,7 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
   }, tabWatchMilliseconds)
 }
 
-/** Undefined where there is no scanner: the learner can still type what stands below the code. */
+/** Undefined where there is no scanner: the learner can still type what the code says. */
 async function scanInWeChat(): Promise<string | undefined> {
   if (!isWechat) return undefined
   try {
