@@ -79,6 +79,11 @@ test.describe('inside WeChat', () => {
       link: /\/#\/activity\/genseeQN\/live-windows$/,
     },
     {
+      what: 'the recording that plays',
+      page: 'activity/gensee/live-safety?index=2',
+      link: /\/#\/activity\/gensee\/live-safety\?index=2$/,
+    },
+    {
       what: 'a broadcast for outsiders by their way in',
       page: 'activity/genseeQN/cast-live-leaders?uid=&shareFrom=outside&saasId=live-leaders',
       link: /\/#\/activity\/genseeQN\/cast-live-leaders\?shareFrom=outside&saasId=live-leaders$/,
