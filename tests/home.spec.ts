@@ -88,6 +88,7 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
 for (const { name, opens, title } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
+  { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
   { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
 ]) {
   visitorTest(
@@ -105,12 +106,12 @@ for (const { name, opens, title } of [
   )
 }
 
-visitorTest('a visitor sees all that an administrator has picked', async ({ page }) => {
+visitorTest('a visitor sees all that a business unit has picked', async ({ page }) => {
   await skipStartPages(page)
-  await page.goto('/#/home')
-  await page.getByRole('button', { name: '本月必修, 更多' }).click()
+  await page.goto('/#/business-home?id=business-stores')
+  await page.getByRole('button', { name: '门店必备, 更多' }).click()
   await expect(page).toHaveURL(/home\/more\/layout\//)
-  await expect(page.getByRole('button', { name: /消防安全入门/ })).toBeVisible()
+  await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
 })
 
 test('another organisation changes everything together, however late the former one answers', async ({
