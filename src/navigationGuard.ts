@@ -76,8 +76,12 @@ export function guardNavigation(router: Router): void {
     if (!isWanted()) return
     hasCome()
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(isWanted, () => enterBeforeReload(to)))) return
-    showToast(errorCodeStrings.network)
+    // The start pages lead on by themselves: nobody could tap again there. A fresh page finds the way in its address.
+    const isStarting = !isUnderWay || startPaths.includes(from.path)
+    if (isStarting) router.options.history.replace(to.fullPath)
+    if (isUnderWay && (await loadAnew(isWanted, () => isStarting || enterBeforeReload(to)))) return
+    if (isStarting) window.showStartFailure()
+    else showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })
 }
