@@ -1,4 +1,5 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
+import { roughly } from '@/commons/time/wait'
 import { asLive, connectSource } from '@/components/video/connectSource'
 
 export type LiveStream = {
@@ -108,7 +109,7 @@ export function useLiveStream(src: () => string, ended: () => void): LiveStream 
     rest()
     if (!src()) return
     state.status = 'missing'
-    if (!document.hidden) nextTry = setTimeout(reload, pause * 1000)
+    if (!document.hidden) nextTry = setTimeout(reload, roughly(pause * 1000))
   }
 
   function goToLiveEnd(): void {

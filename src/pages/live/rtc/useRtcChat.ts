@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref, type ComputedRef, type Ref } from 'vue'
 import { getRoomUserList, type RoomParams } from '@/api/live'
 import { Setback } from '@/commons/failure'
 import { toTimeString } from '@/commons/time'
+import { roughly } from '@/commons/time/wait'
 import { genseeStrings } from '../i18n'
 import { createChatLog, speakerName, type ChatLog } from '../room/chatLog'
 import { sendInTime } from '../room/sendInTime'
@@ -111,7 +112,7 @@ export function useRtcChat(viewer: Viewer | null): RtcChat {
       messaging.init(hear, () => {
         since = newest - disorder
         clearTimeout(nextTry)
-        nextTry = setTimeout(connect, pause)
+        nextTry = setTimeout(connect, roughly(pause))
       })
     await untilDone(init, () => {
       hasFailed.value = true
