@@ -67,6 +67,16 @@ test.describe('start pages', () => {
     await nextStart.goto('/')
     await nextStart.getByRole('button', { name: /^跳过 \ds$/ }).click()
     await expect(nextStart).toHaveURL(/#\/home$/)
+
+    const byLink = await page.context().newPage()
+    const form = await hold(byLink, '**/assets/SysRegister-*.js')
+    await byLink.goto('/#/register')
+    const skip = byLink.getByRole('button', { name: /^跳过 \ds$/ })
+    await skip.click()
+    await form.isAsked
+    await skip.click()
+    form.release()
+    await expect(byLink).toHaveURL(/#\/register$/)
   })
 })
 
