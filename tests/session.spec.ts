@@ -79,6 +79,9 @@ for (const { next, finds } of [
     await page.getByRole('button', { name: '消防安全入门' }).click()
     await signInAgain(page, learner.replace('learner', next), `${next}123`)
     await expect(page).toHaveURL(finds)
+    if (next !== 'learner') return
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/study\/course\/index/)
   })
 
 for (const { place, lapsesAt, tapped, finds } of [
