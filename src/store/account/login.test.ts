@@ -6,6 +6,7 @@ import {
   resetPasswordAction,
   validPhoneCodeAction,
 } from '@/api/accountSetup'
+import { isMasked } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { shareClient, startPlugin } from '@/commons/plugin'
@@ -242,6 +243,11 @@ it('who comes back from WeChat without an answer can ask again', async () => {
     isInstalled: (answer: (isInstalled: boolean) => void) => answer(true),
     auth: (_scope: string, _state: string, done: (answer: object) => void) => answers.push(done),
   } as never)
+
+  void doWechatLogin()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(isMasked.value).toBe(false)
+  answers.length = 0
 
   const codes: string[] = []
   for (const questions of [1, 2]) {
