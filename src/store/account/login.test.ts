@@ -128,8 +128,6 @@ it('a lapsed session is over, also for the next start, and leads back after the 
 it.each([
   { screen: '/fullSearch', isLearner: true, endsAt: '/login?redirect=/fullSearch' },
   { screen: '/fullSearch', isLearner: false, endsAt: '/fullSearch' },
-  // It leads on by itself.
-  { screen: '/guide', isLearner: true, endsAt: '/guide' },
 ])(
   'a refusal on $screen, for a learner $isLearner, ends at $endsAt',
   async ({ screen, isLearner, endsAt }) => {
@@ -139,6 +137,21 @@ it.each([
     expect(currentRoute().fullPath).toBe(endsAt)
   },
 )
+
+it.each([
+  { hasNewSession: false, endsAt: '/login?redirect=/home' },
+  { hasNewSession: true, endsAt: '/home' },
+])('a refusal on a start page, with a new session $hasNewSession, ends at $endsAt', async (given) => {
+  await signInAs('learner+a')
+  await openPath('/guide')
+  const isTold = useLoginStore().sessionRefused({ errorCode: '' })
+  if (given.hasNewSession) {
+    useLoginStore().USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'next' })
+  }
+  await openPath('/home')
+  await isTold
+  expect(currentRoute().fullPath).toBe(given.endsAt)
+})
 
 it('the phone’s own side gets each new session, and listens no longer for who has gone', async () => {
   const asked = (action: string): unknown[] =>
