@@ -191,6 +191,39 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await watchUntil(video, 3)
 })
 
+for (const { phone, asksAgain } of [
+  { phone: 'android', asksAgain: false },
+  { phone: 'ios', asksAgain: true },
+])
+  test(`what was chosen at one film of a course holds for the next, on ${phone}`, async ({ page }) => {
+    await page.goto(`/?phone=${phone}#/study/course/detail/fire-safety`)
+    const question = page.getByRole('button', { name: '继续播放' })
+    const video = page.locator('video')
+    await page.getByRole('button', { name: /^第二章/ }).click()
+    await page.getByRole('button', { name: /^火场逃生三要点/ }).click()
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await question.click()
+    await watchUntil(video, 1)
+    await video.hover()
+    await page.getByRole('button', { name: '倍速' }).click()
+    await page.getByRole('button', { name: '我知道了' }).click()
+    await page.getByRole('button', { name: '1.5x' }).click()
+    await video.hover()
+    await page.getByRole('button', { name: '静音' }).click()
+
+    await page.getByRole('button', { name: /^灭火器的使用/ }).click()
+    if (asksAgain) await question.click()
+    await expect(video).toHaveAttribute('src', /fire-safety-1-1/)
+    await watchUntil(video, 1)
+    expect(
+      await video.evaluate(({ muted, playbackRate }: HTMLVideoElement) => ({ muted, playbackRate })),
+    ).toEqual({ muted: true, playbackRate: 1.5 })
+    await video.hover()
+    await page.getByRole('button', { name: '高清' }).click()
+    await page.getByRole('button', { name: '流畅' }).click()
+    await expect(question).toBeVisible()
+  })
+
 test('audio plays on while the learner reads about the course', async ({ page, learner }) => {
   const audio = await openSection(page, 'customer-talk', /^一次成功的接待/)
   await play(page)

@@ -1,10 +1,11 @@
-import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } from 'vue'
+import { onBeforeUnmount, onDeactivated, reactive, toRef, toRefs, watch, type EmitFn } from 'vue'
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
+import { useKeptChoices } from './keptChoices'
 import type { MediaEvents } from './playerOptions'
 
 type Options = {
@@ -43,8 +44,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     wantsToPlay: autoplay,
     isWaiting: false,
     hasFailed: false,
-    speed: 1,
   })
+  const chosen = useKeptChoices()
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
   let place = start
@@ -54,6 +55,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function attach(given: HTMLMediaElement): void {
     element = given
+    element.muted = chosen.isMuted
     const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
       loadedmetadata: goToPlace,
       canplay: arrive,
@@ -66,7 +68,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
         state.isWaiting = true
       },
       pause: () => {
-        state.wantsToPlay = false
+        // A file that breaks off is paused by the browser: it goes on with the network.
+        state.wantsToPlay &&= state.hasFailed
         rest()
       },
       ended: () => tell('ended'),
@@ -85,7 +88,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     state.hasFailed = false
     state.isWaiting = !!src()
     disconnect = src() ? connectSource(element, src(), fail) : () => undefined
-    setSpeed(state.speed)
+    setSpeed(chosen.speed)
   }
 
   function goToPlace(): void {
@@ -155,13 +158,15 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function setSpeed(speed: number): void {
-    state.speed = speed
+    chosen.speed = speed
     // A new file begins at the default speed.
     if (element) element.defaultPlaybackRate = element.playbackRate = speed
   }
 
   function tellVolume(): void {
-    if (element) startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
+    if (!element) return
+    chosen.isMuted = element.muted
+    startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
   }
 
   watch(src, load)
@@ -172,5 +177,5 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     disconnect()
   })
 
-  return reactive({ ...toRefs(state), attach, play, pause, seek, setSpeed })
+  return reactive({ ...toRefs(state), speed: toRef(chosen, 'speed'), attach, play, pause, seek, setSpeed })
 }

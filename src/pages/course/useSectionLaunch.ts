@@ -6,8 +6,9 @@ import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
-import { root } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
+import { unsentPlaces } from '@/dao/studyPlaces'
 import { useCourseStore } from '@/store/course/course'
 import { useStudyStore } from '@/store/course/study'
 import { studyInViewer } from '@/store/course/studyInViewer'
@@ -158,12 +159,13 @@ export function useSectionLaunch(
     const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
     if (!next || !course) return
-    // Without a network, the platform hasn't heard that this section has ended: the next one may be locked for that
-    // reason alone.
+    // In a lift, the platform hasn't heard yet that this section has ended, and can't say whether it is done.
+    const { finishStatus, resourceId } = ended.section
+    const isUndecided = unsentPlaces(ownId()).some((unsent) => unsent.resourceId === resourceId)
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
-    if (isLocked && !root.isConnectNetwork) return
+    if (isLocked && isUndecided) return
     // Where an order rules, the next section has to wait anyway.
-    const isUnfinished = ended.section.finishStatus !== 2 && next.chapter.learnSequence !== 1
+    const isUnfinished = !isUndecided && finishStatus !== 2 && next.chapter.learnSequence !== 1
     const answer = audience === 'learner' && isUnfinished ? await askForReplay() : 'cancel'
     if (running.value !== ended || answer === 'closed') return
     await (answer === 'confirm' ? open(ended, true) : open(next))
