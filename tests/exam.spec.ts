@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, received, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 test('an exam with every type of question is sat from its first answer to the score', async ({ page }) => {
   await openExam(page, 'exam-every-type')
@@ -161,6 +161,20 @@ test('whoever loads the page anew while the paper is handed in learns first what
   await expect(box).toContainText('交卷成功，评卷老师将会尽快为您评卷')
   await box.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/basic\/exam/)
+})
+
+test('whoever leaves while the paper is handed in finds its score on the exam’s page', async ({ page }) => {
+  await openExam(page, 'exam-safety')
+  await page.getByText('关火并盖上锅盖').click()
+  const paper = await hold(page, /submitPaper/)
+  await handIn(page)
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await paper.isAsked
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '继续考试' })).toBeVisible()
+  paper.release()
+  await expect(page.getByText('成绩')).toBeVisible()
 })
 
 test('when time is up the paper is handed in', async ({ page, learner }) => {

@@ -17,7 +17,7 @@ export function noteArrival(): void {
   arrivals.value += 1
 }
 
-/** Where the promise rejects, nothing has arrived. `isHeard`: whoever is on the screen then knows of it. */
+/** Where the promise rejects, nothing has arrived. `isHeard` tells then whether the screen in front knows of it. */
 export function expectArrival(sending: Promise<unknown>, isHeard = (): boolean => false): void {
   const arrival = sending.then(
     () => isHeard() || noteArrival(),

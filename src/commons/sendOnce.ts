@@ -93,6 +93,7 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
   if (known && known.content === content) return known.answer
   const sending: Sending<Answer | Found> = { content, answer: sendInTurn(name, attempt, known) }
   underWay.set(name, sending)
+  // The screen that sends it follows by itself, any other one has to hear of it.
   const visit = presentVisit()
   expectArrival(sending.answer, () => presentVisit() === visit)
   return sending.answer.finally(() => underWay.get(name) === sending && underWay.delete(name))
