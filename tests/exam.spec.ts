@@ -142,6 +142,40 @@ test('whoever closes the app in an exam goes on where they were', async ({ page,
   await expect(reopened.getByRole('radio', { name: '119' })).toBeChecked()
 })
 
+test('the sound of a question that the network has broken off goes on once it is back', async ({
+  page,
+  context,
+}) => {
+  await openExam(page, 'exam-every-type')
+  const play = question(page, '顾客来电').getByRole('button', { name: '播放' })
+  const file = await hold(page, /\.mp3/)
+  await play.click()
+  await file.isAsked
+  await context.setOffline(true)
+  file.release()
+  await expect(page.getByText('恢复后将继续播放')).toBeVisible()
+  await expect(play).toHaveAttribute('aria-pressed', 'false')
+
+  await context.setOffline(false)
+  const second = (): Promise<number> =>
+    page.locator('audio').evaluate((audio: HTMLAudioElement) => audio.currentTime)
+  await expect.poll(second).toBeGreaterThan(1)
+  await expect(play).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('answers that a closed app has kept arrive though a link leads elsewhere', async ({ page, context }) => {
+  await openExam(page, 'exam-safety')
+  await trouble(page, { path: 'submitPaper', cut: true })
+  await page.getByText('关火并盖上锅盖').click()
+  await page.close()
+
+  const reopened = await context.newPage()
+  await reopened.request.delete('/demo-backend/troubles')
+  const arrival = reopened.waitForResponse('**/submitPaper')
+  await reopened.goto('/#/profile/setting')
+  expect(await (await arrival).json()).toMatchObject({ status: 1 })
+})
+
 test('whoever loads the page anew while the paper is handed in learns first what has become of it', async ({
   page,
 }) => {

@@ -6,6 +6,7 @@ import {
   hold,
   isTakenUp,
   openHome,
+  putAside,
   signInPhone,
   skipStartPages,
   tapUntil,
@@ -259,6 +260,10 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
   // For the platform, five minutes are left; the phone is a day late.
   await page.route('**/getServiceTime', (route) => route.fulfill({ json: tomorrow - 300_000 }))
   await page.clock.install()
+  const askedForRelated: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('relative-gensees')) askedForRelated.push(request.url())
+  })
   await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
   await expect(page.getByText('倒计时: 00:0')).toBeVisible()
   const detail = /student\/detail/
@@ -266,12 +271,14 @@ test('those who wait see that a broadcast is put off, and a lecturer who begins 
     const response = await route.fetch()
     await route.fulfill({ response, json: { ...(await response.json()), startTime: tomorrow + 3_600_000 } })
   })
-  await page.clock.runFor(61_000)
+  await page.clock.runFor(90_000)
   await expect(page.getByText('倒计时: 01:0')).toBeVisible()
   await page.unroute(detail)
   await command(page.request, 'liveStatus', { id, status: '3' })
   await page.clock.runFor(3_600_000)
   await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+  // Thousands wait, and all their phones ask in the same moment: what has stood there before isn't read again.
+  expect(askedForRelated).toHaveLength(1)
 })
 
 test('the picture goes on after the phone was locked', async ({ page }) => {
@@ -288,6 +295,15 @@ test('the picture goes on after the phone was locked', async ({ page }) => {
     }
   })
   await expectToPlay(page)
+})
+
+test('a Gensee broadcast that ended while the phone was locked has ended', async ({ page }) => {
+  const id = ownBroadcast('live-questions')
+  await page.goto(`/#/activity/gensee/${encodeURIComponent(id)}`)
+  await expect(page.getByRole('tab', { name: '聊天' })).toBeVisible()
+  await command(page.request, 'liveStatus', { id, status: '5' })
+  await putAside(page)
+  await expect(page.getByText('直播已结束')).toBeVisible()
 })
 
 test('whoever turns the phone sees a larger picture, and still the chat', async ({ page }) => {
@@ -323,6 +339,10 @@ test('a chat of thousands draws a few rows, and stays where the learner reads', 
   const chat = page.getByRole('log')
   await expect(chat.getByText('第 3000', { exact: true })).toBeInViewport()
   expect(await chat.getByRole('listitem').count()).toBeLessThan(200)
+  // The keyboard comes.
+  await page.setViewportSize({ width: 375, height: 480 })
+  await expect(chat.getByText('第 3000', { exact: true })).toBeInViewport()
+  await page.setViewportSize({ width: 375, height: 812 })
 
   await chat.hover()
   await page.mouse.wheel(0, -2500)
@@ -345,6 +365,19 @@ test('a script that is another file than expected does not run, and the room say
   await page.goto('/#/activity/gensee/live-questions')
   await expect(page.getByText('直播无法播放')).toBeVisible()
   expect(await page.evaluate(() => 'isTaken' in window)).toBe(false)
+})
+
+test("where a browser plays nothing by itself, a tap on the service's player begins the broadcast", async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('Tap first', 'NotAllowedError'))
+  })
+  await page.goto('/#/activity/gensee/live-questions')
+  await page.locator('video').click()
+  await expectToPlay(page)
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect(page.getByPlaceholder('请输入内容')).toBeVisible()
 })
 
 test("a broadcast is rated once and collected for a while, and the lecturer's whiteboard can be read alone", async ({
@@ -539,6 +572,13 @@ test.describe('on the phone', () => {
   })
 })
 
+/** How often the app has told the phone's player so. */
+const told = (page: Page, order: 'openLive' | 'closeLive'): Promise<number> =>
+  page.evaluate(
+    (name) => window.demoPhone!.calls.filter((call) => call.name === name).length,
+    `Utils.${order}`,
+  )
+
 test('whoever holds a broadcast begins and ends it on the phone, and those who watch hear at once what is decided', async ({
   page,
   browser,
@@ -553,6 +593,16 @@ test('whoever holds a broadcast begins and ends it on the phone, and those who w
   await expect(lecturer.getByRole('button', { name: '进入直播' })).toBeVisible()
   await expect(lecturer.getByText('暂不支持微信端开启直播')).toHaveCount(0)
   await lecturer.getByRole('button', { name: '进入直播' }).click()
+  // The room hears that it has begun before the player says so, and leaves the lecturer in there.
+  const isOnAir = async (route: Route): Promise<void> => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), status: 2 } })
+  }
+  await lecturer.route(/student\/detail/, isOnAir, { times: 1 })
+  const news = lecturer.waitForResponse(/student\/detail/)
+  await lecturer.evaluate(() => window.demoPhone!.fireResume())
+  await isTakenUp(lecturer, news)
+  expect(await told(lecturer, 'closeLive')).toBe(0)
   const begun = lecturer.waitForResponse(/liveStatus/)
   await lecturer.getByRole('button', { name: 'Go on air' }).click()
   await begun
@@ -582,6 +632,21 @@ test('a broadcast that ended while the phone was put aside has ended, and its pl
   await expect(page.getByText('Live broadcast')).toBeHidden()
 })
 
+test('whoever unlocks the phone after a broadcast has begun sees its player start once', async ({ page }) => {
+  const id = ownBroadcast('live-windows')
+  await command(page.request, 'liveStatus', { id, status: '1' })
+  await page.goto(`/?phone=ios${roomOf(id).slice(1)}`)
+  await expect(page.getByText('未开始')).toBeVisible()
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await command(page.request, 'liveStatus', { id, status: '3' })
+  await page.evaluate(() => {
+    window.demoPhone!.fireResume()
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await openChat(page)
+  expect(await told(page, 'openLive')).toBe(2)
+})
+
 test('the phone gives back what did not arrive, and a player that has stopped can be tried again', async ({
   page,
 }) => {
@@ -591,9 +656,7 @@ test('the phone gives back what did not arrive, and a player that has stopped ca
   await page.evaluate(() => window.demoPhone!.fireRoomEvent(0, '直播连接已断开'))
   await page.getByRole('dialog').getByRole('button', { name: '重新进入' }).click()
   await openChat(page)
-  const opened = () =>
-    page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name === 'Utils.openLive').length)
-  await expect.poll(opened).toBe(2)
+  await expect.poll(() => told(page, 'openLive')).toBe(2)
 
   // The player has gone silent.
   await page.evaluate(() => window.phoneShell!.objects!.Utils('closeLive', [], console.log, console.log))

@@ -50,6 +50,44 @@ test('a course is not read again for each section that is studied on its page', 
   expect(await received(page, 'course-section-progress')).toEqual(readings)
 })
 
+test('what is studied stays in sight: on coming back, and when the next film begins by itself', async ({
+  page,
+}) => {
+  await page.route(/course-front\/info\/daily-lessons/, async (route) => {
+    const response = await route.fetch()
+    const course = (await response.json()) as { courseChapters: { courseChapterSections: object[] }[] }
+    const manual = { name: '晨会手册', sectionType: 1, resourceId: 'file-guide' }
+    Object.assign(course.courseChapters[1]!.courseChapterSections[17]!, manual)
+    await route.fulfill({ response, json: course })
+  })
+  await openCourse(page, 'daily-lessons')
+  await page.getByRole('button', { name: /^2 月/ }).click()
+  const manual = section(page, '晨会手册')
+  await manual.evaluate((row) => row.scrollIntoView({ block: 'center' }))
+  const { y } = (await manual.boundingBox())!
+  await manual.click()
+  await expect(page).toHaveURL(/study\/coursePDF/i)
+  await page.goBack()
+  await expect.poll(async () => Math.abs((await manual.boundingBox())!.y - y)).toBeLessThan(10)
+
+  const isUncovered = (name: string): Promise<boolean> =>
+    section(page, name).evaluate((row) => {
+      const { left, bottom } = row.getBoundingClientRect()
+      return row.contains(document.elementFromPoint(left + 20, bottom - 4))
+    })
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('tab', { name: '章节目录' }).click()
+  await expect.poll(() => isUncovered('2 月第 19 课')).toBe(true)
+
+  await section(page, '2 月第 19 课').click()
+  const video = page.locator('video')
+  await video.evaluate((film: HTMLVideoElement) => film.play())
+  await video.evaluate((film: HTMLVideoElement) => (film.currentTime = film.duration - 1))
+  await page.getByRole('button', { name: '播放下一节' }).click()
+  await expect(section(page, '2 月第 20 课')).toHaveAttribute('aria-current', 'true')
+  await expect.poll(() => isUncovered('2 月第 21 课')).toBe(true)
+})
+
 test('whoever changes the section quickly gets the last one, and only that is recorded', async ({ page }) => {
   await openCourse(page, 'fire-safety')
   await page.getByRole('button', { name: /第二章/ }).click()

@@ -19,7 +19,8 @@
       film.style.cssText = 'width:100%;height:100%'
       place.replaceChildren(film)
       film.play().catch(() => (film.controls = true))
-      film.addEventListener('canplay', () => (tell('onDataReady'), tell('onPlay')), { once: true })
+      film.addEventListener('canplay', () => tell('onDataReady'), { once: true })
+      film.addEventListener('playing', () => tell('onPlay'))
 
       const commands = {
         submitChatHistory: () =>

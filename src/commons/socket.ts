@@ -1,6 +1,7 @@
 import type { ManagerOptions, Socket, SocketOptions } from 'socket.io-client'
 import { onScopeDispose, watch } from 'vue'
 import { accessToken } from './request'
+import { roughly } from './time/wait'
 
 /**
  * A line on which the backend speaks to an open screen, over Socket.IO (`useSocketIo`) or a plain web socket
@@ -66,7 +67,7 @@ export function useWebSocket(
       socket.onmessage = ({ data }) => heard(String(data))
       socket.onclose = ({ code }) => {
         if (isMeant(code)) return line.disconnect()
-        timer = setTimeout(open, pause)
+        timer = setTimeout(open, roughly(pause))
         pause = Math.min(pause * 2, longestPause)
       }
     }

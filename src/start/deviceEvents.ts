@@ -3,7 +3,7 @@ import { watch } from 'vue'
 import { listenCaptureHandle } from '@/commons/phone/deviceShield'
 import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { followDownloads } from '@/store/download/followDownloads'
-import { currentRoute } from '@/commons/navigation/history'
+import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, jPushInitial, pushMsghander } from '@/store/pushManager'
@@ -11,6 +11,7 @@ import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
 import { deliverWaiting } from '@/dao/studyDelivery'
 import { clearSchemeURL, getSchemeURL } from '@/store/deepLinks'
+import { useExamStore } from '@/store/exam/exam'
 import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
@@ -77,8 +78,16 @@ export function followDevice(): void {
     },
   )
 
-  // Study time waits for its learner, whatever screen they open: a film goes on where they left it.
-  watch(ownId, (id) => id && void deliverWaiting().catch(console.warn), { immediate: true })
+  // What has waited on the phone goes out, whatever screen its learner opens: a film goes on where they left it.
+  watch(
+    ownId,
+    (id) => {
+      if (!id) return
+      deliverWaiting().catch(console.warn)
+      sendLeftPapers().catch(console.warn)
+    },
+    { immediate: true },
+  )
   followDownloads()
   followOtherPages()
   watch(
@@ -99,6 +108,13 @@ export function followDevice(): void {
       else void pushMsghander(notification)
     },
   )
+}
+
+/** Of exams. Whoever has come back to one goes on with its paper, and leaves the rest to the end of that. */
+async function sendLeftPapers(): Promise<void> {
+  await firstScreenReady()
+  const sitsExam = currentRoute().params.type === 'answer-paper'
+  if (useLoginStore().isLogin && !sitsExam) await useExamStore().sendLeftPapers()
 }
 
 function isVoiceWakeUpOn(): boolean {

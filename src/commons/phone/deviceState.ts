@@ -9,9 +9,15 @@ export function checkConnectNetwork(): void {
   root.isWifiNetwork = type === 'wifi'
 }
 
-/** Keeps the screen on while something plays, or lets it sleep again. */
-export function controlDeviceAwake(isAwake: boolean): void {
-  if (hasShell()) phoneShell().keepAwake(isAwake)
+/** Whatever needs the screen at present. A sound that pauses leaves it on for whoever reads an exam. */
+const needs = new Set<symbol>()
+const player = Symbol('player')
+
+/** Keeps the screen on while something plays, or for another need. Once there is none left, it may sleep again. */
+export function controlDeviceAwake(isAwake: boolean, need = player): void {
+  if (isAwake) needs.add(need)
+  else needs.delete(need)
+  if (hasShell()) phoneShell().keepAwake(needs.size > 0)
 }
 
 /** Hears when the learner puts the app aside and takes it up again; the returned function ends it. */

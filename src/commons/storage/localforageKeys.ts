@@ -27,6 +27,8 @@ export const localforageKeys = {
   exam: {
     answer_records: 'answer_records',
     increment_answers: 'increment_answers',
+    /** Papers that still wait for something, by attempt. */
+    OPEN_PAPERS: 'app.exam.openPapers',
     /** Before "-", the exam's id, "-" and the user's id. */
     IS_PAUSE_EXAM: 'app.exam.isPauseExam',
     /** Before "-", the record's id, "-" and the user's id. */

@@ -12,6 +12,7 @@ import {
 import type { UploadedFile } from '@/api/files'
 import { getModuleCoverUrl } from '@/commons/address/addresses'
 import { hasSessionEnded, isUndecided } from '@/commons/failure'
+import { useScreenAwake } from '@/commons/phone/useScreenAwake'
 import { hasShell } from '@/commons/plugin'
 import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
@@ -111,6 +112,8 @@ export function useUploads(wish: UploadWish): Uploads {
     list.value.slice().forEach(({ id }) => remove(id))
   })
   whenBackOnline(resend)
+  // An iPhone that locks itself breaks them off.
+  useScreenAwake(() => list.value.some(({ state }) => state === 'waiting' || state === 'sending'))
 
   function add(entry: Omit<Entry, 'id'>): Entry {
     list.value.push({ ...entry, id: (lastId += 1) })

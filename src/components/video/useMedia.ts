@@ -1,10 +1,11 @@
-import { onBeforeUnmount, onDeactivated, reactive, toRefs, watch, type EmitFn } from 'vue'
+import { onBeforeUnmount, onDeactivated, reactive, toRef, toRefs, watch, type EmitFn } from 'vue'
 import { controlDeviceAwake } from '@/commons/phone/deviceState'
 import { useIsShown } from '@/commons/navigation/useIsShown'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { connectSource } from './connectSource'
+import { useKeptChoices } from './keptChoices'
 import type { MediaEvents } from './playerOptions'
 
 type Options = {
@@ -14,6 +15,9 @@ type Options = {
   start: number
   autoplay: boolean
 }
+
+/** So a browser refuses to play by itself; an iPhone that saves power, also without sound. */
+const wantsTap = 'NotAllowedError'
 
 type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Event]) => void }>
 
@@ -43,8 +47,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     wantsToPlay: autoplay,
     isWaiting: false,
     hasFailed: false,
-    speed: 1,
   })
+  const chosen = useKeptChoices()
   let element: HTMLMediaElement | undefined
   let disconnect = (): void => undefined
   let place = start
@@ -54,6 +58,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
 
   function attach(given: HTMLMediaElement): void {
     element = given
+    element.muted = chosen.isMuted
     const reactions: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
       loadedmetadata: goToPlace,
       canplay: arrive,
@@ -66,7 +71,8 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
         state.isWaiting = true
       },
       pause: () => {
-        state.wantsToPlay = false
+        // A file that breaks off is paused by the browser: it goes on with the network.
+        state.wantsToPlay &&= state.hasFailed
         rest()
       },
       ended: () => tell('ended'),
@@ -74,6 +80,12 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       volumechange: tellVolume,
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
+    watch(src, change, { immediate: true })
+  }
+
+  function change(_: string, before?: string): void {
+    // The question about mobile data has gone by itself: a sound would begin in the learner's pocket.
+    if (before === '' && !root.isResume) state.wantsToPlay = false
     load()
   }
 
@@ -85,7 +97,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     state.hasFailed = false
     state.isWaiting = !!src()
     disconnect = src() ? connectSource(element, src(), fail) : () => undefined
-    setSpeed(state.speed)
+    setSpeed(chosen.speed)
   }
 
   function goToPlace(): void {
@@ -140,8 +152,10 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function play(): void {
     state.wantsToPlay = true
     if (state.hasFailed) return load()
-    // A browser may want a tap first, and a broken file tells by its own event: either way the learner sees it.
-    element?.play().catch(() => undefined)
+    // What else hinders it, a broken file or another one in its place, tells by its own event.
+    element?.play().catch(({ name }: DOMException) => {
+      if (name === wantsTap) state.wantsToPlay = false
+    })
   }
 
   function pause(): void {
@@ -151,20 +165,22 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function seek(second: number): void {
+    place = second
     if (element) element.currentTime = second
   }
 
   function setSpeed(speed: number): void {
-    state.speed = speed
+    chosen.speed = speed
     // A new file begins at the default speed.
     if (element) element.defaultPlaybackRate = element.playbackRate = speed
   }
 
   function tellVolume(): void {
-    if (element) startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
+    if (!element) return
+    chosen.isMuted = element.muted
+    startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
   }
 
-  watch(src, load)
   whenBackOnline(() => (state.hasFailed || state.isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {
@@ -172,5 +188,5 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     disconnect()
   })
 
-  return reactive({ ...toRefs(state), attach, play, pause, seek, setSpeed })
+  return reactive({ ...toRefs(state), speed: toRef(chosen, 'speed'), attach, play, pause, seek, setSpeed })
 }

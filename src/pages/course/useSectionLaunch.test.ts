@@ -1,11 +1,12 @@
 import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { root } from '@/commons/root'
+import { ownId } from '@/commons/root'
 import { askInMessageBox, type BoxAnswer } from '@/commons/messageBox'
 import { showToast } from '@/commons/toast'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, ref } from 'vue'
 import type { Chapter } from '@/api/course'
+import { keepCommit } from '@/dao/studyCommits'
 import { useStudyStore } from '@/store/course/study'
 import { useSectionLaunch, type SectionLaunch } from './useSectionLaunch'
 
@@ -16,7 +17,8 @@ vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }
 const section = (id: string) => ({ id, resourceId: `file-${id}`, sectionType: 6, name: id, required: 1 })
 
 beforeEach(() => {
-  vi.mocked(showToast).mockClear()
+  vi.clearAllMocks()
+  localStorage.clear()
   setActivePinia(createPinia())
   const study = useStudyStore()
   study.courseInfo = { id: 'course', learnSequence: 0, addType: 1 } as never
@@ -31,7 +33,7 @@ function launch(): SectionLaunch {
   mount(
     defineComponent({
       setup: () => {
-        launched = useSectionLaunch(ref(null), 'learner')
+        launched = useSectionLaunch(ref(null), 'learner', { stop: () => undefined })
         return () => null
       },
     }),
@@ -71,13 +73,18 @@ it.each<{ answer: BoxAnswer; opens: string; launches: number }>([
   expect(running.value).toMatchObject({ section: { id: opens }, launch: launches })
 })
 
-it('without a network, nobody who has watched a film to its end is told to watch it first', async () => {
-  useStudyStore().coursePosId = 'c'
+it.each([
+  { ended: 'a', thenOpen: 'b' },
+  { ended: 'c', thenOpen: 'c' },
+])('$ended ends in a lift: nobody is asked or told to watch it again', async ({ ended, thenOpen }) => {
+  useStudyStore().coursePosId = ended
   const { running, resume, goOn } = launch()
   await resume()
-  root.isConnectNetwork = false
+  const commit = { logId: 'log', studyTime: 20, lessonLocation: 20, accessWay: 1 as const }
+  const unsent = { userId: ownId(), courseId: 'course', resourceId: `file-${ended}`, kind: 'video' as const }
+  keepCommit({ ...unsent, commit, placesBefore: [] })
   await goOn()
-  root.isConnectNetwork = true
-  expect(running.value?.section.id).toBe('c')
+  expect(running.value?.section.id).toBe(thenOpen)
+  expect(askInMessageBox).not.toHaveBeenCalled()
   expect(showToast).not.toHaveBeenCalled()
 })

@@ -2,23 +2,34 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, KeepAlive } from 'vue'
 import { createMemoryHistory, createRouter, RouterView, type Router } from 'vue-router'
+import { showMessageBox } from '@/commons/messageBox'
 import { connectRouter } from '@/commons/navigation/screens'
 import { forgetAsked } from '@/commons/session/askOnce'
+import { showToast } from '@/commons/toast'
 import { useStudySocket } from './useStudySocket'
 
 const platform = vi.hoisted(() => ({
   rules: {} as Record<string, { value: string }>,
   isOpen: false,
   say: (_type: number): void => undefined,
+  /** The line stands, for the first time or again. */
+  connect: (): void => undefined,
 }))
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(), closeMessageBox: vi.fn() }))
 vi.mock('@/api/rules', () => ({ getRuleForSocket: async () => platform.rules }))
 vi.mock('@/commons/socket', () => ({
   useSocketIo: (_address: unknown, listen: (socket: object) => void) => {
-    listen({
-      on: (_event: string, hear: (message: object) => void) => (platform.say = (type) => hear({ type })),
-    })
-    return { connect: () => (platform.isOpen = true), disconnect: () => (platform.isOpen = false) }
+    const open = (): void => {
+      if (platform.isOpen) return
+      platform.isOpen = true
+      const hears = new Map<string, (message: object) => void>()
+      listen({ on: (event: string, hear: (message: object) => void) => hears.set(event, hear) })
+      platform.say = (type) => hears.get('message')!({ type })
+      platform.connect = () => hears.get('connect')!({})
+      platform.connect()
+    }
+    return { connect: open, disconnect: () => (platform.isOpen = false) }
   },
 }))
 
@@ -28,6 +39,7 @@ const stop = vi.fn()
 
 beforeEach(async () => {
   vi.useFakeTimers()
+  vi.clearAllMocks()
   forgetAsked()
   platform.isOpen = false
   platform.rules = { ANTI_BRUSH_COURSE_MECHANISM: { value: '{"enableUnique":"1"}' } }
@@ -119,4 +131,29 @@ it('whoever studies here again keeps the document that they open', async () => {
   await router.push({ name: 'CoursePDF' })
   await vi.advanceTimersByTimeAsync(5000)
   expect(router.currentRoute.value.name).toBe('CoursePDF')
+})
+
+it('a platform that has not noticed yet that a line was lost leads nobody out of the course', async () => {
+  const [displacing, full] = [1003, 1004]
+  platform.rules = { ONLINE_USER_NUMBER_CONTROL: { value: '{"courseDetailMaxNumber":"50"}' } }
+  await visit('home', 'course-detail-index')
+  platform.say(displacing)
+  expect(showToast).toHaveBeenCalledOnce()
+
+  platform.connect()
+  platform.say(displacing)
+  platform.say(full)
+  expect(showToast).toHaveBeenCalledOnce()
+  await router.push({ name: 'CoursePDF' })
+  await router.push({ name: 'course-detail-index' })
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(platform.isOpen).toBe(false)
+  expect(stop).not.toHaveBeenCalled()
+
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(platform.isOpen).toBe(true)
+  expect(showMessageBox).not.toHaveBeenCalled()
+  platform.say(full)
+  expect(stop).toHaveBeenCalled()
+  expect(showMessageBox).toHaveBeenCalled()
 })

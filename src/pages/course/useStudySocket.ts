@@ -1,4 +1,4 @@
-import { h, onActivated, onMounted, readonly, ref, watch, type Ref } from 'vue'
+import { h, onActivated, onMounted, onScopeDispose, readonly, ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { getRuleForSocket } from '@/api/rules'
 import { closeMessageBox, showMessageBox } from '@/commons/messageBox'
@@ -29,6 +29,8 @@ const assignments: ScreenName[] = ['activity-exam', 'activity-research', 'workDe
 const messages = { displaced: 1002, displacing: 1003, full: 1004 }
 
 const secondsToRead = 5
+/** By then, the platform has noticed that a line was lost. */
+const pauseMilliseconds = 60_000
 
 /**
  * Where the firm lets its people study on one device at a time, or only so many people at once, the platform watches
@@ -53,15 +55,32 @@ export function useStudySocket(stop: () => void): {
       transports: ['websocket'],
       query: { token: accessToken() },
     }),
-    (socket) =>
+    (socket) => {
+      let connections = 0
+      socket.on('connect', () => (connections += 1))
       socket.on('message', ({ type }: { type?: number }) => {
+        // After a lost network, the platform may count the lost line still, and take this page for a second one.
+        const isCertain = connections <= 1
         if (type === messages.displaced) makeWay()
-        else if (type === messages.displacing) showToast(studyStrings.device.displacing)
-        else if (type === messages.full) void leaveFullCourse()
-      }),
+        else if (type === messages.full) void (isCertain ? leaveFullCourse() : comeAgainLater())
+        else if (type === messages.displacing && isCertain) showToast(studyStrings.device.displacing)
+      })
+    },
   )
 
+  /** The course goes on meanwhile. */
+  let pause: ReturnType<typeof setTimeout> | undefined
+  function comeAgainLater(): void {
+    line.disconnect()
+    pause = setTimeout(() => {
+      pause = undefined
+      void connect()
+    }, pauseMilliseconds)
+  }
+  onScopeDispose(() => clearTimeout(pause))
+
   async function connect(): Promise<void> {
+    if (pause) return
     // Without an answer the learner studies unwatched.
     const isWatched = await isStudyWatched().catch((failure: unknown) => console.warn(String(failure)))
     if (isWatched && isInCourse() && !isDisplaced.value) line.connect()

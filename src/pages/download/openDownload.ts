@@ -1,4 +1,3 @@
-import { currentRoute } from '@/commons/navigation/history'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
@@ -30,14 +29,9 @@ export async function openDownload(key: string): Promise<void> {
 }
 
 /** The course page begins with this section. False: the platform didn't answer. */
-async function openCourse(record: DownloadRecord): Promise<boolean> {
-  const study = useStudyStore()
-  study.SET_COURSE_POS_ID(record.childId)
-  const visit = { courseId: itemIdOf(record), patienceMilliseconds }
-  const isAnswered = await study.validateCourseInfo(visit)
-  // Whoever comes to the course another time hasn't asked for this section.
-  if (currentRoute().name !== 'course-detail-index') study.SET_COURSE_POS_ID('')
-  return isAnswered
+function openCourse(record: DownloadRecord): Promise<boolean> {
+  const visit = { courseId: itemIdOf(record), sectionId: record.childId, patienceMilliseconds }
+  return useStudyStore().validateCourseInfo(visit)
 }
 
 async function openKnowledge(record: DownloadRecord): Promise<true> {

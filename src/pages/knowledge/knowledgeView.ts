@@ -2,6 +2,8 @@ import { fetchFile, getDownEncodeAuthAction } from '@/api/files'
 import { getKnowledgeInfo, knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { getApplyWaresInfo } from '@/api/library'
 import { firmRule } from '@/commons/firmRule'
+import { inAMoment } from '@/commons/lists/withExtras'
+import { readJson } from '@/commons/storage'
 import { isPicture } from '@/components/picture/fileKinds'
 import { useStudyStore } from '@/store/course/study'
 import { useDownloadStore } from '@/store/download/download'
@@ -29,11 +31,12 @@ export type ShownKnowledge = { item: Knowledge; view: KnowledgeView }
 
 /** Items of the firm's libraries are kept apart from those that colleagues share. */
 export async function readKnowledge(id: string, isOfLibrary?: boolean): Promise<ShownKnowledge> {
-  // The firm's mark must lie over a document from the first moment.
   const mark = firmRule('PREVENT_SCREENSHOT_CONFIG', { anew: true })
-  const player = useStudyStore().chooseVideo({ anew: true }).catch(console.warn)
+  void useStudyStore().chooseVideo({ anew: true }).catch(console.warn)
   const item = await (isOfLibrary ? getApplyWaresInfo(id) : getKnowledgeInfo(id))
-  const [view] = await Promise.all([viewOf(item), mark, player])
+  const view = await viewOf(item)
+  // The firm's mark must lie over a document from the first moment: the one that the phone has will do.
+  await (readJson('COURSE_WATERMAKING') ? inAMoment(mark) : mark)
   return { item, view }
 }
 

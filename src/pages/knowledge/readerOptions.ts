@@ -4,6 +4,7 @@ import { fetchShareTemplates } from '@/api/shares'
 import { getModuleCoverUrl, shareAddress } from '@/commons/address/addresses'
 import { coverOfKnowledge } from '@/commons/look/covers'
 import { inPath } from '@/commons/address/inPath'
+import { inAMoment } from '@/commons/lists/withExtras'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
 import { firmId } from '@/commons/root'
 import { askOnce } from '@/commons/session/askOnce'
@@ -39,13 +40,13 @@ export async function readerOptions(item: Knowledge): Promise<unknown[]> {
   const { id } = item
   const service = `${getLocalBackendUrl().replace(/\/$/, '')}/api/v1`
   const [templates, collectId] = await Promise.all([
-    askOnce('share templates', () => fetchShareTemplates(firmId())).catch(() => ({})),
-    getCollect(id).catch(() => ''),
+    inAMoment(askOnce('share templates', () => fetchShareTemplates(firmId())).catch(console.warn)),
+    inAMoment(getCollect(id).catch(console.warn)),
   ])
   return [
     sharedKnowledge(item),
-    templates,
-    { ...collectedKnowledge(item), collectUrl: `${service}/system/collect`, collectId },
+    templates ?? {},
+    { ...collectedKnowledge(item), collectUrl: `${service}/system/collect`, collectId: collectId ?? '' },
     {
       id,
       type: 0,

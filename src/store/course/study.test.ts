@@ -51,6 +51,15 @@ it('a course opens with its sections, the rule and the place that the learner ca
   expect(registrations()).toEqual([])
 })
 
+it('a course begins with the section that was tapped last', async () => {
+  const study = useStudyStore()
+  const open = (sectionId: string): Promise<boolean> =>
+    study.validateCourseInfo({ courseId: 'fire-safety', sectionId })
+  await Promise.all([open('fire-safety-1-1'), open('fire-safety-1-2')])
+  expect(openScreen).toHaveBeenCalledOnce()
+  expect(study.coursePosId).toBe('fire-safety-1-2')
+})
+
 it.each([
   { courseId: 'old-system', message: '该内容已不存在或已下架' },
   { courseId: 'finance-system', message: '该课程不适配在APP上学习,请您转至电脑学习哦' },

@@ -40,6 +40,8 @@ export type CourseVisit = CourseContainer & {
   courseId: string
   /** The place it was opened from, as `entrances` counts them. */
   entrance?: number
+  /** The section with which its page begins; without one it goes on where the learner was. */
+  sectionId?: string
   /** Whoever has another way on doesn't wait longer for the platform. */
   patienceMilliseconds?: number
 }
@@ -60,7 +62,7 @@ type StudyState = {
   activeSection: string
   /** Id of the running section. */
   currentSection: string
-  /** The section that the next launch opens, whatever was tapped: downloads set it before they open a course. */
+  /** The section that the next launch opens, whatever was tapped: a course that opens for one of them sets it. */
   coursePosId: string
   /** The form in which a video plays. */
   videoSwitchFlag: 'video' | 'audio'
@@ -128,7 +130,7 @@ export const useStudyStore = defineStore('study', {
 
     /** Gives what follows from the check, to be done when the mask is down. */
     async checkCourse(
-      { courseId, entrance, ...container }: CourseVisit,
+      { courseId, entrance, sectionId = '', ...container }: CourseVisit,
       isWanted: () => boolean,
     ): Promise<() => Promise<unknown>> {
       prepareScreen('course-detail-index')
@@ -152,7 +154,10 @@ export const useStudyStore = defineStore('study', {
         return async () => showToast(studyMessages.gone)
       }
       await inAMoment(rules)
-      return () => openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
+      return () => {
+        this.SET_COURSE_POS_ID(sectionId)
+        return openScreen('course-detail-index', { id: courseId, ...container }, { query: { entrance } })
+      }
     },
 
     /**

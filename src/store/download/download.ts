@@ -117,7 +117,7 @@ export const useDownloadStore = defineStore('download', {
       }
       const key = downloadKey(record)
       const listed = this.downloadListInfo[key]
-      const isStuck = !!this.halted[key] || queue.waitsFor === 'learner'
+      const isStuck = !!this.halted[key] || queue.waitsFor(key) === 'learner'
       if (listed && listed.status !== finish && isStuck && mobileData !== 'ask') {
         queue.resume(key, mobileData === 'agreed')
       }
@@ -141,7 +141,7 @@ export const useDownloadStore = defineStore('download', {
     },
     /** "declined": the learner doesn't want to use mobile data. "waits": another file is on its way. */
     async resumeDownload(key: string): Promise<'runs' | 'waits' | 'declined'> {
-      const answer = await askAboutMobileData()
+      const answer = queue.mayFetch(key) ? 'unasked' : await askAboutMobileData()
       if (answer === 'declined') return answer
       const halt = this.halted[key]
       // The learner has gone on after "pause all", or made room.

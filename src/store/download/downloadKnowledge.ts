@@ -7,6 +7,8 @@ import { showToast } from '@/commons/toast'
 import { useDownloadStore } from './download'
 import { ownKey, type NewDownload } from './downloadRecord'
 import { documentToKeep, fileToKeep, type FileToKeep } from './fileToKeep'
+import { freeBytes, phoneIsFull } from './phoneSpace'
+import { isHalted, transferState } from './transferState'
 
 const texts = defineTexts({
   zh: { onPhonesOnly: '请在手机 App 中下载', isListed: '已经下载' },
@@ -33,7 +35,16 @@ export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise
   const listed = listedKnowledge(item)
   const store = useDownloadStore()
   store.getDBDownloadInfo()
-  if (store.downloadListInfo[ownKey(listed)]) return showToast(texts.isListed)
+  const key = ownKey(listed)
+  const state = transferState(key)
+  if (isHalted(state)) {
+    const { total, progress } = store.downloadListInfo[key]!
+    if ((await freeBytes()) < total - progress) throw phoneIsFull()
+    // It was paid for when it was listed.
+    if ((await store.resumeDownload(key)) !== 'declined') showToast(commonsStrings.settingsdownloaded)
+    return
+  }
+  if (state) return showToast(texts.isListed)
 
   const isWhole = opensAsItIs.includes(Number(type)) || fileType === 'epub'
   const file = await masked(() => (isWhole ? fileToKeep(resourceId) : documentToKeep(resourceId, 'known')))

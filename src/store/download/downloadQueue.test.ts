@@ -4,6 +4,7 @@ import { effectScope, nextTick } from 'vue'
 import { root, setGlobal } from '@/commons/root'
 import type { Member } from '@/api/settings'
 import { queue, useDownloadStore } from './download'
+import { downloadKnowledge } from './downloadKnowledge'
 import type { NewDownload } from './downloadRecord'
 import { FakePhone } from './fakePhone'
 import { followDownloads } from './followDownloads'
@@ -244,6 +245,19 @@ it('mobile data is used for what the learner has agreed to, and no longer than u
   expect(answer.questions).toBe(3)
 })
 
+it('over mobile data that the learner has agreed to, a file comes without a second question and waits for no Wi-Fi', async () => {
+  phone.connection = 'unknown'
+  const a = await want('a')
+  const b = await want('b')
+  await count(1)
+  expect(await useDownloadStore().resumeDownload(a)).toBe('runs')
+  expect(answer.questions).toBe(2)
+
+  phone.last.fail()
+  await rest()
+  expect([a, b].map(transferState)).toEqual(['failed', 'learner'])
+})
+
 it('downloads go on when Wi-Fi is back and when the running one is deleted, but for paused ones', async () => {
   const a = await want('a')
   const b = await want('b')
@@ -280,6 +294,38 @@ it('downloads go on when Wi-Fi is back and when the running one is deleted, but 
   await useDownloadStore().REMOVE_ALL_INFO([a])
   await count(5)
   expect(fetched().slice(1)).toEqual(['a.pdf 400', 'a.pdf 400', 'a.pdf 400', 'c.pdf 0'])
+})
+
+it.each([
+  ['while it sleeps', true],
+  ['seconds after it was taken up', false],
+])('what the sleep of a phone cuts off goes on, told %s', async (_when, isToldAsleep) => {
+  const following = effectScope()
+  following.run(followDownloads)
+  const key = await want('a')
+  await count(1)
+  phone.last.arrive(400)
+  vi.useFakeTimers()
+  root.isResume = false
+  if (isToldAsleep) {
+    phone.last.fail()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(phone.transfers).toHaveLength(1)
+  }
+  root.isResume = true
+  document.dispatchEvent(new Event('resume'))
+  if (!isToldAsleep) phone.last.fail()
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  await count(2)
+  expect(fetched()).toEqual(['a.pdf 0', 'a.pdf 400'])
+  expect(useDownloadStore().failedkey).toBeNull()
+
+  // What breaks off while the learner looks on waits for them.
+  phone.last.fail()
+  await rest()
+  expect(transferState(key)).toBe('failed')
+  following.stop()
 })
 
 it('after "pause all", one tap goes on with all but what was paused before', async () => {
@@ -420,6 +466,19 @@ it('a hundred reports in a second are one write at most, and a restart knows wha
   useDownloadStore().$reset()
   useDownloadStore().getDBDownloadInfo()
   await expect.poll(() => record(key)).toMatchObject({ status: 11, total: 1000, progress: 100 })
+})
+
+it('whoever chooses an item of the knowledge base again that failed gets it, and pays no second time', async () => {
+  const item = { id: 'c1', resourceId: 'a', name: 'a', type: 3, fileType: 'pdf' }
+  const key = await want('a', { type: 'knowledge' })
+  await count(1)
+  phone.last.fail(1)
+  await rest()
+  const pay = vi.fn(() => Promise.resolve())
+  await downloadKnowledge(item, pay)
+  await count(2)
+  expect(transferState(key)).toBe('runs')
+  expect(pay).not.toHaveBeenCalled()
 })
 
 it('what is to be paid is paid once, and only for a file that is listed then', async () => {

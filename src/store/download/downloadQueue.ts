@@ -2,6 +2,7 @@ import { checkConnectNetwork } from '@/commons/phone/deviceState'
 import { runningTransfer } from '@/commons/plugin/runningTransfer'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { ownId, root } from '@/commons/root'
+import { wait } from '@/commons/time/wait'
 import {
   doing,
   finish,
@@ -32,7 +33,14 @@ export type DownloadBoard = {
 }
 
 /** One file on its way, from the first look at what the phone has of it to the last. */
-type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise<void> }
+type Run = {
+  key: string
+  isStopped: boolean
+  /** The phone has been taken up since: its sleep may have cut the transfer off. */
+  hasSlept: boolean
+  transfer?: Transfer
+  over: Promise<void>
+}
 
 /**
  * - complete: every byte is there
@@ -43,6 +51,9 @@ type Run = { key: string; isStopped: boolean; transfer?: Transfer; over: Promise
  * - held: there is no network that it may use
  */
 type Outcome = 'complete' | 'refused' | 'full' | 'lost' | 'stopped' | 'held'
+
+/** A phone that has just been taken up looks for its network first. */
+const untilAwakeMilliseconds = 2000
 
 /**
  * Brings the files of the download list to the phone, one at a time. It believes no report: what the phone really has
@@ -71,11 +82,12 @@ export class DownloadQueue {
     return !!this.run || !!this.guests || !!runningTransfer.value
   }
 
-  /** What the files wait for that nobody has halted. `learner`: nothing goes on by itself. */
-  get waitsFor(): 'turn' | 'wifi' | 'network' | 'learner' {
+  /** What a file waits for that nobody has halted. `learner`: it doesn't go on by itself. */
+  waitsFor(key: string): 'turn' | 'wifi' | 'network' | 'learner' {
     if (this.isBusy) return 'turn'
-    if (!this.isHeldUp || (root.isConnectNetwork && root.isWifiNetwork)) return 'learner'
-    return root.isConnectNetwork ? 'wifi' : 'network'
+    if (!this.isHeldUp) return 'learner'
+    if (!root.isConnectNetwork) return 'network'
+    return this.suits(key) ? 'learner' : 'wifi'
   }
 
   /** The learner wants this file. False: it waits for its turn. */
@@ -154,6 +166,12 @@ export class DownloadQueue {
     if (this.isHeldUp || lost.length) this.beginNext()
   }
 
+  /** The phone has been taken up again: what its sleep cuts off goes on, though it may tell of that only seconds later. */
+  wake(): void {
+    this.goOn()
+    if (this.run) this.run.hasSlept = true
+  }
+
   /** Takes files off the phone, after the transfer that may still write to one. */
   remove(keys: string[], paths: string[]): Promise<void> {
     const ended = keys.includes(this.runningKey) ? this.stop() : undefined
@@ -169,16 +187,18 @@ export class DownloadQueue {
   /** Asks the phone for its connection: what it told last may be old. */
   mayFetch(key: string): boolean {
     checkConnectNetwork()
-    return (
-      root.isConnectNetwork &&
-      (root.isWifiNetwork || this.agreed.has(key) || ownSetting('downloadsOnMobileData'))
-    )
+    return root.isConnectNetwork && this.suits(key)
+  }
+
+  /** The network is Wi-Fi, or the file may come over mobile data. */
+  private suits(key: string): boolean {
+    return root.isWifiNetwork || this.agreed.has(key) || ownSetting('downloadsOnMobileData')
   }
 
   private begin(key: string): void {
     this.isHeldUp = false
     this.chosen = ''
-    const run: Run = { key, isStopped: false, over: Promise.resolve() }
+    const run: Run = { key, isStopped: false, hasSlept: false, over: Promise.resolve() }
     this.run = run
     run.over = this.carryOut(run)
   }
@@ -225,8 +245,9 @@ export class DownloadQueue {
     if (outcome === 'lost' || outcome === 'held') this.isHeldUp = true
   }
 
-  private async bring(run: Run, { url, total }: DownloadRecord, path: string): Promise<Outcome> {
+  private async bring(run: Run, record: DownloadRecord, path: string): Promise<Outcome> {
     const { key } = run
+    const { url, total } = record
     let start = await sizeAt(path)
     // A longer file is another one.
     if (total && start > total) {
@@ -247,7 +268,14 @@ export class DownloadQueue {
     } catch (reason) {
       if (run.isStopped) return 'stopped'
       console.warn('The transfer has ended early.', reason)
-      if (isConnectionLost(reason)) return this.mayFetch(key) ? 'lost' : 'held'
+      if (isConnectionLost(reason)) {
+        if (!this.mayFetch(key)) return 'held'
+        if (root.isResume && !run.hasSlept) return 'lost'
+        do await wait(untilAwakeMilliseconds)
+        while (!root.isResume && !run.isStopped)
+        run.hasSlept = false
+        return this.bring(run, record, path)
+      }
       // Of a file that nobody has measured, all may have been here.
       if (!total) await removeAt(path)
       return 'refused'

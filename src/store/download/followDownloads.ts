@@ -27,6 +27,7 @@ export function followDownloads(): void {
     },
   )
   watch([() => root.isConnectNetwork, () => root.isWifiNetwork], () => queue.goOn())
+  document.addEventListener('resume', () => queue.wake())
   // The phone would go on writing while the next page begins a transfer of its own.
   window.addEventListener('pagehide', () => void queue.stop())
 }

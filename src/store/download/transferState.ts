@@ -41,7 +41,7 @@ export function transferState(key: string): TransferState | undefined {
   const halt = halted[key]
   if (halt === 'pausedWithAll') return 'paused'
   if (halt === 'lost') return 'failed'
-  return halt ?? queue.waitsFor
+  return halt ?? queue.waitsFor(key)
 }
 
 /** Of several files. */

@@ -1,6 +1,8 @@
 import { defineStore } from 'pinia'
 import type { ExamUserRecord } from '@/api/exam'
 import { loadForTap } from '@/commons/lateFiles'
+import { readText } from '@/commons/storage'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 import type { EntryStatus } from './entryStatus'
 
 /**
@@ -105,6 +107,8 @@ export const useExamStore = defineStore('exam', {
     },
     /** Answers and hand-ins that a paper left on the phone. */
     async sendLeftPapers(): Promise<void> {
+      // Mostly there are none: nobody has to load the files for them.
+      if (!readText(localforageKeys.exam.OPEN_PAPERS)) return
       const { sendLeftPapers } = await import('./leftPapers')
       await sendLeftPapers()
     },

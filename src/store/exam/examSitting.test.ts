@@ -35,6 +35,11 @@ vi.mock('@/commons/messageBox', async (load) => ({
 
 vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
 
+vi.mock('@/commons/time/wait', async (load) => ({
+  ...(await load<object>()),
+  roughly: (milliseconds: number) => milliseconds,
+}))
+
 vi.mock('@/commons/storage', async (load) => {
   const storage = await load<{ writeText: typeof writeText }>()
   return { ...storage, writeText: vi.fn(storage.writeText) }
@@ -1074,10 +1079,14 @@ it('who leaves the paper has sent the answers, and switches by coming back', asy
   expect(notices).toEqual([{ kind: 'switchesLeft', count: 1 }])
 })
 
-it('an exam that can’t be reached, or wants to see a face, opens at the next try', async () => {
-  backend().controls.trouble({ path: 'exam-paper', cut: true, times: 1 })
+it.each([
+  { why: 'can’t be reached', trouble: { cut: true }, told: 'offline' },
+  { why: 'is overrun', trouble: { status: 503 }, told: 'notAccepted' },
+])('an exam that $why, or wants to see a face, opens at the next try', async ({ trouble, told }) => {
+  backend().controls.trouble({ path: 'exam-paper', ...trouble, times: 1 })
   const sitting = await sit('exam-guarded')
   expect(sitting.state.phase).toBe('failed')
+  expect(kinds()).toEqual([told])
   await sitting.open()
   expect(screen.checkFace).toHaveBeenCalledExactlyOnceWith('130004')
   await sitting.goOn({ imageType: 1, image: 'https://learn.example/default/face.jpg' })
@@ -1272,6 +1281,32 @@ it.each(['the learner hands in once more', 'time goes on', 'they come back to th
   },
 )
 
+it.each([
+  { meanwhile: 'time runs out', secondsLeft: 1.5, goOn: () => pass(1.9) },
+  {
+    meanwhile: 'the learner leaves',
+    secondsLeft: 15,
+    goOn: async (sitting: ExamSitting) => {
+      await sitting.leave()
+      await pass(11)
+    },
+  },
+])('nor does one of the last half minute, when $meanwhile', async ({ secondsLeft, goOn }) => {
+  const sitting = await sit()
+  await pass(1800 - secondsLeft)
+  backend().controls.trouble({ path: 'submitPaper', cut: true, times: 1 })
+  await sitting.handIn()
+  let arrive = (): void => undefined
+  const until = new Promise<void>((resolve) => (arrive = resolve))
+  backend().controls.trouble({ path: 'exam-paper', until })
+  await goOn(sitting)
+  const [first] = attemptsAt('exam-safety')
+  if (!first!.submitTime) attempts().submit(first!, submissionOf({}, 'Hand'))
+  arrive()
+  await pass(16)
+  expect(attemptsAt('exam-safety')).toHaveLength(1)
+})
+
 it('a hand-in waits for a paper that is still asked for: it would be the next attempt’s', async () => {
   const sitting = await sit()
   sitting.cover()
@@ -1306,6 +1341,21 @@ it.each([
   await sitting.leave()
   await pass(5)
   expect(sitting.state.paper).toBeNull()
+})
+
+it('who goes back is asked, too, where the network went while the paper was on its way', async () => {
+  useLoginStore().isLogin = true
+  let cut = (): void => undefined
+  const until = new Promise<void>((resolve) => (cut = resolve))
+  backend().controls.trouble({ path: 'exam-paper', until, cut: 'answer', times: 1 })
+  givePass('exam-safety')
+  const sitting = openAnew('exam-safety')
+  await network()
+  root.isConnectNetwork = false
+  cut()
+  await network()
+  expect(sitting.state.phase).toBe('failed')
+  expect(sitting.asksBeforeLeaving()).toBe(true)
 })
 
 it.each(['save', 'hand-in'])(

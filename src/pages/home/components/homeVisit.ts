@@ -10,14 +10,12 @@ import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
 import { useLoginStore, wakeUpKey } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
-import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
 
 /** Once for each learner who comes to the home page. */
 export function startVisit(): void {
   void checkOnlineUpdate()
   comeBack()
   tellPhone()
-  void uploadOfflineInfo()
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
 }
 

@@ -11,6 +11,8 @@ import { openChannel, type Channel, type ChatRecord, type QaRecord } from './cha
 import { clock, createBans, nameOf, ownName, questionRow, sendClean, type GenseeTalk } from './talk'
 
 export type GenseeChannel = GenseeTalk & {
+  /** The player stands in its place. In many browsers it waits there for a tap. */
+  isOpen: Ref<boolean>
   isPlaying: Ref<boolean>
   /** The player has come to a stop, or could not be had at all. */
   hasNoVideo: Ref<boolean>
@@ -22,6 +24,7 @@ export type GenseeChannel = GenseeTalk & {
 export function useGenseeChannel(ended: () => void): GenseeChannel {
   const chats = createChatLog()
   const questions = createChatLog()
+  const isOpen = ref(false)
   const isPlaying = ref(false)
   const hasNoVideo = ref(false)
   const hasFailed = ref(false)
@@ -51,6 +54,7 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     const isLatest = visits.ask()
     channel = undefined
     if (recording) {
+      isOpen.value = false
       chats.clear()
       questions.clear()
     }
@@ -69,6 +73,7 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
 
   function listen(own: Channel, isLatest: () => boolean, isRecording: boolean): void {
     channel = own
+    isOpen.value = true
     /** The service's player goes on in the page, also when the learner is somewhere else. */
     const bind: Channel['bind'] = (event, react) => own.bind(event, (told) => isLatest() && react(told))
 
@@ -117,6 +122,7 @@ export function useGenseeChannel(ended: () => void): GenseeChannel {
     ...bans,
     chats: chats.rows,
     questions: questions.rows,
+    isOpen,
     isPlaying,
     hasNoVideo,
     hasFailed,

@@ -1,15 +1,22 @@
-import { onBeforeUnmount, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import type { GenseeInfo } from '@/api/live'
 import { ownId } from '@/commons/root'
 import { platformNow, readPlatformClock } from '@/commons/time/platformClock'
+import { roughly } from '@/commons/time/wait'
 
 const minute = 60_000
 /** Lecturers begin early, and phones are set wrong. */
 const early = 10 * minute
-/** Once its time has come, everybody waits for it. */
+/** Once its time has come, everybody waits for it: soon at first, for most begin punctually. */
+const firstPause = 8000
 const pause = 20_000
 /** Timers run for no longer than some weeks. */
 const longest = 86_400_000
+
+function untilNextLook(left: number): number {
+  if (left > early) return left - early + roughly(minute)
+  return left > 0 ? Math.min(roughly(minute), left + roughly(firstPause)) : roughly(pause)
+}
 
 /** Learners wait in the room for a broadcast to begin: around its time it is asked for anew, until it is on air. */
 export function useBeginning(liveOf: () => GenseeInfo | undefined, reload: () => Promise<unknown>): void {
@@ -24,8 +31,7 @@ export function useBeginning(liveOf: () => GenseeInfo | undefined, reload: () =>
     clearTimeout(timer)
     const left = untilStart()
     if (left === Infinity || isOver) return
-    const next = left > early ? left - early : left > 0 ? minute : pause
-    timer = setTimeout(lookAgain, Math.min(next, longest))
+    timer = setTimeout(lookAgain, Math.min(untilNextLook(left), longest))
   }
   async function lookAgain(): Promise<void> {
     if (document.hidden) return
@@ -38,7 +44,7 @@ export function useBeginning(liveOf: () => GenseeInfo | undefined, reload: () =>
   // Visitors have no session to ask with.
   if (ownId()) void readPlatformClock().then(wait)
   document.addEventListener('visibilitychange', lookAgain)
-  onBeforeUnmount(() => {
+  onScopeDispose(() => {
     isOver = true
     clearTimeout(timer)
     document.removeEventListener('visibilitychange', lookAgain)

@@ -34,7 +34,7 @@ import type { RoomKind } from './roomKinds'
 /** An exam brings the learner's best result with it, in hundredths of a point. */
 export type LiveResource = GenseeBusinessItem & { topScore?: number }
 
-type Details = {
+type Parts = {
   related: RelatedLive[]
   reviews: LiveReview[]
   resources: LiveResource[]
@@ -46,11 +46,17 @@ type Details = {
   hasScore: boolean
 }
 
+type Details = Parts & {
+  /** What the broadcast is worth to everybody, since the learner has rated it; in tenths of a point. */
+  newAverage?: number
+}
+
 export type LiveDetails = Details & {
   /** Stands for the lists that couldn't be read, all in one. */
   missing: { status: Readonly<Ref<'ready' | 'loading' | 'failed'>>; reload: () => Promise<void> }
   toggleCollection: () => Promise<void>
   toggleSubscription: () => Promise<void>
+  takeScore: (average: number) => void
 }
 
 const noDetails = (): Details => ({
@@ -61,6 +67,7 @@ const noDetails = (): Details => ({
   isSubscribed: undefined,
   collectId: undefined,
   hasScore: false,
+  newAverage: undefined,
 })
 
 /**
@@ -74,7 +81,7 @@ export function useLiveDetails(
   toldOfCollecting: (text: string) => void = () => undefined,
 ): LiveDetails {
   const details = reactive(noDetails())
-  const reads: { [Part in keyof Details]-?: (live: GenseeInfo) => Promise<Details[Part]> } = {
+  const reads: { [Part in keyof Parts]-?: (live: GenseeInfo) => Promise<Parts[Part]> } = {
     related: ({ id }) => relativeGensees(id),
     reviews: ({ id }) => genseeReview(id),
     resources: ({ id }) => readResources(id, kind),
@@ -86,10 +93,10 @@ export function useLiveDetails(
     collectId: ({ id }) => getCollect(id),
     hasScore: async ({ id }) => (await componentsScore(id)) !== undefined,
   }
-  const lost = reactive(new Set<keyof Details>())
+  const lost = reactive(new Set<keyof Parts>())
 
   /** What stands `above` comes with it: later, that would push it away from under the finger. */
-  async function read(part: keyof Details, ...above: Promise<void>[]): Promise<void> {
+  async function read(part: keyof Parts, ...above: Promise<void>[]): Promise<void> {
     const live = liveOf()
     if (!live) return
     const before = details[part]
@@ -116,7 +123,8 @@ export function useLiveDetails(
       void read('related', resources, reviews)
       for (const part of ['topics', 'isSubscribed', 'collectId', 'hasScore'] as const) void read(part)
     },
-    { immediate: true },
+    // Once the room stands: it asks for its picture first.
+    { immediate: true, flush: 'post' },
   )
 
   const isReadingAgain = ref(false)
@@ -191,7 +199,12 @@ export function useLiveDetails(
     }
   })
 
-  return Object.assign(details, { missing: markRaw(missing), toggleCollection, toggleSubscription })
+  function takeScore(newAverage: number): void {
+    Object.assign(details, { hasScore: true, newAverage })
+  }
+
+  const actions = { toggleCollection, toggleSubscription, takeScore }
+  return Object.assign(details, { missing: markRaw(missing), ...actions })
 }
 
 /** An exam can be taken without its best result, which joins in when it comes. */

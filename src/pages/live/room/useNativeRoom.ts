@@ -1,10 +1,10 @@
 import { onBeforeUnmount } from 'vue'
-import { onBeforeRouteLeave } from 'vue-router'
 import { getGenseeDetailDatas, type GenseeInfo } from '@/api/live'
 import { showMessageBox } from '@/commons/messageBox'
 import { leaveWith } from '@/commons/navigation/leaveWith'
 import { backFromHere } from '@/commons/navigation/stillHere'
 import type { Loaded } from '@/commons/lists/useLoaded'
+import { useOnce } from '@/commons/useOnce'
 import { useGenseeStore } from '@/store/live/gensee'
 import { genseeStrings } from '../i18n'
 import './belowPlayer.css'
@@ -26,24 +26,32 @@ export function useNativeRoom(
   id: string,
   { value: live, failure, isLoading, reload }: Loaded<GenseeInfo>,
 ): NativeRoom {
-  /** Nobody tells of a broadcast that was put off, has begun or ended while the phone didn't listen. */
-  async function askAnew(): Promise<void> {
+  const store = useGenseeStore()
+
+  /**
+   * Nobody tells of a broadcast that was put off, has begun or ended while the phone didn't listen. A phone that is
+   * unlocked says so in several ways, and the player starts once.
+   */
+  const { run: askAnew } = useOnce(async () => {
     const now = live.value && (await getGenseeDetailDatas(id).catch(console.warn))
     if (!now || !live.value) return
     const { status } = live.value
     live.value = now
+    // Whoever holds the broadcast has begun it in the player, and would be thrown out there.
+    if (now.status === status || (now.status === 2 && store.needMobilePublish)) return
     // The player doesn't know of the change, and its picture would hide how the broadcast stands.
-    if (now.status !== status) await reload()
-  }
+    await reload()
+  })
   useBeginning(() => live.value, askAnew)
   useReturn(askAnew)
 
   // The picture lies over the page: boxes make room for it.
   const { classList } = document.documentElement
   classList.add('below-player')
-  onBeforeUnmount(() => classList.remove('below-player'))
-
-  onBeforeRouteLeave(() => useGenseeStore().SET_NEED_MOBILE_PUBLISH(false))
+  onBeforeUnmount(() => {
+    classList.remove('below-player')
+    store.SET_NEED_MOBILE_PUBLISH(false)
+  })
 
   return {
     take(told) {

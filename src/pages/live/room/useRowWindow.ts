@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, watch, type ComputedRef, type Ref } from 'vue'
+import { computed, nextTick, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, type Ref } from 'vue'
 
 /** Rows that are drawn while the learner is at the end; about as many are added on the way up. */
 const fewest = 60
@@ -40,6 +40,11 @@ export function useRowWindow(
     await nextTick()
     area.value?.scrollTo({ top: area.value.scrollHeight })
   }
+
+  // The keyboard takes room from the list: whoever stood at its end would no longer see what they answer.
+  const observer = new ResizeObserver(() => isAtEnd.value && toEnd())
+  onMounted(() => observer.observe(area.value!))
+  onBeforeUnmount(() => observer.disconnect())
 
   /** Draws other rows; the one that is being read stays where it is on the screen. */
   async function draw(from: number, to: number): Promise<void> {

@@ -1,0 +1,21 @@
+import { inject, provide, reactive, type InjectionKey } from 'vue'
+
+type Choices = {
+  speed: number
+  isMuted: boolean
+  /** What plays may use mobile data. */
+  usesMobileData: boolean
+}
+
+const key: InjectionKey<Choices> = Symbol('keptChoices')
+const none = (): Choices => reactive({ speed: 1, isMuted: false, usesMobileData: false })
+
+/** For a host that plays one film or sound after the other: what the learner chooses at one holds for all. */
+export function keepChoices(): void {
+  provide(key, none())
+}
+
+/** For a player: what has been chosen at those before, and here. With any other host, each begins anew. */
+export function useKeptChoices(): Choices {
+  return inject(key, none, true)
+}
