@@ -37,8 +37,10 @@ test('what may interest the learner stays until they ask for others, or start th
   await recommend('昨天')
   await openHome(page)
   await expect(guess).toContainText('昨天 1')
-  await recommend('今早')
+  await trouble(page, { path: 'home-module', holds: true })
   await page.reload()
+  await expect(guess).toContainText('昨天 1')
+  await recommend('今早')
   await guess.scrollIntoViewIfNeeded()
   await expect(guess).toContainText('今早 1')
 
