@@ -29,11 +29,17 @@ export function useComeBack(askAgain: () => unknown): void {
   }
   watch(isShown, (isShown) => isShown && void ask())
   useOpenedAgain(ask)
-  watch(arrivals, (count) => isShown.value && count !== known && void ask())
+  watch(arrivals, askForNews)
+
+  /** What arrives while the phone lies aside waits until it is taken up. */
+  function askForNews(): void {
+    if (isShown.value && !document.hidden && arrivals.value !== known) void ask()
+  }
 
   function follow(): void {
     if (document.hidden) leftAt = Date.now()
     else if (isShown.value && Date.now() - leftAt > patience) void ask()
+    else askForNews()
   }
   document.addEventListener('visibilitychange', follow)
   onScopeDispose(() => {
