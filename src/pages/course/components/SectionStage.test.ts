@@ -13,6 +13,7 @@ const told = vi.hoisted(() => [] as string[])
 /** The platform's answer to the last commit. */
 const answer = vi.hoisted(() => ({ comes: Promise.resolve() }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 vi.mock('@/store/course/studyRecorder', () => ({
   StudyRecorder: class {
     playing = (): unknown => told.push('playing')
