@@ -82,7 +82,8 @@ it('the next section follows when the platform knows that this one is over', asy
 
 it('a slow answer holds nothing up for long; what has to wait for it follows later, unless the learner plays on', async () => {
   vi.useFakeTimers()
-  answer.comes = new Promise(() => undefined)
+  let hear!: () => void
+  answer.comes = new Promise((resolve) => (hear = resolve))
   const { stage, onEnded, player } = await stageWith()
   const end = async (): Promise<void> => {
     player().vm.$emit('ended')
@@ -113,6 +114,12 @@ it('a slow answer holds nothing up for long; what has to wait for it follows lat
   await arrive()
   expect(sign().exists()).toBe(false)
   expect(onEnded).toHaveBeenCalledTimes(4)
+
+  await end()
+  hear()
+  await flushPromises()
+  expect(onEnded).toHaveBeenCalledTimes(6)
+  expect(onEnded).toHaveBeenLastCalledWith(true)
   answer.comes = Promise.resolve()
   vi.useRealTimers()
 })
