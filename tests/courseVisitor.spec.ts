@@ -43,6 +43,21 @@ visitorTest('who got the address from a visitor signs in and studies', async ({ 
   await expect(section(page, '一次成功的接待')).toBeVisible()
 })
 
+test('a visitor who has scrolled on stays there when the next film begins', async ({ page }) => {
+  await page.goto('/#/study/course/outDetail/0/daily-lessons/0')
+  await page.getByRole('button', { name: /^2 月/ }).click()
+  await section(page, '2 月第 1 课').click()
+  const video = page.locator('video')
+  await video.evaluate((film: HTMLVideoElement) => film.play())
+  const last = section(page, '2 月第 20 课')
+  await last.evaluate((row) => row.scrollIntoView({ block: 'center' }))
+  const { y } = (await last.boundingBox())!
+  await video.evaluate((film: HTMLVideoElement) => (film.currentTime = film.duration - 1))
+  await expect(section(page, '2 月第 2 课')).toHaveAttribute('aria-current', 'true')
+  await expect(video).toHaveJSProperty('paused', false)
+  expect((await last.boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
 const closed = [
   { course: 'finance-system', reason: '该课程不适配在APP上学习,请您转至电脑学习哦' },
   { course: 'old-system', reason: '该内容已不存在或已下架' },

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, studiedSeconds, test } from './learner'
+import { expect, hold, studiedSeconds, test } from './learner'
 
 const play = (page: Page): Promise<void> => page.getByRole('button', { name: '播放', exact: true }).click()
 
@@ -233,7 +233,9 @@ test('audio plays on while the learner reads about the course', async ({ page, l
   await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-1')).toBeGreaterThanOrEqual(1)
 })
 
-test('a film that is heard in the pocket is followed by the sound of the next one', async ({ page }) => {
+test('a film that is heard in the pocket is followed by the sound of the next one, in a lift, too', async ({
+  page,
+}) => {
   const value = { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
   await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
   await page.route('**/info-app/file-daily-lessons-*', async (route) => {
@@ -247,7 +249,10 @@ test('a film that is heard in the pocket is followed by the sound of the next on
   const sound = page.locator('audio')
   await watchUntil(sound, 1)
   await page.evaluate(() => window.demoPhone!.firePause())
+  const lift = await hold(page, '**/video-progress')
   await sound.evaluate((audio: HTMLAudioElement) => (audio.currentTime = audio.duration - 1))
+  await expect(page.getByText('正在保存学习进度…')).toBeVisible()
+  lift.release()
   await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true')
   await watchUntil(sound, 1)
 })

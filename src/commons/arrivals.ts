@@ -1,4 +1,4 @@
-import { nextTick, ref } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { atMost } from './time/wait'
 
 /*
@@ -11,6 +11,11 @@ const onTheirWay = new Set<Promise<unknown>>()
 
 /** Rises with everything that has arrived: what a screen has read before may be old. */
 export const arrivals = ref(0)
+
+/** Whatever it is that comes next: who waits for something of their own looks anew each time. */
+export function nextArrival(): Promise<void> {
+  return new Promise((resolve) => watch(arrivals, () => resolve(), { once: true }))
+}
 
 /** For what nobody could wait for: it has lain on the phone, maybe since yesterday. */
 export function noteArrival(): void {

@@ -1,10 +1,14 @@
 import { nextTick, watch, type Ref } from 'vue'
 
 /**
- * For the content below a row of tabs that stays in sight: each tab begins at its top. The returned function shows that
- * once more.
+ * For the content below a row of tabs that stays in sight: each tab begins at its top, unless `goOn` leads on from there.
+ * The returned function shows the top once more.
  */
-export function useTopOfTab(tab: Ref<unknown>, content: Ref<HTMLElement | null>): () => Promise<void> {
+export function useTopOfTab(
+  tab: Ref<unknown>,
+  content: Ref<HTMLElement | null>,
+  goOn?: () => void,
+): () => Promise<void> {
   async function showTop(): Promise<void> {
     await nextTick()
     const bar = content.value?.previousElementSibling
@@ -12,6 +16,6 @@ export function useTopOfTab(tab: Ref<unknown>, content: Ref<HTMLElement | null>)
     const isScrolled = content.value.getBoundingClientRect().top < bar.getBoundingClientRect().bottom - 1
     if (isScrolled) content.value.scrollIntoView({ block: 'start' })
   }
-  watch(tab, showTop)
+  watch(tab, () => showTop().then(goOn))
   return showTop
 }

@@ -74,16 +74,18 @@ it.each<{ answer: BoxAnswer; opens: string; launches: number }>([
 })
 
 it.each([
-  { ended: 'a', thenOpen: 'b' },
-  { ended: 'c', thenOpen: 'c' },
-])('$ended ends in a lift: nobody is asked or told to watch it again', async ({ ended, thenOpen }) => {
+  { ended: 'a', thenOpen: 'b', isKept: true, mustWait: false },
+  { ended: 'c', thenOpen: 'c', isKept: true, mustWait: true },
+  { ended: 'c', thenOpen: 'c', isKept: false, mustWait: true },
+])('$ended ends in a lift: nobody is asked or told to watch it again', async (row) => {
+  const { ended, thenOpen, isKept, mustWait } = row
   useStudyStore().coursePosId = ended
   const { running, resume, goOn } = launch()
   await resume()
   const commit = { logId: 'log', studyTime: 20, lessonLocation: 20, accessWay: 1 as const }
   const unsent = { userId: ownId(), courseId: 'course', resourceId: `file-${ended}`, kind: 'video' as const }
-  keepCommit({ ...unsent, commit, placesBefore: [] })
-  await goOn()
+  if (isKept) keepCommit({ ...unsent, commit, placesBefore: [] })
+  expect(await goOn(isKept)).toBe(mustWait)
   expect(running.value?.section.id).toBe(thenOpen)
   expect(askInMessageBox).not.toHaveBeenCalled()
   expect(showToast).not.toHaveBeenCalled()

@@ -29,8 +29,11 @@ export type SectionLaunch = {
   open: (place: Place) => Promise<void>
   /** Marks the section studied last; video and audio go on right away, if they may. */
   resume: (mayOpen?: boolean) => Promise<void>
-  /** A video or audio is over. */
-  goOn: () => Promise<void>
+  /**
+   * A video or audio is over. `isSettled`: the platform has heard of it, or the phone keeps it. True: something follows, but
+   * not before the platform knows.
+   */
+  goOn: (isSettled?: boolean) => Promise<boolean>
   /** The cover comes back. */
   close: () => void
 }
@@ -157,23 +160,30 @@ export function useSectionLaunch(
     if (isMedia(last.section) && mayOpen) await open(last)
   }
 
-  async function goOn(): Promise<void> {
+  async function goOn(isSettled = true): Promise<boolean> {
     const ended = running.value
     const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
-    if (!next || !course) return idle.stop()
+    if (!next || !course) {
+      idle.stop()
+      return false
+    }
     // In a lift, the platform hasn't heard yet that this section has ended, and can't say whether it is done.
     const { finishStatus, resourceId } = ended.section
-    const isUndecided = unsentPlaces(ownId()).some((unsent) => unsent.resourceId === resourceId)
+    const isUndecided = !isSettled || unsentPlaces(ownId()).some((unsent) => unsent.resourceId === resourceId)
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
-    if (isLocked && isUndecided) return idle.stop()
+    if (isLocked && isUndecided) {
+      idle.stop()
+      return true
+    }
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = !isUndecided && finishStatus !== 2 && next.chapter.learnSequence !== 1
     const isAsked = audience === 'learner' && isUnfinished
     if (isAsked) idle.stop()
     const answer = isAsked ? await askForReplay() : 'cancel'
-    if (running.value !== ended || answer === 'closed') return
+    if (running.value !== ended || answer === 'closed') return false
     await (answer === 'confirm' ? open(ended, true) : open(next))
+    return false
   }
 
   return { running, comingId, open, resume, goOn, close }

@@ -11,7 +11,7 @@ export function useStudiedInSight(
 ): {
   show: () => void
   /** While this runs, another section may take the place of the one in sight. */
-  goAlong: (change: () => Promise<unknown>) => Promise<void>
+  goAlong: <Answer>(change: () => Promise<Answer>) => Promise<Answer>
 } {
   const findRow = (): Element | null | undefined => catalogue.value?.querySelector('[aria-current="true"]')
   /** Held sideways, a phone has room for the player only. */
@@ -29,16 +29,22 @@ export function useStudiedInSight(
 
   /** Where it stands on the screen; undefined out of sight. */
   function findTop(): number | undefined {
-    const tabs = catalogue.value?.previousElementSibling?.getBoundingClientRect()
-    const row = findRow()?.getBoundingClientRect()
-    return tabs && row && row.bottom > tabs.bottom && row.top < window.innerHeight ? row.top : undefined
+    const row = findRow()
+    if (!row) return undefined
+    const { top, bottom } = row.getBoundingClientRect()
+    // What stays above the catalogue covers as much as its rows keep clear of when they are scrolled to.
+    const covered =
+      row.closest('main')!.getBoundingClientRect().top + parseFloat(getComputedStyle(row).scrollMarginTop)
+    return bottom > covered && top < window.innerHeight ? top : undefined
   }
 
-  async function goAlong(change: () => Promise<unknown>): Promise<void> {
+  async function goAlong<Answer>(change: () => Promise<Answer>): Promise<Answer> {
+    const before = findRow()
     const isFollowed = !hasRoom() || findTop() !== undefined
-    await change()
+    const answer = await change()
     await nextTick()
-    if (isFollowed) show()
+    if (isFollowed && findRow() !== before) show()
+    return answer
   }
 
   /* Whoever comes back finds only the chapter open that they study: what they left has moved up. */

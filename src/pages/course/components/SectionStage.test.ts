@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, KeepAlive, shallowRef, type Component } from 'vue'
 import type { Section } from '@/api/course'
+import { noteArrival } from '@/commons/arrivals'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
 import type { Audience } from '../audience'
@@ -46,7 +47,7 @@ async function stageWith(
   autoplay = false,
 ) {
   const opener = { load, player: async () => ({ default: Player as never }) }
-  const onEnded = vi.fn()
+  const onEnded = vi.fn(async () => false)
   const props = { section, opener, cover: '', autoplay, audience, idle, onEnded }
   const stage = mount(SectionStage, { props })
   await flushPromises()
@@ -79,24 +80,47 @@ it('the next section follows when the platform knows that this one is over', asy
   expect(onEnded).toHaveBeenCalledOnce()
 })
 
-it('a slow answer at the end shows a sign, and whoever plays on meanwhile stays', async () => {
+it('a slow answer holds nothing up for long; what has to wait for it follows later, unless the learner plays on', async () => {
   vi.useFakeTimers()
-  let arrive!: () => void
-  answer.comes = new Promise((resolve) => (arrive = resolve))
+  let hear!: () => void
+  answer.comes = new Promise((resolve) => (hear = resolve))
   const { stage, onEnded, player } = await stageWith()
-  player().vm.$emit('ended')
-  vi.advanceTimersByTime(1900)
-  await flushPromises()
-  expect(stage.text()).toBe('')
-  vi.advanceTimersByTime(200)
-  await flushPromises()
-  expect(stage.get('[role=status]').text()).toBe('正在保存学习进度…')
+  const end = async (): Promise<void> => {
+    player().vm.$emit('ended')
+    await vi.advanceTimersByTimeAsync(3000)
+  }
+  const arrive = async (): Promise<void> => {
+    noteArrival()
+    await flushPromises()
+  }
+  const sign = () => stage.find('[role=status]')
+  await end()
+  expect(onEnded).toHaveBeenCalledExactlyOnceWith(false)
+  await arrive()
+  expect(onEnded).toHaveBeenCalledOnce()
 
+  onEnded.mockResolvedValue(true)
+  await end()
+  expect(sign().text()).toBe('正在保存学习进度…')
+  await arrive()
+  expect(onEnded).toHaveBeenCalledTimes(3)
   player().vm.$emit('playing')
-  arrive()
+  await arrive()
+  expect(sign().exists()).toBe(false)
+  expect(onEnded).toHaveBeenCalledTimes(3)
+
+  await end()
+  await vi.advanceTimersByTimeAsync(600_000)
+  await arrive()
+  expect(sign().exists()).toBe(false)
+  expect(onEnded).toHaveBeenCalledTimes(4)
+
+  await end()
+  hear()
   await flushPromises()
-  expect(stage.find('[role=status]').exists()).toBe(false)
-  expect(onEnded).not.toHaveBeenCalled()
+  expect(onEnded).toHaveBeenCalledTimes(6)
+  expect(onEnded).toHaveBeenLastCalledWith(true)
+  answer.comes = Promise.resolve()
   vi.useRealTimers()
 })
 

@@ -20,7 +20,7 @@ export const video = playsInPage({
     )
   },
   player: () => import('./VideoPlayer.vue'),
-  hasSound: ({ files }) => !!soundOf(files),
+  hasSound: (film) => !!soundNow(film),
 })
 
 /** Another platform holds the video; the section has its address, and those of its definitions. */
@@ -33,13 +33,10 @@ export const hostedVideo = playsInPage({
   player: () => import('./VideoPlayer.vue'),
 })
 
-function soundOf(files: VideoFile[]): VideoFile | undefined {
-  return files.find(({ def }) => def === 4)
-}
-
-/** Its file lies on the platform: without a network, a film on the phone is heard from there. */
+/** Its file lies on the platform: as long as that can't be had, a film on the phone is heard from there. */
 export function soundNow({ main, files, isOnPhone }: VideoResource): VideoFile | undefined {
-  return isOnPhone && !root.isConnectNetwork ? main : soundOf(files)
+  const sound = files.find(({ def }) => def === 4)
+  return isOnPhone && !(sound && root.isConnectNetwork) ? main : sound
 }
 
 function onPhone(path: string): VideoResource {
