@@ -1,5 +1,4 @@
 import { createApp } from 'vue'
-import { isNavigationFailure } from 'vue-router'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
@@ -15,6 +14,7 @@ import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/look/skin'
+import { cleanAddress } from './commons/session/sessionToken'
 import { readJson } from './commons/storage'
 import { createStores } from './store'
 import { useLoginStore } from './store/account/login'
@@ -82,15 +82,11 @@ function followLateAddress(): void {
   router.isReady().then(stop, stop)
 }
 
-/** The cover goes when a screen stands. Each is a file of its own: where the first does not arrive, the cover says so. */
+/** The cover goes when a screen stands. Where none arrives, the guard brings it back, and it says so. */
 function uncoverFirstScreen(): void {
-  const stop = router.afterEach((_to, _from, failure) => {
-    if (failure) return
-    stop()
-    document.querySelector('.init-loading')?.remove()
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) document.querySelector('body > .init-loading')?.remove()
   })
-  // An address that only leads on to another one is no failure.
-  router.isReady().catch((reason: unknown) => isNavigationFailure(reason) || window.showStartFailure())
 }
 
 /**
@@ -103,5 +99,9 @@ function signInOutsideVisitor(): void {
   outsideSignIn.isUnderWay = true
   Promise.all([import('./start/resourceLogin'), router.isReady()])
     .then(([{ resourceLogin }]) => resourceLogin(link))
-    .catch(window.showStartFailure)
+    .catch(() => {
+      // Only the link knows the way: a fresh page begins with it.
+      cleanAddress(link)
+      window.showStartFailure()
+    })
 }

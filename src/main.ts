@@ -1,14 +1,14 @@
 import './polyfills'
 import { getBlackBoxData } from './custom/customModules'
 import { customRequire } from './custom/customRequire'
-import { narrowOldCookie, takeLinkToken } from './commons/session/sessionToken'
+import { renewSessionCookie, takeLinkToken } from './commons/session/sessionToken'
 import { scaleLayout } from './start/scaleLayout'
 
 /** A firm's own code comes first: it runs before anything of the app. The app's files load meanwhile. */
 async function start(): Promise<void> {
   scaleLayout()
   takeLinkToken()
-  narrowOldCookie()
+  renewSessionCookie()
   window.customRequire = customRequire
   await getBlackBoxData()
   await customRequire('app').catch(console.error)

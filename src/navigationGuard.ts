@@ -61,9 +61,11 @@ export function guardNavigation(router: Router): void {
     hasCome()
     hasCome = showComing(() => !isCalledOff(to))
   })
-  router.afterEach((_to, from, failure) => {
+  router.afterEach((to, from, failure) => {
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) hasCome()
     if (!failure) shownPosition = historyPosition()
+    // Before a screen stands, a second tap on a start page has to lead there, too.
+    if (!failure && !startPaths.includes(to.path)) wantedFirst = undefined
     if (!failure && from.matched.length) leaveMaskBehind()
     // A cancelled navigation has given way to another one, whose end answers the open questions. Answered now, one of
     // them could lead back, and cancel that navigation, too.
@@ -76,8 +78,12 @@ export function guardNavigation(router: Router): void {
     if (!isWanted()) return
     hasCome()
     const isUnderWay = from.matched.length > 0
-    if (isUnderWay && (await loadAnew(isWanted, () => enterBeforeReload(to)))) return
-    showToast(errorCodeStrings.network)
+    // The start pages lead on by themselves: nobody could tap again there. A fresh page finds the way in its address.
+    const isStarting = !isUnderWay || startPaths.includes(from.path)
+    if (isStarting) router.options.history.replace(to.fullPath)
+    if (isUnderWay && (await loadAnew(isWanted, () => isStarting || enterBeforeReload(to)))) return
+    if (isStarting) window.showStartFailure()
+    else showToast(errorCodeStrings.network)
     answerLeftQuestions()
   })
 }
@@ -119,11 +125,9 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return from.path === '/prestart' ? false : { path: '/prestart', replace: true }
   }
 
-  if (wantedFirst && to.path === '/home' && startPaths.includes(from.path)) {
-    const wanted = { ...wantedFirst, replace: true }
-    wantedFirst = undefined
-    return wanted
-  }
+  // A link to a page elsewhere has no screen, and leads on to the home page by itself.
+  const leavesStart = to.path === '/home' && !to.redirectedFrom && startPaths.includes(from.path)
+  if (wantedFirst && leavesStart) return { ...wantedFirst, replace: true }
 
   const { isLogin } = useLoginStore()
   if (!isLogin && needsSignIn(to)) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isTakenUp, signInPhone, test } from './learner'
+import { expect, isTakenUp, signInPhone, test, trouble } from './learner'
 
 /** The requests whose address has these words, as they are sent. */
 function requestsFor(page: Page, words: string): string[] {
@@ -8,6 +8,14 @@ function requestsFor(page: Page, words: string): string[] {
     if (request.url().includes(words)) sent.push(request.url())
   })
   return sent
+}
+
+async function readToEnd(page: Page): Promise<void> {
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
+  }).toPass()
 }
 
 test('from what is on to an exam and back', async ({ page }) => {
@@ -27,11 +35,7 @@ test('from what is on to an exam and back', async ({ page }) => {
 test('whoever has read what is on to its end comes back to that place', async ({ page }) => {
   await page.goto('/#/activity')
   const rows = page.getByRole('listitem')
-  await page.mouse.move(180, 500)
-  await expect(async () => {
-    await page.mouse.wheel(0, 1500)
-    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
-  }).toPass()
+  await readToEnd(page)
   const [count, place] = [await rows.count(), await rows.last().boundingBox()]
 
   await page.goto('/#/message')
@@ -41,6 +45,26 @@ test('whoever has read what is on to its end comes back to that place', async ({
   await isTakenUp(page, answer)
   await expect(rows).toHaveCount(count)
   await expect.poll(() => rows.last().boundingBox()).toEqual(place)
+})
+
+test('whoever comes back while one service is down finds what is new in the others, and the rest at the end', async ({
+  page,
+}) => {
+  await page.goto('/#/activity')
+  await readToEnd(page)
+  await page.goto('/#/message')
+  await expect(page.getByText('没有更多了')).toBeHidden()
+  const exam = { id: 'new', name: '今早的考试', startTime: Date.now() }
+  const body = JSON.stringify({ items: [exam], recordCount: 1 })
+  await trouble(page, { path: 'exam/front/processing-activity-list', body })
+  await trouble(page, { path: 'gensee/', status: 500 })
+  await page.goBack()
+  await expect(page.getByRole('listitem').filter({ hasText: '今早的考试' })).toBeVisible()
+  const rest = page.getByRole('button', { name: '重新加载' })
+  await expect(rest).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
+  await rest.click()
+  await expect(page.getByText('没有更多了')).toBeVisible()
 })
 
 test('the timeline tells the time of the rows that pass beside it', async ({ page }) => {
@@ -55,10 +79,7 @@ test('the timeline tells the time of the rows that pass beside it', async ({ pag
   expect(await mark.boundingBox()).toEqual(place)
 
   // At the end, what comes has marks of its own.
-  await expect(async () => {
-    await page.mouse.wheel(0, 1500)
-    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 300 })
-  }).toPass()
+  await readToEnd(page)
   await expect(mark).not.toBeInViewport()
   await expect(page.getByText('即将开始')).toBeInViewport()
 })

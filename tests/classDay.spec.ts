@@ -1,3 +1,4 @@
+import { classPaths } from '../src/api/class/paths'
 import { expect, hold, isTakenUp, openHome, test, trouble } from './learner'
 
 const calendar = (id: string): string => `/#/class/calendar/${id}`
@@ -59,8 +60,15 @@ test('a lesson brings its courseware, and what belongs to a later stage says so'
   await courseware.getByRole('button', { name: '第一课讲义.pdf' }).click()
   await expect(page.getByRole('heading', { name: '第一课讲义.pdf' })).toBeVisible()
   await page.goBack()
-  await courseware.getByRole('button', { name: '班前会示范' }).click()
+  const show = courseware.getByRole('button', { name: '班前会示范' })
   const film = page.getByRole('dialog', { name: '班前会示范' })
+  const answer = await hold(page, `**/${classPaths.trainfileUrl}*`)
+  await show.click()
+  await answer.isAsked
+  await film.getByRole('button', { name: '关闭' }).click()
+  await expect(film).toBeHidden()
+  answer.release()
+  await show.click()
   await expect(film.locator('video')).toBeVisible()
   await page.goBack()
   await expect(film).toBeHidden()

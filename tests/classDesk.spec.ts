@@ -368,7 +368,8 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
   await expect(own.getByRole('button', { name: '通过' })).toBeVisible()
 
   // A reason that wasn't sent waits for those whom it is about.
-  await desk.getByRole('button', { name: '编辑' }).click()
+  const edit = desk.getByRole('button', { name: '编辑' })
+  await edit.dblclick()
   const reason = desk.getByRole('textbox', { name: '拒绝理由' })
   for (const [name, written] of [
     ['赵子墨', ''],
@@ -383,6 +384,9 @@ test('whoever wants to come is accepted or refused, one by one and many at once'
     await expect(reason).toBeHidden()
     await rowOf(name).getByRole('button', { name }).click()
   }
+  // Back ends the ticking, and then leaves the list.
+  await desk.goBack()
+  await edit.click()
 
   // "All" are those who wait: the one refused before stays so.
   await desk.getByRole('button', { name: '全选', exact: true }).click()

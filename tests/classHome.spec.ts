@@ -271,6 +271,21 @@ test('on a page that stays open, the next day brings its own lessons', async ({ 
   await expect(lesson).toBeVisible()
 })
 
+test('a notification about a class shows what is new there to whoever is on its page already', async ({
+  page,
+}) => {
+  await page.goto('/?phone=android#/classdetails/class-lead')
+  const tasks = page.getByRole('button', { name: /待办任务/ })
+  await expect(tasks).toHaveText(/[1-9]/)
+  await trouble(page, { path: 'not-finish-num', body: '{"exam":41}' })
+  await page.evaluate(() => {
+    const link = `${location.origin}/link-app/#/classdetails/class-lead`
+    return window.demoPhone!.fireNotification({ text: '班级有新任务', link })
+  })
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(tasks).toHaveText(/41/)
+})
+
 test('a class that is known stands at once, and nothing of it in another one', async ({ page }) => {
   await page.goto('/#/classdetails/class-lead')
   await expect(page.getByText('班组安全考试').first()).toBeVisible()

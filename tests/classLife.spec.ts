@@ -38,6 +38,19 @@ async function scan(page: Page, button: Locator, text: string): Promise<void> {
   await page.getByRole('button', { name: 'Scanned' }).click()
 }
 
+test.describe('in WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/100.0 MicroMessenger/8.0' })
+  test("WeChat's scanner reads the code at the door", async ({ page, learner }) => {
+    const teacher = await teacherOf(learner, page)
+    const code = await teacher.drawCode('sign-lead-now')
+    page.on('dialog', (scanner) => scanner.accept(code))
+    await page.goto('/#/class/sign/class-lead')
+    const session = page.locator('.fact-card', { hasText: '今日签到' })
+    await session.getByRole('button', { name: '签到' }).click()
+    await expect(session).toContainText('签到成功')
+  })
+})
+
 test('at the door, one scan counts once, though its answer is lost', async ({ page, learner }) => {
   const teacher = await teacherOf(learner, page)
   await page.goto('/?phone=android#/class/sign/class-lead')

@@ -153,7 +153,11 @@ test('a reply is changed in plain words', async ({ page, learner }) => {
   await write(page, '添加回复', words)
   await publish(page)
   await expect(page.getByText('回复成功')).toBeVisible()
+  // The way back from the composer has ended.
+  await expect(remark(page, words)).toBeVisible()
   await page.goto('/#/profile/myAskAnswer')
+  // The same words stand on the screen before.
+  await expect(page.getByRole('heading', { name: '讨论详情' })).toBeHidden()
   await remark(page, words).getByRole('button', { name: '更多操作' }).click()
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await expect(page.getByRole('textbox')).toHaveText(words)

@@ -347,6 +347,23 @@ test.describe('from a messenger', () => {
       await agree()
       await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
     })
+
+    learnerTest(
+      'whose session has lapsed comes in without a password, and finds what they had written',
+      async ({ page, learner }) => {
+        await page.goto('/#/feedBack')
+        const feedback = page.getByRole('textbox')
+        await feedback.fill('尚未发送')
+        await page.goto('about:blank')
+        await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+        await page.goto(`/#/qrScan?organization=${firmId}&businessType=1&businessId=fire-safety`)
+        await page.getByLabel('Account').fill(learner)
+        await button(page, 'Agree').click()
+        await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+        await page.goto('/#/feedBack')
+        await expect(feedback).toHaveValue('尚未发送')
+      },
+    )
   })
 
   test.describe('on a desktop', () => {

@@ -74,6 +74,38 @@ test.describe('bad luck at the start', () => {
     await isHeard
   })
 
+  for (const { what, link, file, end } of [
+    { what: 'a screen', link: '/#/register', file: 'SysRegister', end: /#\/register$/ },
+    {
+      what: 'the sign-in of a link from another system',
+      link: '/#/study/course/out-resource/org/fire-safety/learner',
+      file: 'resourceLogin',
+      end: /outDetail\/org\/fire-safety\/0$/,
+    },
+    {
+      what: 'the screen to which such a link leads',
+      link: '/#/study/course/out-resource/org/fire-safety/learner',
+      file: 'OutsideCourse',
+      end: /outDetail\/org\/fire-safety\/0$/,
+    },
+  ])
+    visitorTest(
+      `where the network goes before ${what}, the start says so, and goes on there once it is back`,
+      async ({ context, page }) => {
+        await page.addInitScript(() => localStorage.setItem('guided', '1'))
+        const needed = await hold(page, `**/assets/${file}-*.js`)
+        await page.goto(link)
+        await needed.isAsked
+        await context.setOffline(true)
+        needed.release()
+        const notice = page.getByRole('alert')
+        await expect(notice).toContainText('请检查网络后重试')
+        await context.setOffline(false)
+        await expect(page).toHaveURL(end)
+        await expect(notice).toHaveCount(0)
+      },
+    )
+
   visitorTest(
     'a platform that answers with a web page instead of data does not keep the learner out',
     async ({ page }) => {

@@ -1,5 +1,16 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, openHome, putAside, skipStartPages, test, trouble, visitorTest } from './learner'
+import {
+  expect,
+  hold,
+  isTakenUp,
+  openHome,
+  putAside,
+  signInPhone,
+  skipStartPages,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 const place = (page: Page): Promise<number> =>
   page.locator('.home-page .area').evaluate((area) => area.scrollTop)
@@ -16,6 +27,35 @@ test('from the home page to a course and back to the same place', async ({ page 
   await page.goBack()
   await expect(course).toBeInViewport()
   expect(await place(page)).toBe(left)
+})
+
+test('a newer version of the app is offered on the home page alone, and the announcement comes after the answer', async ({
+  browser,
+  learner,
+}) => {
+  const phone = await browser.newContext({ serviceWorkers: 'block' })
+  await signInPhone(phone, learner.replace('learner', 'manager'))
+  const page = await phone.newPage()
+  const published = { androidversion: '9.0.0', androidaddrs: 'https://learn.example/learn.apk' }
+  await trouble(page, { path: 'app-config.json', body: JSON.stringify(published) })
+  const check = await hold(page, '**/app-config.json?*')
+  const answer = page.waitForResponse('**/app-config.json?*')
+  await page.goto('/?phone=android#/home')
+  await check.isAsked
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+  check.release()
+  await isTakenUp(page, answer)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.goBack()
+  const question = page.getByText('发现新版本9.0.0')
+  const announcement = page.getByText('今晚系统升级')
+  await expect(question).toBeVisible()
+  await expect(announcement).toHaveCount(0)
+  await page.goBack()
+  await expect(question).toBeHidden()
+  await expect(announcement).toBeVisible()
 })
 
 test('the header keeps its colour while a row further down is swiped', async ({ page }) => {
@@ -48,6 +88,7 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
 for (const { name, opens, title } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
+  { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
   { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
 ]) {
   visitorTest(
@@ -65,12 +106,12 @@ for (const { name, opens, title } of [
   )
 }
 
-visitorTest('a visitor sees all that an administrator has picked', async ({ page }) => {
+visitorTest('a visitor sees all that a business unit has picked', async ({ page }) => {
   await skipStartPages(page)
-  await page.goto('/#/home')
-  await page.getByRole('button', { name: '本月必修, 更多' }).click()
+  await page.goto('/#/business-home?id=business-stores')
+  await page.getByRole('button', { name: '门店必备, 更多' }).click()
   await expect(page).toHaveURL(/home\/more\/layout\//)
-  await expect(page.getByRole('button', { name: /消防安全入门/ })).toBeVisible()
+  await expect(page.getByRole('heading', { name: '门店必备' })).toBeVisible()
 })
 
 test('another organisation changes everything together, however late the former one answers', async ({

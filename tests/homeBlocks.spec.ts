@@ -37,8 +37,10 @@ test('what may interest the learner stays until they ask for others, or start th
   await recommend('昨天')
   await openHome(page)
   await expect(guess).toContainText('昨天 1')
-  await recommend('今早')
+  await trouble(page, { path: 'home-module', holds: true })
   await page.reload()
+  await expect(guess).toContainText('昨天 1')
+  await recommend('今早')
   await guess.scrollIntoViewIfNeeded()
   await expect(guess).toContainText('今早 1')
 
@@ -133,12 +135,15 @@ test.describe('links to outside pages', () => {
   })
 
   test('a link that starts the app leads on to the home page', async ({ context }) => {
-    const start = await context.newPage()
-    const opened = start.waitForEvent('popup')
-    await start.goto(`/#/jumpOut/${encodeURIComponent(partner)}`)
-    await expect(await opened).toHaveURL(partner)
-    await expect(start).toHaveURL(/#\/home$/)
-    await expect(start.getByRole('heading', { name: '本月必修' })).toBeVisible()
+    for (const isFirstVisit of [false, true]) {
+      const start = await context.newPage()
+      if (isFirstVisit) await start.addInitScript(() => sessionStorage.removeItem('prestart'))
+      const opened = start.waitForEvent('popup')
+      await start.goto(`/#/jumpOut/${encodeURIComponent(partner)}`)
+      await expect(await opened).toHaveURL(partner)
+      await expect(start).toHaveURL(/#\/home$/)
+      await expect(start.getByRole('heading', { name: '本月必修' })).toBeVisible()
+    }
   })
 
   test('a subject on another site opens over the app', async ({ page }) => {

@@ -100,3 +100,44 @@ test('a learner who changes the filter quickly sees what the last one finds', as
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
   await expect(page.getByText('服务心理学')).toBeHidden()
 })
+
+for (const { where, screen, path } of [
+  { where: 'on "我的"', screen: '/#/home/profile', path: 'profile/task' },
+  { where: 'in a class', screen: '/#/classdetails/class-lead', path: 'class-task/activities' },
+])
+  test(`where a finished task goes ${where}, a tap on the next one opens none of those that move up`, async ({
+    page,
+  }) => {
+    const answerWith = (names: string[], more = {}): Promise<void> => {
+      const items = names.map((id) => ({ id, name: id, businessName: id, businessId: id, businessType: 1 }))
+      return trouble(page, { path, body: JSON.stringify({ items, recordCount: items.length }), ...more })
+    }
+    await answerWith(['任务甲', '任务乙', '任务丙'], { times: 1 })
+    await page.goto(screen)
+    await expect(page.getByRole('button', { name: '任务乙' })).toBeVisible()
+    await page.goto('/#/message')
+    await expect(page.getByRole('button', { name: '任务乙' })).toBeHidden()
+    await answerWith(['任务乙', '任务丙', '任务丁'], { holds: true })
+    await page.goBack()
+    const next = page.getByRole('button', { name: '任务乙' })
+    // The screen itself has been new for long enough.
+    await next.click({ trial: true })
+
+    // In the very moment in which the rows have moved.
+    const { x, y } = (await next.boundingBox())!
+    const tapped = await page.evaluateHandle(
+      ([x, y]) => {
+        const name = new Promise<string | undefined>((resolve) => {
+          const look = (): void => {
+            if (!document.body.innerText.includes('任务丁')) return
+            resolve(document.elementFromPoint(x, y)?.closest('button')?.innerText)
+          }
+          new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
+        })
+        return { name }
+      },
+      [x + 20, y + 20] as const,
+    )
+    await page.request.delete('/demo-backend/troubles')
+    expect(await tapped.evaluate(({ name }) => name)).toBeUndefined()
+  })

@@ -177,7 +177,19 @@ test('nobody waits longer than ten seconds for what they have said, and then it 
   await answered
   await page.clock.runFor(1000)
   await expect(field).toHaveValue('灯光从哪边打？')
-  await expect(page.getByRole('log').getByText('灯光从哪边打？')).toHaveCount(0)
+  const said = page.getByRole('log')
+  await expect(said.getByText('灯光从哪边打？')).toHaveCount(0)
+
+  // The answers are slow, and the learner has more to say.
+  const answers = await hold(page, /judge-str/)
+  await page.keyboard.press('Enter')
+  await answers.isAsked
+  await field.fill('价签放在哪边？')
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(field).toHaveValue('')
+  answers.release()
+  await expect(said).toContainText(/灯光从哪边打？.*价签放在哪边？/s)
+  await expect(said.getByText('价签放在哪边？')).toHaveCount(1)
 })
 
 test('the back key closes what a room says, and an address leads to the same room each time', async ({

@@ -74,6 +74,25 @@ for (const platform of ['android', 'ios'] as const) {
   })
 }
 
+test('a browser offers nothing that only the app on the phone can do', async ({ page, learner }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await skipStartPages(page)
+  await page.goto('/#/login')
+  // The firm's rule for this page has arrived.
+  await expect(page.getByRole('tab', { name: '验证码登录' })).toBeVisible()
+  for (const name of ['人脸登录', '微信登录']) await expect(button(name)).toHaveCount(0)
+
+  await signIn(page, learner)
+  await page.goto('/#/home')
+  await expect(button('扫一扫')).toBeVisible()
+  await expect(button('语音搜索')).toHaveCount(0)
+
+  await page.goto('/#/knowledge/detail/knowledge-display')
+  await button('更多').click()
+  await expect(button('评分')).toBeVisible()
+  await expect(button('下载')).toHaveCount(0)
+})
+
 test('a cut-off download goes on where it ended, and the file opens without a network', async ({
   page,
   context,

@@ -233,6 +233,50 @@ test('audio plays on while the learner reads about the course', async ({ page, l
   await expect.poll(() => studiedSeconds(page, learner, 'customer-talk-1-1')).toBeGreaterThanOrEqual(1)
 })
 
+test('a film that is heard in the pocket is followed by the sound of the next one', async ({ page }) => {
+  const value = { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90', TIME_PLAY: '1' }
+  await page.request.post('/demo-backend/rules', { data: { key: 'COURSE_COMPLETE_RULE', value } })
+  await page.route('**/info-app/file-daily-lessons-*', async (route) => {
+    const files = await (await route.fetch()).json()
+    await route.fulfill({ json: [...files, { ...files[0], def: 4 }] })
+  })
+  await page.goto('/?phone=android#/study/course/detail/daily-lessons')
+  await page.getByRole('button', { name: /^1 月第 1 课/ }).click()
+  await page.getByRole('button', { name: '播放音频' }).click()
+  await play(page)
+  const sound = page.locator('audio')
+  await watchUntil(sound, 1)
+  await page.evaluate(() => window.demoPhone!.firePause())
+  await sound.evaluate((audio: HTMLAudioElement) => (audio.currentTime = audio.duration - 1))
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true')
+  await watchUntil(sound, 1)
+})
+
+test('whoever lets short films run on is asked whether they are there', async ({ page }) => {
+  const rules = {
+    COURSE_COMPLETE_RULE: { VIDEO_PALY_THRESHOLD: '0', VIDEO_PROCESS_THRESHOLD: '90' },
+    ANTI_BRUSH_COURSE_MECHANISM: { appEnableAuti: '1', appPauseTime: '1' },
+  }
+  for (const [key, value] of Object.entries(rules)) {
+    await page.request.post('/demo-backend/rules', { data: { key, value } })
+  }
+  await page.clock.install()
+  const video = await openSection(page, 'daily-lessons', /^1 月第 1 课/)
+  await play(page)
+  await watchUntil(video, 1)
+  await page.clock.runFor(40_000)
+  await video.evaluate((film: HTMLVideoElement) => (film.currentTime = film.duration - 1))
+  await expect(page.getByRole('button', { name: /^1 月第 2 课/ })).toHaveAttribute('aria-current', 'true')
+  await watchUntil(video, 1)
+  await page.clock.runFor(20_000)
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /还在|好的/ })
+    .click()
+  const second = await secondOf(video)
+  await watchUntil(video, second + 1)
+})
+
 test("what the phone's own player shows counts as study, and the player asks whether somebody is there", async ({
   page,
   learner,
@@ -275,6 +319,7 @@ test("another platform's film plays from the section's address, on phones in the
 }) => {
   const film = await openSection(page, 'customer-talk', /^嘉宾分享/)
   await expect(film).toHaveAttribute('src', /file-customer-talk-1-5/)
+  await expect(page.getByRole('button', { name: '高清' })).toBeVisible()
   await page.goto('/?phone=android#/study/course/detail/customer-talk')
   await page.getByRole('button', { name: /^嘉宾分享/ }).click()
   await expect(page.locator('#demo-phone video')).toHaveAttribute('src', /file-customer-talk-1-5/)

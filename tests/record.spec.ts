@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, test, trouble } from './learner'
+import { expect, hold, received, test, trouble } from './learner'
 
 const rows = (page: Page): Locator => page.getByRole('listitem')
 const row = (page: Page, name: string): Locator => rows(page).filter({ hasText: name })
@@ -114,6 +114,28 @@ test('a tab shows its own tasks, however late the others come', async ({ page })
   await page.goBack()
   await row(page, '新员工三十天').getByRole('button').click()
   await expect(page).toHaveURL(/subject\/detail\/subject-newcomer/)
+})
+
+test('a double tap on the dots of an exam shows what can be done with it, and does nothing of it', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto('/#/profile/myexam')
+  const pending = row(page, '急救员考试（报名待审核）')
+  const dots = pending.getByRole('button', { name: '更多操作' })
+  await expect(dots).toBeVisible()
+  const { x, y, width, height } = (await dots.boundingBox())!
+  const [dotsX, dotsY] = [x + width / 2, y + height / 2]
+  // Without a clock, the loading mask would stay and take the taps itself.
+  await page.addStyleTag({ content: '#eLoading { display: none }' })
+  await page.clock.pauseAt(Date.now() + 5000)
+  await page.mouse.click(dotsX, dotsY)
+  const withdraw = pending.getByRole('button', { name: '取消报名' })
+  await expect.poll(async () => (await withdraw.boundingBox())!.x).toBeLessThan(dotsX)
+  await page.mouse.click(dotsX, dotsY)
+  await page.clock.resume()
+  await withdraw.click({ trial: true })
+  expect(await received(page, 'cancelSign')).toEqual([])
 })
 
 test('an exam is taken again from the list, and a sign-up withdrawn', async ({ page }) => {

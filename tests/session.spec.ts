@@ -66,6 +66,20 @@ test('a lapsed session leads to the login page and back', async ({ page, learner
   await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
 })
 
+test('a session that has lapsed overnight leads from the start pages to the sign-in', async ({
+  page,
+  learner,
+}) => {
+  await openHome(page)
+  await endSession(page, learner)
+  const nextMorning = await page.context().newPage()
+  await nextMorning.addInitScript(() => sessionStorage.removeItem('prestart'))
+  await nextMorning.goto('/')
+  await signInAgain(nextMorning, learner)
+  await expect(nextMorning).toHaveURL(/#\/home$/)
+  await expect(nextMorning.getByRole('navigation', { name: '主导航' })).toBeVisible()
+})
+
 for (const { next, finds } of [
   { next: 'learner', finds: /#\/study\/course\/detail\/fire-safety/ },
   { next: 'teacher', finds: /#\/study\/course\/index/ },
@@ -79,6 +93,9 @@ for (const { next, finds } of [
     await page.getByRole('button', { name: '消防安全入门' }).click()
     await signInAgain(page, learner.replace('learner', next), `${next}123`)
     await expect(page).toHaveURL(finds)
+    if (next !== 'learner') return
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/study\/course\/index/)
   })
 
 for (const { place, lapsesAt, tapped, finds } of [
@@ -226,8 +243,8 @@ test('who is signed out by a sign-in elsewhere reads why', async ({ page, learne
   const box = nextVisit.getByRole('dialog').filter({ hasText: '提示' })
   await expect(box).toContainText('您的账号已在其他设备登录，请重新登录')
   await box.getByRole('button').click()
-  await expect(nextVisit).toHaveURL(/#\/login$/)
-  await expect(nextVisit.getByLabel('密码')).toBeVisible()
+  await signInAgain(nextVisit, learner)
+  await expect(nextVisit).toHaveURL(/#\/study\/course\/index$/)
 })
 
 async function answerInExam(page: Page): Promise<void> {

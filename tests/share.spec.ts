@@ -73,6 +73,21 @@ test.describe('inside WeChat', () => {
       page: 'classdetails/class-lead',
       link: /\/#\/class\/signup\/class-lead$/,
     },
+    {
+      what: "a broadcast without its sharer's id",
+      page: 'activity/genseeQN/live-windows?uid=u1&playTerminal=0&isLecturer=false&shareFrom=',
+      link: /\/#\/activity\/genseeQN\/live-windows$/,
+    },
+    {
+      what: 'the recording that plays',
+      page: 'activity/gensee/live-safety?index=2',
+      link: /\/#\/activity\/gensee\/live-safety\?index=2$/,
+    },
+    {
+      what: 'a broadcast for outsiders by their way in',
+      page: 'activity/genseeQN/cast-live-leaders?uid=&shareFrom=outside&saasId=live-leaders',
+      link: /\/#\/activity\/genseeQN\/cast-live-leaders\?shareFrom=outside&saasId=live-leaders$/,
+    },
   ])
     test(`its menu shares ${what}`, async ({ page }) => {
       await page.goto(`/#/${opened}`)

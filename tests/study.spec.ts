@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, openHome, tapUntil, test } from './learner'
+import { expect, hold, isTakenUp, openHome, received, tapUntil, test } from './learner'
 
 const refusals = [
   {
@@ -36,6 +36,18 @@ test('a video left early goes on where it stopped', async ({ page }) => {
   await expect(section(page, '火场逃生三要点')).toHaveAttribute('aria-current', 'true')
   await expect(section(page, '火场逃生三要点')).toContainText('学习中')
   await expect.poll(() => secondOf(video)).toBeGreaterThanOrEqual(2)
+})
+
+test('a course is not read again for each section that is studied on its page', async ({ page }) => {
+  await openCourse(page, 'fire-safety')
+  await page.getByRole('button', { name: /第二章/ }).click()
+  await section(page, '三楼疏散路线').first().click()
+  await expect(page.getByRole('img', { name: '三楼疏散路线' }).first()).toBeVisible()
+  const readings = await received(page, 'course-section-progress')
+  const lastCommit = page.waitForResponse('**/doc-progress')
+  await page.keyboard.press('Escape')
+  await isTakenUp(page, lastCommit)
+  expect(await received(page, 'course-section-progress')).toEqual(readings)
 })
 
 test('what is studied stays in sight: on coming back, and when the next film begins by itself', async ({

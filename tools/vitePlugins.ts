@@ -164,25 +164,33 @@ export function preloadApp(module: string): Plugin {
         const further = (files: Set<string>) =>
           [...files].filter((file) => !named.has(file) && !app.includes(file)).map(link)
         const others = filesWith(bundle, /[\\/]subjectRoutes\.ts$/)
+        const arrival = filesWith(bundle, /[\\/]QrScan\.vue$/)
+        const next = preloadNext(
+          `./${page.fileName}`,
+          further(homeFiles(bundle)),
+          further(others),
+          further(arrival),
+        )
         return [
           ...app.map((file) => ({ tag: 'link', attrs: link(file), injectTo: 'head' as const })),
-          {
-            tag: 'script',
-            children: preloadNext(`./${page.fileName}`, further(homeFiles(bundle)), further(others)),
-            injectTo: 'head' as const,
-          },
+          { tag: 'script', children: next, injectTo: 'head' as const },
         ]
       },
     },
   }
 }
 
-/** A little later: asked for at the same time, they would hold up the app on a slow network. */
-const preloadNext = (start: string, home: object[], others: object[]): string => `
+/**
+ * A little later: asked for at the same time, they would hold up the app on a slow network. Messengers and shared links
+ * come in by a page of their own, which leads on; from a workbench, to the home page.
+ */
+const preloadNext = (start: string, home: object[], others: object[], arrival: object[]): string => `
       document.querySelector('script[src="${start}"]').onload = function () {
         if (!/=./.test(localStorage.save_cookie)) return
-        var isHome = /^(#\\/?(home)?)?$/.test(location.hash)
-        ;(isHome ? ${JSON.stringify(home)} : ${JSON.stringify(others)}).forEach(function (link) {
+        var isArrival = /^#\\/qrScan/.test(location.hash)
+        var isHome = /^(#\\/?(home|qrScan\\?autoPath=%2Fhome)?)?$/.test(location.hash)
+        var links = isHome ? ${JSON.stringify(home)} : ${JSON.stringify(others)}
+        ;(isArrival ? ${JSON.stringify(arrival)}.concat(links) : links).forEach(function (link) {
           document.head.appendChild(Object.assign(document.createElement('link'), link))
         })
       }

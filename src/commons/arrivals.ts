@@ -17,10 +17,16 @@ export function noteArrival(): void {
   arrivals.value += 1
 }
 
-/** Where the promise rejects, nothing has arrived. `isHeard` tells then whether the screen in front knows of it. */
-export function expectArrival(sending: Promise<unknown>, isHeard = (): boolean => false): void {
+/**
+ * Where the promise rejects, nothing has arrived. `isHeard` tells then whether nobody has to hear of it: the screen in
+ * front knows, or the answer says that there is nothing new.
+ */
+export function expectArrival<Answer>(
+  sending: Promise<Answer>,
+  isHeard = (_answer: Answer): boolean => false,
+): void {
   const arrival = sending.then(
-    () => isHeard() || noteArrival(),
+    (answer) => isHeard(answer) || noteArrival(),
     () => undefined,
   )
   const patience = atMost(longestWait, arrival).finally(() => onTheirWay.delete(patience))

@@ -91,7 +91,7 @@ export function isSafeSource(address: string): boolean {
   }
 }
 
-async function fetchConfiguration(): Promise<Configuration | null> {
+async function fetchConfiguration(): Promise<Configuration | null | undefined> {
   const configuration = await fetchJson<Configuration>('./custom/config.json')
   if (configuration) writeJson(configurationKey, configuration)
   return configuration
@@ -99,7 +99,9 @@ async function fetchConfiguration(): Promise<Configuration | null> {
 
 async function fetchPlatformList(): Promise<ModuleEntry[] | null> {
   const platform = window._domain_.split('/app/')[0]
-  const entries = listOf(await fetchJson(`${platform}/api/v1/system/custom-config/front`))
+  const answer = await fetchJson(`${platform}/api/v1/system/custom-config/front`)
+  // For a firm without modules, the platform may answer with nothing at all.
+  const entries = answer === null ? [] : listOf(answer)
   if (entries) writeJson(listKey, entries)
   return entries
 }
@@ -109,19 +111,25 @@ function listOf(answer: unknown): ModuleEntry[] | null {
   return Array.isArray(answer) ? (answer as ModuleEntry[]) : null
 }
 
-/** Null for whatever can't be read in time. The page's own files may lie in the phone, which answers without a status. */
-function fetchJson<T>(address: string): Promise<T | null> {
+/** Null is an empty answer, `undefined` whatever can't be read in time. */
+function fetchJson<T>(address: string): Promise<T | null | undefined> {
   return new Promise((resolve) => {
     const reader = new XMLHttpRequest()
     reader.open('GET', `${address}?_=${Date.now()}`)
     reader.timeout = longestWaitMilliseconds
     reader.onloadend = () => {
       try {
-        resolve([0, 200].includes(reader.status) ? (JSON.parse(reader.responseText) as T) : null)
+        resolve(answerOf(reader) as T | null | undefined)
       } catch {
-        resolve(null)
+        resolve(undefined)
       }
     }
     reader.send()
   })
+}
+
+/** The page's own files may lie in the phone, which answers without a status. So does a lost network, with no text. */
+function answerOf({ status, responseText }: XMLHttpRequest): unknown {
+  if ([200, 204].includes(status) && !responseText.trim()) return null
+  return [0, 200].includes(status) ? JSON.parse(responseText) : undefined
 }

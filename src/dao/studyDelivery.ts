@@ -1,6 +1,6 @@
 import { sendOfflineStudy } from '@/api/download'
 import { commitDocProgress, commitVideoProgress, startStudyLog, type SectionProgress } from '@/api/course'
-import { arrivals, expectArrival, noteArrival, untilArrived } from '@/commons/arrivals'
+import { noteArrival } from '@/commons/arrivals'
 import { isCut, isFinalRefusal, isRefusal } from '@/commons/failure'
 import { ownId, root } from '@/commons/root'
 import {
@@ -22,9 +22,6 @@ import { fetchProgress, unsentPlaces } from './studyPlaces'
  */
 
 const secondsToRepetition = 30
-
-// Older names, until nobody calls them any more.
-export { arrivals as deliveries, expectArrival as studyEnds, untilArrived as studyArrives }
 
 /** Waits on the phone from now on, until the platform has said yes or no. Rejects when it hasn't said yes yet. */
 export async function deliver(commit: StudyCommit): Promise<void> {

@@ -160,7 +160,8 @@ async function openClass(id: string): Promise<void> {
 
 async function open(path: string): Promise<void> {
   outsideSignIn.isUnderWay = false
-  await openPath(path, { replace: true })
+  // Where its files don't arrive, the start says so, and goes on there once the network is back.
+  await openPath(path, { replace: true }).catch(console.warn)
 }
 
 /** The visitor came for a page elsewhere: it takes the app's place, unless it could read the session there. */

@@ -1,7 +1,7 @@
 import { showFailure } from '@/commons/failure'
 import { currentRoute, goBackTo, historyPosition, presentVisit } from '@/commons/navigation/history'
 import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
-import { newWish } from '@/commons/navigation/wishes'
+import { newWish, presentWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -36,7 +36,7 @@ export function beingOpened(): Opening | undefined {
   return opening?.visit === presentVisit() ? opening?.open : undefined
 }
 
-/** The last tap that a sign-in has interrupted. Its path stands in the address of the login page, and tells less. */
+/** What a visitor has tapped. Its path stands in the address of the login page, and tells less. */
 let interruptedTap: { path: string; open: Opening } | undefined
 
 /**
@@ -55,26 +55,23 @@ export function openAsLearner(open: Opening): Promise<unknown> {
 
 /* The screen that a lapsed session has closed */
 
-/** A visitor has no `learnerId`, and may be anybody. */
-type Interruption = LeftScreen & { learnerId: string }
+/** A visitor has no `learnerId`, and may be anybody. A reload forgets what was `tapped`. */
+type Interruption = LeftScreen & { learnerId: string; tapped?: Opening }
 
 let interruption: Interruption | undefined
 /** In session storage: phones may drop the page before the next sign-in. */
 const interruptionKey = 'app.interruption'
 
 /**
- * The session has lapsed. When its learner signs in again, they come back to what they have just tapped, or else to the
- * screen as it stood. Anybody else who signs in there gets the screen as its address alone opens it.
+ * The session has lapsed. When its learner signs in again, they come back to the screen as it stood, and what they have
+ * just tapped there opens. Anybody else who signs in there gets the screen as its address alone opens it.
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
-  const left: Interruption = { ...presentScreen(), learnerId }
+  const left: Interruption = { ...presentScreen(), learnerId, tapped }
   // Other requests of the screen are refused, too, when nobody is signed in any more: the first refusal counts, which
   // knows the learner.
   if (!learnerId && interruption?.path === left.path) return
-  interruptedTap = tapped && {
-    path: left.path,
-    open: () => (isFor(left) ? openTapped(tapped) : openInApp(left.path)),
-  }
+  interruptedTap = undefined
   interruption = left
   writeJson(interruptionKey, left, 'sessionStorage')
 }
@@ -141,16 +138,22 @@ function screenAt(path: string, left: Interruption): Interruption | undefined {
 /**
  * The very screen stands again where it stood, as after a reload, and the login page is gone. No entry check comes
  * between: it would begin what the learner has only looked at, or forget the values that the screen was opened with.
+ * What they have tapped there opens on top of it.
  */
 async function comeBackTo(left: Interruption): Promise<void> {
-  const { path, below, learnerId } = left
+  const { path, below, learnerId, tapped } = left
   // Nothing lies below a screen by which the learner came in: it opens on top of the home page.
   if (!learnerId || below === undefined || below >= historyPosition()) {
-    return filterRouterPath(path, () => openInApp(path, () => openAgain(left)))
+    return filterRouterPath(path, async () => {
+      const isWanted = presentWish()
+      await openInApp(path, () => openAgain(left))
+      if (tapped && isWanted()) await openTapped(tapped)
+    })
   }
   const isInItsPlace = below === historyPosition() - 1
   if (!isInItsPlace) await goBackTo(below)
   await openAgain(left, { replace: isInItsPlace })
+  if (tapped) void openTapped(tapped).catch(showFailure)
 }
 
 /** Time for the home page to stand before the target opens on top of it. */

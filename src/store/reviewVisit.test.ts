@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
 import { openPath } from '@/commons/navigation/screens'
+import { hasShell } from '@/commons/plugin'
 import { readJson } from '@/commons/storage'
 import { startApp } from '../../tests/demoBackend'
 import { iosCheck, iosCheckOff } from './reviewVisit'
@@ -8,6 +9,7 @@ import { useLoginStore } from './account/login'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isIOS: true }))
 vi.mock('@/api/appConfig')
+vi.mock('@/commons/plugin', async (original) => ({ ...(await original<object>()), hasShell: vi.fn() }))
 vi.mock('@/commons/navigation/screens', async (original) => ({
   ...(await original<object>()),
   openPath: vi.fn(),
@@ -24,6 +26,7 @@ const cachedLogin = () => readJson('cache_login_key')
 
 beforeEach(() => {
   localStorage.clear()
+  vi.mocked(hasShell).mockReturnValue(true)
   startApp()
 })
 afterEach(() => vi.clearAllMocks())
@@ -42,6 +45,12 @@ it.each([
   if (leads) expect(cachedLogin()).toMatchObject({ _uname: 'guest', _companyname: 'Orvane', _upwd: '' })
   else expect(cachedLogin()).toBeNull()
   expect(JSON.stringify(localStorage)).not.toContain('open-to-all')
+})
+
+it('in the browser of an iPhone, nobody is taken for a reviewer', async () => {
+  vi.mocked(hasShell).mockReturnValue(false)
+  vi.mocked(fetchAppConfig).mockResolvedValue(underReview)
+  expect(await iosCheck()).toBe(false)
 })
 
 it.each([

@@ -1,6 +1,6 @@
 import { createApp, h, KeepAlive, nextTick, onBeforeUnmount, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { expectArrival } from '../arrivals'
+import { expectArrival, noteArrival } from '../arrivals'
 import { useComeBack } from './useComeBack'
 
 const askAgain = vi.fn()
@@ -59,6 +59,28 @@ it('what takes long holds up the rest for a while, and is asked for when it has 
   arrive()
   await vi.advanceTimersByTimeAsync(0)
   expect(askAgain).toHaveBeenCalledTimes(2)
+})
+
+it('what arrives while the phone lies aside is asked for when it is taken up, also after a short rest', async () => {
+  const turn = (isHidden: boolean): void => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  send = () => Promise.resolve()
+  await show('list')
+  await vi.advanceTimersByTimeAsync(0)
+  askAgain.mockClear()
+  turn(true)
+  noteArrival()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(askAgain).not.toHaveBeenCalled()
+  for (const _rest of ['with news', 'without any']) {
+    turn(false)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(askAgain).toHaveBeenCalledTimes(1)
+    turn(true)
+  }
+  turn(false)
 })
 
 it('a screen that waits behind another one asks nothing', async () => {

@@ -1,13 +1,14 @@
 import { onScopeDispose, watch } from 'vue'
 import { arrivals, untilArrived } from '../arrivals'
 import { useIsShown } from '../navigation/useIsShown'
+import { useOpenedAgain } from '../navigation/useOpenedAgain'
 
 const patience = 60_000
 
 /**
- * What a screen shows goes on while the learner is elsewhere: it asks again after another screen, and after the phone
- * has been put aside for a minute. What the learner has done there counts already: it asks once the platform has heard
- * of it, and again should that take long.
+ * What a screen shows goes on while the learner is elsewhere: it asks again after another screen, after the phone has
+ * been put aside for a minute, and when a notification opens the screen on which they are. What the learner has done
+ * there counts already: it asks once the platform has heard of it, and again should that take long.
  */
 export function useComeBack(askAgain: () => unknown): void {
   const isShown = useIsShown()
@@ -27,11 +28,18 @@ export function useComeBack(askAgain: () => unknown): void {
     void askAgain()
   }
   watch(isShown, (isShown) => isShown && void ask())
-  watch(arrivals, (count) => isShown.value && count !== known && void ask())
+  useOpenedAgain(ask)
+  watch(arrivals, askForNews)
+
+  /** What arrives while the phone lies aside waits until it is taken up. */
+  function askForNews(): void {
+    if (isShown.value && !document.hidden && arrivals.value !== known) void ask()
+  }
 
   function follow(): void {
     if (document.hidden) leftAt = Date.now()
     else if (isShown.value && Date.now() - leftAt > patience) void ask()
+    else askForNews()
   }
   document.addEventListener('visibilitychange', follow)
   onScopeDispose(() => {

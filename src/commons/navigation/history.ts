@@ -63,7 +63,7 @@ export function currentRoute(): RouteLocationNormalizedLoaded {
   return router.currentRoute.value
 }
 
-/** Resolves once the page's first screen stands: before that, nobody knows where the learner wants to go. */
+/** Resolves once the page's first screen stands. */
 export function firstScreenReady(): Promise<void> {
   return router.isReady()
 }

@@ -2,13 +2,21 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
 import { checkOnlineUpdate, compareVersions } from './appUpdate'
 import { showMessageBox } from '@/commons/messageBox'
-import { startPlugin } from '@/commons/plugin'
+import { currentRoute, nextScreen } from '@/commons/navigation/history'
+import { hasShell, startPlugin } from '@/commons/plugin'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isAndroid: true }))
 vi.mock('@/api/appConfig')
 vi.mock('@/commons/messageBox')
+vi.mock('@/commons/navigation/history')
 vi.mock('@/commons/plugin')
-beforeEach(() => vi.resetAllMocks())
+const standOn = (name: string): unknown =>
+  vi.mocked(currentRoute).mockReturnValue({ matched: [{ name }] } as ReturnType<typeof currentRoute>)
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(hasShell).mockReturnValue(true)
+  standOn('home')
+})
 
 it.each([
   { published: '2.3.0', installed: '2.2.10', order: 'newer' },
@@ -42,4 +50,25 @@ it.each([
     boxes.map((message) => [{ title: '更新提示', message, cancel, mustRead: true }]),
   )
   expect(startPlugin).toHaveBeenCalledTimes(boxes.length ? 1 : 0)
+})
+
+it('the question waits until the learner has come back to the home page', async () => {
+  vi.mocked(fetchAppConfig).mockResolvedValue(config)
+  standOn('study-course-detail')
+  let goOn = (): void => undefined
+  vi.mocked(nextScreen).mockReturnValue(new Promise((resolve) => (goOn = resolve)))
+  const checks = [checkOnlineUpdate(), checkOnlineUpdate()]
+  await vi.waitFor(() => expect(nextScreen).toHaveBeenCalled())
+  expect(showMessageBox).not.toHaveBeenCalled()
+  standOn('home')
+  goOn()
+  await Promise.all(checks)
+  expect(showMessageBox).toHaveBeenCalledOnce()
+})
+
+it('without a native shell, nobody is asked to update', async () => {
+  vi.mocked(hasShell).mockReturnValue(false)
+  vi.mocked(fetchAppConfig).mockResolvedValue(config)
+  await checkOnlineUpdate()
+  expect(showMessageBox).not.toHaveBeenCalled()
 })

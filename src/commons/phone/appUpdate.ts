@@ -1,7 +1,10 @@
 import { fetchAppConfig, type AppConfig } from '@/api/appConfig'
 import { isAndroid, isIOS } from '@/commons/env'
+import { isComing, isMasked } from '@/commons/loadingMask'
 import { showMessageBox } from '@/commons/messageBox'
-import { startPlugin } from '@/commons/plugin'
+import { currentRoute, nextScreen } from '@/commons/navigation/history'
+import { presentWish } from '@/commons/navigation/wishes'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
 
@@ -16,11 +19,20 @@ const updateStrings = defineTexts({
   },
 })
 
-/** Offers a newer version of the app on the phone that it is for. */
-export async function checkOnlineUpdate(): Promise<void> {
+/** The check that is under way: the login page and the home page ask for one, and the learner reads one question. */
+let check: Promise<void> | undefined
+
+/** Offers a newer version of the app on the phone that it is for, and resolves once the learner has answered. */
+export function checkOnlineUpdate(): Promise<void> {
+  return (check ??= offerUpdate().finally(() => (check = undefined)))
+}
+
+async function offerUpdate(): Promise<void> {
+  const isUndisturbed = presentWish()
   const config = await readAppConfig()
   const update = config && updateFor(config)
   if (!config || !update) return
+  await untilCalm(isUndisturbed)
 
   const box = { title: updateStrings.title, cancel: config.forceFlag !== 'true', mustRead: true }
   if (config.content && !(await showMessageBox({ ...box, message: config.content }))) return
@@ -28,8 +40,28 @@ export async function checkOnlineUpdate(): Promise<void> {
   startPlugin('versionDownload', { androidParams: [update.address], iosParams: update.address })
 }
 
-/** Null without a network: nothing depends on it. */
+/** Here, nobody is in the middle of something. */
+const calmPlaces = ['login', 'home']
+
+/** What the learner has tapped may still be on its way: the question would lie over it. */
+async function untilCalm(isUndisturbed: () => boolean): Promise<void> {
+  const isCalm = (): boolean =>
+    isUndisturbed() &&
+    !isMasked.value &&
+    !isComing.value &&
+    calmPlaces.includes(String(currentRoute().matched[0]?.name))
+  while (!isCalm()) {
+    await nextScreen()
+    isUndisturbed = presentWish()
+  }
+}
+
+/**
+ * Null without a network: nothing depends on it. It tells of the app's versions, and a browser or a messenger has none:
+ * there, each visit brings the newest page.
+ */
 export async function readAppConfig(): Promise<AppConfig | null> {
+  if (!hasShell()) return null
   try {
     return await fetchAppConfig()
   } catch (failure) {

@@ -1,22 +1,26 @@
 import { isIOS } from '@/commons/env'
 
-let listener: ((event: DeviceMotionEvent) => void) | undefined
+type Report = (angle: number) => void
 
-/** Reports in whole degrees how far the phone is tilted to its side. There is one listener at a time. */
-export function addAccLitener(report: (angle: number) => void): void {
-  removeAccLitener()
+let hearer: Report | undefined
+
+/** Reports in whole degrees how far the phone is tilted to its side. Whoever comes last is the only one who hears it. */
+export function addAccLitener(report: Report): void {
   if (!('DeviceMotionEvent' in window)) return console.info('不支持重力感应')
-
-  listener = ({ accelerationIncludingGravity: gravity }) => {
-    const angle = tiltAngle(gravity?.x ?? 0, gravity?.z ?? 0, isIOS)
-    if (angle !== null) report(angle)
-  }
-  window.addEventListener('devicemotion', listener)
+  hearer = report
+  window.addEventListener('devicemotion', tell)
 }
 
-export function removeAccLitener(): void {
-  if (listener) window.removeEventListener('devicemotion', listener)
-  listener = undefined
+/** Somebody else may have taken over since: they go on. */
+export function removeAccLitener(report: Report): void {
+  if (hearer !== report) return
+  hearer = undefined
+  window.removeEventListener('devicemotion', tell)
+}
+
+function tell({ accelerationIncludingGravity: gravity }: DeviceMotionEvent): void {
+  const angle = tiltAngle(gravity?.x ?? 0, gravity?.z ?? 0, isIOS)
+  if (angle !== null) hearer?.(angle)
 }
 
 /** Null while the phone lies on its back: its tilt says nothing then. The two platforms count z in opposite directions. */

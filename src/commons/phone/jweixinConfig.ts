@@ -29,6 +29,14 @@ export type WeChatSdk = {
   ready: (listener: () => void) => void
   onMenuShareAppMessage: (share: WeChatShare) => void
   onMenuShareTimeline: (share: WeChatShare) => void
+  scanQRCode: (scan: {
+    /** The page gets the text. Else, WeChat itself would open what it stands for. */
+    needResult: 1
+    scanType: string[]
+    success: (result: { resultStr: string }) => void
+    cancel: () => void
+    fail: (reason: unknown) => void
+  }) => void
 }
 
 declare global {
@@ -74,6 +82,24 @@ export function wechatConfig(share: WeChatShare = {}): void {
     const full = { ...usual, ...share, link }
     sdk.onMenuShareAppMessage(full)
     sdk.onMenuShareTimeline(full)
+  })
+}
+
+/**
+ * The text of a QR code, read by WeChat's own scanner; empty when the learner turns back from it. Rejects where WeChat
+ * doesn't scan for this page.
+ */
+export async function wechatScanQRCode(): Promise<string> {
+  const sdk = window.wx
+  if (!sdk || !signature) throw new Error('The page may not speak with WeChat.')
+  return new Promise((resolve, reject) => {
+    sdk.scanQRCode({
+      needResult: 1,
+      scanType: ['qrCode'],
+      success: ({ resultStr }) => resolve(resultStr),
+      cancel: () => resolve(''),
+      fail: reject,
+    })
   })
 }
 

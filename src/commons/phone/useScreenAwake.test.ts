@@ -8,7 +8,7 @@ afterEach(() => delete window.phoneShell)
 
 it('the screen stays on until nothing needs it any more, whatever ends first', async () => {
   let isOn = false
-  window.phoneShell = { keepAwake: (isAwake) => (isOn = isAwake) } as PhoneShell
+  window.phoneShell = { keepAwake: (isAwake: boolean) => (isOn = isAwake) } as unknown as PhoneShell
   const exam = effectScope()
   exam.run(() => useScreenAwake())
   const isUploading = ref(true)

@@ -64,7 +64,8 @@ it('a script address opens nothing', async () => {
   expect(open).not.toHaveBeenCalled()
 })
 
-it('without a camera the learner types what the code says', async () => {
+it('without a scanner, also in WeChat without its script, the learner types what the code says', async () => {
+  phone.isWechat = true
   const done = vi.fn()
   startPlugin('scanner', { done })
   const field = await vi.waitUntil(

@@ -35,7 +35,7 @@ const answers: Record<WebAction, (call: Call) => void | Promise<void>> = {
   androidOpenMedia: ({ params: items, ...heard }: Call<MediaItem[]>) => pickAndUpload(items, heard, true),
   openShortVideo: (heard) => pickAndUpload([{ type: 'video' }], heard, isAndroid),
   async scanner({ done }) {
-    const text = (await askForText(texts.scan)) ?? ''
+    const text = (await scanInWeChat()) ?? (await askForText(texts.scan)) ?? ''
     // Without a text the learner has changed his mind, which an Android phone doesn't tell.
     if (!isAndroid) done({ text })
     else if (text) done(JSON.stringify({ code: '1', text }))
@@ -73,6 +73,18 @@ async function openTab({ params: [address], done, failed }: Call<string[]>): Pro
     clearInterval(watch)
     done('')
   }, tabWatchMilliseconds)
+}
+
+/** Undefined where there is no scanner: the learner can still type what the code says. */
+async function scanInWeChat(): Promise<string | undefined> {
+  if (!isWechat) return undefined
+  try {
+    const { wechatScanQRCode } = await import('../phone/jweixinConfig')
+    return await wechatScanQRCode()
+  } catch (failure) {
+    console.warn('wx.scanQRCode:', failure)
+    return undefined
+  }
 }
 
 /** What the learner typed; null when the question was turned down. */

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { setSessionCookie } from './sessionToken'
+import { renewSessionCookie, setSessionCookie } from './sessionToken'
 
 it.each([
   { useProxy: 'false', path: '/api/v1/human/file' },
@@ -11,4 +11,14 @@ it.each([
   expect(write).toHaveBeenCalledWith(
     expect.stringMatching(`^authorization=Bearer__t1; max-age=60; path=${path};`),
   )
+})
+
+it('each start writes the cookie of a session anew, and none where nobody is signed in', () => {
+  vi.stubEnv('VITE_USE_PROXY', 'false')
+  const write = vi.spyOn(document, 'cookie', 'set').mockClear()
+  renewSessionCookie()
+  expect(write).not.toHaveBeenCalled()
+  localStorage.setItem('save_cookie', 'authorization=Bearer__t1')
+  renewSessionCookie()
+  expect(write).toHaveBeenCalledWith(expect.stringMatching(/^authorization=Bearer__t1; max-age=2592000;/))
 })

@@ -37,9 +37,10 @@ export function setSessionCookie(session: string, seconds: number): void {
 /** The platform knows when the session ends: the cookie need not. */
 const longEnoughSeconds = 30 * 24 * 60 * 60
 
-/** Who has been signed in since an earlier release still has its cookie. */
-export function narrowOldCookie(): void {
-  if (document.cookie.includes('authorization=')) setSessionCookie(savedSession(), longEnoughSeconds)
+/** For each start: iPhones drop a cookie that a page has written after seven days, though the session goes on. */
+export function renewSessionCookie(): void {
+  const session = savedSession()
+  if (session) setSessionCookie(session, longEnoughSeconds)
 }
 
 function behind(mark: string, text: string): string {

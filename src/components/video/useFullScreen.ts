@@ -1,9 +1,9 @@
-import { computed, onActivated, onBeforeUnmount, onDeactivated, ref, watch, type Ref } from 'vue'
-import { addAccLitener, removeAccLitener } from '@/commons/phone/deviceMotion'
+import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
 import { useOnTop } from '@/commons/onTop'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { tiltedTo, type Orientation } from './tiltedTo'
+import { turnPhone, usePhoneTilt } from './turnPhone'
 
 /**
  * Full screen: the video fills the window, and the phone's screen turns with it. It also turns when the learner turns
@@ -25,8 +25,9 @@ export function useFullScreen(
   function turn(to: Orientation): void {
     if (to === orientation.value) return
     orientation.value = to
-    if (hasShell()) turnPhone(to)
-    else turnBrowser(isFull.value)
+    if (!hasShell()) return turnBrowser(isFull.value)
+    startPlugin('iosFullScreen', { iosParams: isFull.value })
+    turnPhone(to, (answer) => answer === 'por' && leave())
   }
   /**
    * In another place, a player hides its controls, though the learner has just used them, and the browser takes the
@@ -51,45 +52,20 @@ export function useFullScreen(
   const enter = (): void => turn('left')
   const leave = (): void => turn('upright')
 
-  function turnPhone(to: Orientation): void {
-    const params = { upright: [false, 0], left: [true, 1], right: [true, 2] }[to]
-    const staysUpright = (answer: string): void => {
-      if (answer === 'por') leave()
-    }
-    startPlugin('iosFullScreen', { iosParams: isFull.value })
-    startPlugin('orientation', {
-      androidParams: params,
-      iosParams: isFull.value ? params : [false],
-      androidSuc: staysUpright,
-    })
-  }
-
   function followTilt(angle: number): void {
     const now = tiltedTo(angle)
     if (!now || now === held || !mayTurn()) return
     held = now
     turn(now)
   }
-  const listen = (): void => {
-    if (hasShell()) addAccLitener(followTilt)
-  }
   const followBrowser = (): void => {
     if (!document.fullscreenElement) leave()
   }
-  const end = (): void => {
-    removeAccLitener()
-    leave()
-  }
 
   useOnTop(isFull, leave, { hidesOthers: !picture })
-  listen()
-  onActivated(listen)
-  onDeactivated(end)
+  usePhoneTilt(followTilt, leave)
   document.addEventListener('fullscreenchange', followBrowser)
-  onBeforeUnmount(() => {
-    end()
-    document.removeEventListener('fullscreenchange', followBrowser)
-  })
+  onBeforeUnmount(() => document.removeEventListener('fullscreenchange', followBrowser))
   // The question about mobile data stands on the page.
   watch(
     () => root.isWifiNetwork,

@@ -1,21 +1,37 @@
-import { onBeforeUnmount } from 'vue'
-import { listenAppStateToggle } from '@/commons/phone/deviceState'
+import { onDeactivated, watch } from 'vue'
+import { root } from '@/commons/root'
 
-/** A call or another app interrupts what plays; it goes on when the learner is back. */
-export function useInterruption(player: {
-  isPlaying: () => boolean
-  play: () => void
-  pause: () => void
-}): void {
-  let wasPlaying = false
-  const endListening = listenAppStateToggle(
-    () => {
-      if (wasPlaying) player.play()
+type Film = { isPlaying: () => boolean; play: () => void; pause: () => void }
+
+/**
+ * While a call or another app interrupts the learner, no film plays: what played, or begins meanwhile, goes on when they
+ * are back. Gives what the host may do with the film: one that it has paused stays so.
+ */
+export function useInterruption({ isPlaying, play, pause }: Film): Pick<Film, 'play' | 'pause'> {
+  let goesOn = false
+
+  function stay(): void {
+    goesOn = false
+    pause()
+  }
+  watch(
+    () => !root.isResume && isPlaying(),
+    (isUnseen) => {
+      if (!isUnseen) return
+      pause()
+      goesOn = true
     },
-    () => {
-      wasPlaying = player.isPlaying()
-      player.pause()
-    },
+    { immediate: true, flush: 'sync' },
   )
-  onBeforeUnmount(endListening)
+  watch(
+    () => root.isResume,
+    (isBack) => {
+      if (!isBack || !goesOn) return
+      goesOn = false
+      play()
+    },
+    { flush: 'sync' },
+  )
+  onDeactivated(() => (goesOn = false))
+  return { play, pause: stay }
 }

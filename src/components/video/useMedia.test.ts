@@ -1,13 +1,14 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { defineComponent } from 'vue'
+import { defineComponent, nextTick, ref, type Ref } from 'vue'
+import { root } from '@/commons/root'
 import { useMedia, type Media } from './useMedia'
 
-function mediaFrom(start: number): Media {
+function mediaFrom(start: number, src = ref('http://files/a.mp4')): Media {
   let media!: Media
   const host = defineComponent({
     setup: () => {
-      media = useMedia({ src: () => 'http://files/a.mp4', start, autoplay: false }, () => undefined)
+      media = useMedia({ src: () => src.value, start, autoplay: false }, () => undefined)
       return () => null
     },
   })
@@ -15,15 +16,19 @@ function mediaFrom(start: number): Media {
   return media
 }
 
-it('begins where the learner stopped, and stays where the learner moves it', () => {
+it.each([
+  { movedTo: undefined, begins: 40 },
+  { movedTo: 80, begins: 80 },
+])('begins where the learner stopped or moves it ($movedTo), and stays there', ({ movedTo, begins }) => {
   const media = mediaFrom(40)
   const audio = Object.assign(new EventTarget(), { duration: 300, currentTime: 0 }) as HTMLMediaElement
   media.attach(audio)
   audio.dispatchEvent(new Event('loadedmetadata'))
+  if (movedTo) media.seek(movedTo)
   // iPhones forget the place until there is something to play.
   audio.currentTime = 0
   audio.dispatchEvent(new Event('canplay'))
-  expect(audio.currentTime).toBe(40)
+  expect(audio.currentTime).toBe(begins)
 
   media.seek(120)
   audio.dispatchEvent(new Event('canplay'))
@@ -37,4 +42,21 @@ it('leaves the cover in its place where a film begins at its beginning', () => {
   film.dispatchEvent(new Event('loadedmetadata'))
   film.dispatchEvent(new Event('canplay'))
   expect(jump).not.toHaveBeenCalled()
+})
+
+it('in the learner’s pocket, sound follows sound, but none begins because the question about mobile data has gone', async () => {
+  const audioOf = async (src: Ref<string>): Promise<Media> => {
+    const media = mediaFrom(0, src)
+    media.play()
+    const audio = Object.assign(new EventTarget(), { play: vi.fn(), removeAttribute: vi.fn(), load: vi.fn() })
+    media.attach(audio as never)
+    src.value = 'http://files/a.mp3'
+    await nextTick()
+    return media
+  }
+  root.isResume = false
+  expect((await audioOf(ref('http://files/a.mp3'))).wantsToPlay).toBe(true)
+  expect((await audioOf(ref(''))).wantsToPlay).toBe(false)
+  root.isResume = true
+  expect((await audioOf(ref(''))).wantsToPlay).toBe(true)
 })

@@ -16,6 +16,9 @@ type Options = {
   autoplay: boolean
 }
 
+/** So a browser refuses to play by itself; an iPhone that saves power, also without sound. */
+const wantsTap = 'NotAllowedError'
+
 type Tell = EmitFn<{ [Event in keyof MediaEvents]: (...details: MediaEvents[Event]) => void }>
 
 export type Media = {
@@ -77,6 +80,12 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
       volumechange: tellVolume,
     }
     for (const [event, react] of Object.entries(reactions)) element.addEventListener(event, react)
+    watch(src, change, { immediate: true })
+  }
+
+  function change(_: string, before?: string): void {
+    // The question about mobile data has gone by itself: a sound would begin in the learner's pocket.
+    if (before === '' && !root.isResume) state.wantsToPlay = false
     load()
   }
 
@@ -143,8 +152,10 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   function play(): void {
     state.wantsToPlay = true
     if (state.hasFailed) return load()
-    // A browser may want a tap first, and a broken file tells by its own event: either way the learner sees it.
-    element?.play().catch(() => undefined)
+    // What else hinders it, a broken file or another one in its place, tells by its own event.
+    element?.play().catch(({ name }: DOMException) => {
+      if (name === wantsTap) state.wantsToPlay = false
+    })
   }
 
   function pause(): void {
@@ -154,6 +165,7 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
   }
 
   function seek(second: number): void {
+    place = second
     if (element) element.currentTime = second
   }
 
@@ -169,7 +181,6 @@ export function useMedia({ src, start, autoplay }: Options, tell: Tell): Media {
     startPlugin('iosVolumeChange', { iosParams: element.muted ? 0 : element.volume })
   }
 
-  watch(src, load)
   whenBackOnline(() => (state.hasFailed || state.isWaiting) && load())
   onDeactivated(pause)
   onBeforeUnmount(() => {

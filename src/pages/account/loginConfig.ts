@@ -2,7 +2,7 @@ import { reactive, ref, type Ref } from 'vue'
 import type { LoginPageRule, RuleKey, RuleValue } from '@/api/ruleTable'
 import { fetchSettings } from '@/api/settings'
 import { readRule } from '@/commons/firmRule'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { root } from '@/commons/root'
 import { readJson, writeText } from '@/commons/storage'
 import { useUntilAnswered } from './untilAnswered'
@@ -98,8 +98,8 @@ export function useLoginConfig(isInUse: () => boolean): {
     if (!isInUse()) config.displayDynamic = displayDynamic
     config.loginTypeSwitch = loginTypeSwitch || config.displayDynamic !== displayDynamic
     config.firstMode = config.displayDynamic
-    config.isShowFaceBtn = Number(rule.faceValue) === 1 && !root.isWechat
-    config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && !root.isWechat
+    config.isShowFaceBtn = Number(rule.faceValue) === 1 && hasShell()
+    config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && hasShell()
   })
   void follow('DYNAMIC_PASSWORD_CONFIG', organization, (value) => {
     config.dynamic_pwd_switch = Number(value) === 1

@@ -61,3 +61,23 @@ it('a tap puts the question off, an unanswered one is not repeated, and playing 
   vi.advanceTimersByTime(6 * minute)
   expect(whenIdle).toHaveBeenCalledTimes(2)
 })
+
+it.each<{ next: SectionType; isAsked: boolean; idleAfter: number }>([
+  { next: 6, isAsked: false, idleAfter: 2 },
+  { next: 6, isAsked: true, idleAfter: 5 },
+  { next: 5, isAsked: false, idleAfter: Infinity },
+])(
+  'after three silent minutes, a section of type $next (asked for: $isAsked) is idle after $idleAfter more',
+  ({ next, isAsked, idleAfter }) => {
+    const watch = watchUnder({ appEnableAuti: '1', appPauseTime: '5' })
+    watch.start(6)
+    vi.advanceTimersByTime(3 * minute)
+    watch.rest()
+    if (isAsked) watch.stop()
+    watch.start(next)
+    vi.advanceTimersByTime(Math.min(idleAfter, 60) * minute)
+    expect(whenIdle).not.toHaveBeenCalled()
+    vi.advanceTimersByTime(1000)
+    expect(whenIdle).toHaveBeenCalledTimes(idleAfter === Infinity ? 0 : 1)
+  },
+)

@@ -6,40 +6,46 @@ export type IdleWatch = {
   /** Video or audio plays: from now on the learner should touch the page now and then. */
   start: (sectionType: SectionType) => void
   touched: () => void
+  /** Nothing plays. What follows by itself is no sign of the learner: their silence counts on. */
+  rest: () => void
+  /** It begins anew with the next `start`. */
   stop: () => void
 }
 
 /**
- * Calls `whenIdle` once when the page was not touched for as long as the firm allows, while a video or audio was
- * running. It begins anew with the next `start`.
+ * Calls `whenIdle` once when the page was not touched for as long as the firm allows, while videos and audios were
+ * running, one after the other.
  */
 export function useIdleWatch(whenIdle: () => void): IdleWatch {
   let timer: ReturnType<typeof setTimeout> | undefined
+  let isOn = false
   let touchedAt = 0
   let longest = 0
 
   const touched = (): void => {
     touchedAt = Date.now()
   }
+  const rest = (): void => clearTimeout(timer)
   const stop = (): void => {
-    clearTimeout(timer)
-    timer = undefined
+    rest()
+    isOn = false
   }
 
   function start(sectionType: SectionType): void {
-    if (timer) return
     longest = longestSilence(sectionType)
-    if (!longest) return
-    touched()
-    timer = setTimeout(look, longest + 1)
+    if (!longest) return stop()
+    if (!isOn) touched()
+    isOn = true
+    wait()
+  }
+
+  function wait(): void {
+    rest()
+    timer = setTimeout(look, touchedAt + longest + 1 - Date.now())
   }
 
   function look(): void {
-    const left = longest - (Date.now() - touchedAt)
-    if (left >= 0) {
-      timer = setTimeout(look, left + 1)
-      return
-    }
+    if (Date.now() - touchedAt <= longest) return wait()
     stop()
     whenIdle()
   }
@@ -52,7 +58,7 @@ export function useIdleWatch(whenIdle: () => void): IdleWatch {
   onUnmounted(stop)
   onDeactivated(stop)
 
-  return { start, touched, stop }
+  return { start, touched, rest, stop }
 }
 
 /** Milliseconds; 0 where the firm sets no limit, or none for this type. */

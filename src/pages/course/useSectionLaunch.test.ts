@@ -33,7 +33,7 @@ function launch(): SectionLaunch {
   mount(
     defineComponent({
       setup: () => {
-        launched = useSectionLaunch(ref(null), 'learner')
+        launched = useSectionLaunch(ref(null), 'learner', { stop: () => undefined })
         return () => null
       },
     }),

@@ -17,6 +17,7 @@ import { studyStrings } from './i18n'
 import { findPlace, whatComesFirst, whatFollows, type Place } from './learningOrder'
 import { findOpener } from './sections'
 import type { CourseVisit, Elsewhere, InPage } from './sections/section'
+import type { IdleWatch } from './useIdleWatch'
 
 /** The section that has the player area, with a number of its own for every launch. */
 export type Running = Place & { opener: InPage<unknown>; launch: number }
@@ -38,6 +39,7 @@ export type SectionLaunch = {
 export function useSectionLaunch(
   stage: Readonly<Ref<{ hasFailed: boolean; isLoading: boolean; save: () => void } | null>>,
   audience: Audience,
+  idle: Pick<IdleWatch, 'stop'>,
 ): SectionLaunch {
   const isPreview = audience === 'reviewer'
   const study = useStudyStore()
@@ -86,7 +88,8 @@ export function useSectionLaunch(
     close()
     mark(place)
     study.currentSection = section.id
-    study.videoSwitchFlag = 'video'
+    // After a film that was heard in the learner's pocket, the next one is heard, too.
+    if (root.isResume) study.videoSwitchFlag = 'video'
     if (!isPreview) useCourseStore().currentResourceId = section.resourceId
     const opener = findOpener(section.sectionType)
     if (!opener) await showMessageBox({ message: studyStrings.tips.msg4 })
@@ -158,15 +161,17 @@ export function useSectionLaunch(
     const ended = running.value
     const next = ended && whatFollows(study.courseChapters, ended, audience === 'visitor')
     const course = study.courseInfo
-    if (!next || !course) return
+    if (!next || !course) return idle.stop()
     // In a lift, the platform hasn't heard yet that this section has ended, and can't say whether it is done.
     const { finishStatus, resourceId } = ended.section
     const isUndecided = unsentPlaces(ownId()).some((unsent) => unsent.resourceId === resourceId)
     const isLocked = whatComesFirst(course, study.courseChapters, next.chapter, next.section)
-    if (isLocked && isUndecided) return
+    if (isLocked && isUndecided) return idle.stop()
     // Where an order rules, the next section has to wait anyway.
     const isUnfinished = !isUndecided && finishStatus !== 2 && next.chapter.learnSequence !== 1
-    const answer = audience === 'learner' && isUnfinished ? await askForReplay() : 'cancel'
+    const isAsked = audience === 'learner' && isUnfinished
+    if (isAsked) idle.stop()
+    const answer = isAsked ? await askForReplay() : 'cancel'
     if (running.value !== ended || answer === 'closed') return
     await (answer === 'confirm' ? open(ended, true) : open(next))
   }

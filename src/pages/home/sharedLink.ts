@@ -50,14 +50,19 @@ async function getUserPower(
   tell: Tell,
   isWanted: IsWanted,
 ): Promise<void> {
+  // The session that the phone has kept may have lapsed since: only the platform knows.
+  const login = useLoginStore()
+  if (login.isLogin) await login.refreshSettings().catch(console.warn)
+  if (!isWanted()) return
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
-  if (!organization || (useLoginStore().isLogin && firm === organization)) return goWhere(target)
+  if (!organization || (login.isLogin && firm === organization)) return goWhere(target)
   const { app = [] } = await checkNotUserLogin(organization)
   if (!isWanted()) return
   const messenger = messengerFor(app)
   if (messenger) {
     tell(messenger.says)
-    await signOut('noLogin', organization)
+    // Where only the session has lapsed, its learner comes back to what they have written.
+    if (firm !== organization) await signOut('noLogin', organization)
     return location.replace(messenger.address(stateOf(organization, target)))
   }
   if (!firm || firm === organization) return goWhere(target)
@@ -65,7 +70,7 @@ async function getUserPower(
   // Whoever would rather stay signed in where they are goes back.
   if (!(await showMessageBox({ message: texts.otherPlatform, confirmText: texts.confirm }))) return
   await signOut('login', organization)
-  useLoginStore().CHANGE_AFTER_ROUTER_PATH(target)
+  login.CHANGE_AFTER_ROUTER_PATH(target)
 }
 
 async function signOut(mode: 'login' | 'noLogin', organization: string): Promise<void> {

@@ -6,6 +6,7 @@ import {
   resetPasswordAction,
   validPhoneCodeAction,
 } from '@/api/accountSetup'
+import { isMasked } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
 import { shareClient, startPlugin } from '@/commons/plugin'
@@ -127,8 +128,6 @@ it('a lapsed session is over, also for the next start, and leads back after the 
 it.each([
   { screen: '/fullSearch', isLearner: true, endsAt: '/login?redirect=/fullSearch' },
   { screen: '/fullSearch', isLearner: false, endsAt: '/fullSearch' },
-  // It leads on by itself.
-  { screen: '/guide', isLearner: true, endsAt: '/guide' },
 ])(
   'a refusal on $screen, for a learner $isLearner, ends at $endsAt',
   async ({ screen, isLearner, endsAt }) => {
@@ -138,6 +137,21 @@ it.each([
     expect(currentRoute().fullPath).toBe(endsAt)
   },
 )
+
+it.each([
+  { hasNewSession: false, endsAt: '/login?redirect=/home' },
+  { hasNewSession: true, endsAt: '/home' },
+])('a refusal on a start page, with a new session $hasNewSession, ends at $endsAt', async (given) => {
+  await signInAs('learner+a')
+  await openPath('/guide')
+  const isTold = useLoginStore().sessionRefused({ errorCode: '' })
+  if (given.hasNewSession) {
+    useLoginStore().USER_SIGNIN({ expire: 60, tokenType: 'Bearer', accessToken: 'next' })
+  }
+  await openPath('/home')
+  await isTold
+  expect(currentRoute().fullPath).toBe(given.endsAt)
+})
 
 it('the phone’s own side gets each new session, and listens no longer for who has gone', async () => {
   const asked = (action: string): unknown[] =>
@@ -242,6 +256,11 @@ it('who comes back from WeChat without an answer can ask again', async () => {
     isInstalled: (answer: (isInstalled: boolean) => void) => answer(true),
     auth: (_scope: string, _state: string, done: (answer: object) => void) => answers.push(done),
   } as never)
+
+  void doWechatLogin()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(isMasked.value).toBe(false)
+  answers.length = 0
 
   const codes: string[] = []
   for (const questions of [1, 2]) {

@@ -9,7 +9,7 @@ import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
-import { currentRoute, firstScreenReady } from '@/commons/navigation/history'
+import { currentRoute, firstScreenReady, nextScreen } from '@/commons/navigation/history'
 import { openPath, startPages } from '@/commons/navigation/screens'
 import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
@@ -279,11 +279,13 @@ export const useLoginStore = defineStore('login', {
       const tapped = beingOpened()
       this.USER_SIGNOUT()
 
-      await firstScreenReady()
-      const route = currentRoute()
+      const route = await whereLearnerStays()
+      // By now, a link or a messenger may have brought the next session.
+      if (this.isLogin) return
       // A page for everybody, as the search, goes on without a session, unless it was a learner's until now, or somebody
       // has tapped there what only learners may open.
-      const isForLearners = route.meta.auth !== false || !!tapped || (wasSignedIn && !leadsOn(route))
+      const isForLearners =
+        route.meta.auth !== false || !!tapped || (wasSignedIn && route.name !== 'errorPage')
       const signsInByItself = outsideSignIn.isUnderWay || isEntranceLink()
       const needsSession = route.name !== 'login' && isForLearners && !signsInByItself
 
@@ -302,10 +304,14 @@ export const useLoginStore = defineStore('login', {
       }
     },
 
-    /** To the login page that the learner used last. */
+    /** To the login page that the learner used last. It leads on to where the present one would. */
     async goBackLogin(): Promise<void> {
       const byFace = readText('congnition_login_type')
-      await openPath(byFace ? '/recognitionLogin' : '/login', { replace: true })
+      const { name, query } = currentRoute()
+      await openPath(byFace ? '/recognitionLogin' : '/login', {
+        replace: true,
+        query: name === 'login' ? query : undefined,
+      })
     },
 
     /** From the start pages into the app: the guide comes first, once. */
@@ -364,9 +370,11 @@ function endListening(): void {
   startPlugin('voiceAs', { params: ['stopWakeup'] })
 }
 
-/** There, the learner comes in, or reads why they don't. */
-function leadsOn({ name }: { name?: unknown }): boolean {
-  return [...startPages, 'errorPage'].includes(String(name))
+/** Start pages and shared links lead on by themselves: before that, nobody knows where the learner wants to go. */
+async function whereLearnerStays(): Promise<ReturnType<typeof currentRoute>> {
+  await firstScreenReady()
+  while ([...startPages, 'qrScan'].includes(String(currentRoute().name))) await nextScreen()
+  return currentRoute()
 }
 
 /** An exam that is open lets go of its learner without a question. */

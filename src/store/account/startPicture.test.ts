@@ -41,3 +41,10 @@ it('a start picture with an encoded name is fetched once and found at its addres
   expect(address).toMatch(/%E6%96%B0%E5%B9%B4\.png$/)
   expect([...files]).toEqual([decodeURI(address)])
 })
+
+it('without a native shell, the start picture comes from the web', async () => {
+  startApp()
+  vi.mocked(fetchFirmPicture).mockResolvedValue('pictures/new-year.png')
+  await keepStartPicture('u1')
+  expect(localStorage.getItem('start_img')).toBe('/pictures/new-year.png')
+})

@@ -3,7 +3,7 @@ import { convertFileURL } from '@/commons/address/addresses'
 import { simpleDownload } from '@/store/download/simpleDownload'
 import { getDownloadPath } from '@/store/download/downloadRecord'
 import { isAndroid } from '@/commons/env'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { writeText } from '@/commons/storage'
 
 /** Keeps the firm's start picture ready for the next start of the app. */
@@ -16,5 +16,5 @@ export async function keepStartPicture(userId: string): Promise<void> {
 async function addressOnPhone(url: string, userId: string): Promise<string> {
   const file = { url, userId, flag: 'img' } as const
   await simpleDownload(file)
-  return isAndroid ? encodeURI(getDownloadPath(file)) : url
+  return isAndroid && hasShell() ? encodeURI(getDownloadPath(file)) : url
 }

@@ -3,7 +3,7 @@ import type { SignInAnswer } from '@/api/account'
 import { deviceOf } from '@/commons/phone/device'
 import { errorCodeOf, Setback } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
-import { masked } from '@/commons/loadingMask'
+import { masked, maskHere } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
 import { stillHere } from '@/commons/navigation/stillHere'
@@ -56,10 +56,12 @@ function isInstalled(app: WeChatApp): Promise<boolean> {
   })
 }
 
-export function doWechatLogin(): Promise<SignInAnswer> {
-  return masked(async () => {
-    const isHere = stillHere()
-    const code = await callWechatAction()
+export async function doWechatLogin(): Promise<SignInAnswer> {
+  const [isHere, maskedHere] = [stillHere(), maskHere()]
+  const code = await callWechatAction()
+  // Whoever has come back without an answer may have signed in by another way since.
+  if (useLoginStore().isLogin) throw new Setback()
+  return maskedHere(async () => {
     try {
       return await signInByWeChat({
         weChat_code: code,

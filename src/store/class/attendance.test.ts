@@ -3,12 +3,13 @@ import { getNearestSign, getReportDataFn, type SignSession } from '@/api/class/a
 import { attendanceStates } from '@/api/class/attendanceStates'
 import { setProfileSignStatus, signUpdate } from '@/api/class/sessions'
 import { root } from '@/commons/root'
-import { showToast } from '@/commons/toast'
+import { showToast, showWaiting } from '@/commons/toast'
 import { useLoginStore } from '@/store/account/login'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { arrive, attendanceCode, signIn, withArrival, withOwnNews } from './attendance'
 
-vi.mock('@/commons/toast', () => ({ showToast: vi.fn() }))
+const endWaiting = vi.fn()
+vi.mock('@/commons/toast', () => ({ showToast: vi.fn(), showWaiting: vi.fn(() => endWaiting) }))
 
 const { backend, signInColleague } = useDemoBackend()
 const session = { signId: 'sign-lead-now', classId: 'class-lead' }
@@ -93,6 +94,20 @@ it('a platform that is too busy for a moment is asked again', async () => {
   root.global.currentUser = learner
   backend().controls.trouble({ path: 'class-sign/sign-in', status: 503, times: 1 })
   expect(await signIn({ ...session, timeStamp: await drawCode(learner.name) })).toBe(true)
+})
+
+it('a scan without a network says so, and is sent once there is one', async () => {
+  const learner = signInColleague()
+  root.global.currentUser = learner
+  const timeStamp = await drawCode(learner.name)
+  backend().controls.trouble({ path: 'class-sign/sign-in', cut: true, times: 1 })
+  root.isConnectNetwork = false
+  const isSignedIn = signIn({ ...session, timeStamp })
+  await expect.poll(() => vi.mocked(showWaiting).mock.lastCall).toEqual(['没有网络，恢复后自动提交'])
+  expect(endWaiting).not.toHaveBeenCalled()
+  root.isConnectNetwork = true
+  expect(await isSignedIn).toBe(true)
+  expect(endWaiting).toHaveBeenCalled()
 })
 
 it.each([

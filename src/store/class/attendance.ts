@@ -14,11 +14,12 @@ import { JustChanged } from '@/commons/lists/justChanged'
 import { MASK, masked, whileHere } from '@/commons/loadingMask'
 import { codeValues } from '@/commons/phone/codeValues'
 import { qrSign } from '@/commons/phone/qrCode'
-import { ownId } from '@/commons/root'
+import { ownId, root } from '@/commons/root'
 import { platformNow } from '@/commons/time/platformClock'
 import { wait } from '@/commons/time/wait'
-import { showToast } from '@/commons/toast'
+import { showToast, showWaiting } from '@/commons/toast'
 import { useOnceEach } from '@/commons/useOnce'
+import { waitForNetwork } from '@/commons/whenBackOnline'
 import { openAsLearner } from '../openAfterSignIn'
 import { useClassStore } from './class'
 import { classTexts as texts } from './classTexts'
@@ -27,6 +28,8 @@ import { classTexts as texts } from './classTexts'
 
 /** Milliseconds before a request is sent again that got no answer: at a door, everybody asks at once. */
 const pauses = [1000, 2000, 4000]
+/** Rooms in a basement: mostly, the network comes back within seconds. */
+const longestOfflineMilliseconds = 20_000
 
 /* By person: colleagues share phones. */
 const sessions = new JustChanged<SignSession>()
@@ -126,10 +129,19 @@ async function untilAnswered(ask: () => Promise<boolean>): Promise<boolean> {
       return await ask()
     } catch (failure) {
       if (isRefusal(failure) || hasSessionEnded(failure)) throw failure
-      await wait(pause + Math.random() * 1000)
+      if (root.isConnectNetwork) await wait(pause + Math.random() * 1000)
+      else if (!(await comesBackOnline())) throw failure
     }
   }
   return ask()
+}
+
+/** The mask doesn't stand without a network: words tell what the learner waits for. */
+async function comesBackOnline(): Promise<boolean> {
+  const endWaiting = showWaiting(texts.waitsForNetwork)
+  await waitForNetwork(longestOfflineMilliseconds)
+  endWaiting()
+  return root.isConnectNetwork
 }
 
 /** What a class page has a learner scan. */

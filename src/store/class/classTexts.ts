@@ -39,6 +39,7 @@ export const classTexts = defineTexts({
     signupFaild: '报到失败',
     idIsNotTheSame: '签到Id不一致',
     errorQr: '抱歉，该二维码无法识别',
+    waitsForNetwork: '没有网络，恢复后自动提交',
   },
   en: {
     sure: 'Confirm',
@@ -76,5 +77,6 @@ export const classTexts = defineTexts({
     signupFaild: 'Failed to enter',
     idIsNotTheSame: 'Id is incorrect.',
     errorQr: 'QR code scan failed',
+    waitsForNetwork: 'No network. Your scan is sent once there is one.',
   },
 })

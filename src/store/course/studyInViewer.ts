@@ -1,3 +1,4 @@
+import { stillHere } from '@/commons/navigation/stillHere'
 import type { StudiedSection } from './studyLog'
 import { StudyRecorder } from './studyRecorder'
 
@@ -18,7 +19,7 @@ export async function studyInViewer(
   view: () => Promise<unknown>,
 ): Promise<void> {
   if (!section) return void (await view())
-  const recorder = new StudyRecorder(section, { isInNativeViewer: true })
+  const recorder = new StudyRecorder(section, { isInNativeViewer: true, isHeard: stillHere() })
   window.docPauseCallBack = recorder.leave
   window.docResumeCallBack = recorder.comeBack
   try {

@@ -92,22 +92,24 @@ export class StudyLog {
     this.countedUntil = undefined
   }
 
-  /** Tells the platform how far the learner is. It ends when the answer is there, whatever it says. */
-  async commit(place: Place, isLast = false): Promise<void> {
+  /** Tells the platform how far the learner is. It ends with the answer; false: the platform doesn't know it yet. */
+  async commit(place: Place, isLast = false): Promise<boolean> {
     this.place = place
     if (!this.isWorthNothing) this.showPlace()
     if (!this.isOver) this.toldSeconds = this.seconds
     // With a log, the commit is on the phone before this function gives way: the page may be gone then.
     if (!this.id) await this.opening
-    if (this.isOver) return
-    if (!this.id) return this.keepOnPhone()
+    if (!this.id && !this.isOver) this.keepOnPhone()
+    if (this.isOver) return false
     // An audio's log is closed even where nothing was heard.
-    if (this.isWorthNothing && !(isLast && traitsOf(this.section).plays === 'sound')) return
+    if (this.isWorthNothing && !(isLast && traitsOf(this.section).plays === 'sound')) return true
     try {
       await deliver(this.commitOf(this.id, this.seconds, place, isLast))
+      return true
     } catch (failure) {
       this.isOver = isFinalRefusal(failure)
       if (isMedia(this.section) && !isLast && isOffline(failure)) this.tell(failure)
+      return false
     }
   }
 

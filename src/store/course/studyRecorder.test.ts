@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Section } from '@/api/course'
 import type { Member } from '@/api/settings'
 import { showMessageBox } from '@/commons/messageBox'
-import { untilArrived } from '@/commons/arrivals'
+import { arrivals, untilArrived } from '@/commons/arrivals'
 import { root } from '@/commons/root'
 import { setPlatformClock } from '@/commons/time/platformClock'
 import * as toast from '@/commons/toast'
@@ -293,6 +293,21 @@ for (const { loss, trouble } of losses) {
     expect(waiting()).toEqual([])
   })
 }
+
+it.each([
+  { what: 'study', tells: 1 },
+  { what: 'study that the screen in front follows', isHeard: () => true, tells: 0 },
+  { what: 'study that can’t be sent yet', cut: true, tells: 0 },
+])('$what has $tells screens read again', async ({ isHeard, cut, tells }) => {
+  const before = arrivals.value
+  const recorder = new StudyRecorder(guide(), { isHeard })
+  await pass(6)
+  if (cut) backend().controls.trouble({ path: 'doc-progress', cut })
+  await recorder.end()
+  await untilArrived()
+  expect(arrivals.value - before).toBe(tells)
+  backend().controls.calm()
+})
 
 it('a last word that arrives late tells what was studied, not how long it took', async () => {
   const recorder = new StudyRecorder(guide())

@@ -14,6 +14,8 @@ import { endTurn, takeTurn, wasLast } from './studyTurn'
 type Options = {
   /** The phone's own viewer lies over the app: only the phone tells whether the learner is there. */
   isInNativeViewer?: boolean
+  /** The screen in front follows what is studied by itself. Every other one is read again once the platform has it. */
+  isHeard?: () => boolean
 }
 
 /** Players report several times a second; a longer silence was a seek, a stall or a sleeping phone. */
@@ -40,7 +42,8 @@ export class StudyRecorder {
   private log: StudyLog | undefined
   /** The present log; where there is none, the one before. */
   private lastLog: StudyLog | undefined
-  private lastCommit: Promise<void> = Promise.resolve()
+  /** False: the platform doesn't know it yet. */
+  private lastCommit: Promise<boolean> = Promise.resolve(true)
   private nextCommitSecond = 0
   private place: Place = {}
   private isPlaying = false
@@ -100,11 +103,11 @@ export class StudyRecorder {
   }
 
   /** Video or audio is over. Ends when the platform has answered: the section's mark is up to date then. */
-  finished(): Promise<void> {
+  async finished(): Promise<void> {
     this.isPlaying = false
     endTurn(this)
     this.closeLog()
-    return this.lastCommit
+    await this.lastCommit
   }
 
   /** Tells the platform what there is, out of turn: for whoever reads the marks next. */
@@ -120,7 +123,7 @@ export class StudyRecorder {
   }
 
   /** The section was left. Whoever reads progress anew waits for the promise. */
-  end(): Promise<void> {
+  async end(): Promise<void> {
     this.stop()
     this.hasEnded = true
     clearInterval(this.lookout)
@@ -128,7 +131,7 @@ export class StudyRecorder {
     document.removeEventListener('resume', this.comeBack)
     document.removeEventListener('visibilitychange', this.followPage)
     window.removeEventListener('pagehide', this.closePage)
-    return this.lastCommit
+    await this.lastCommit
   }
 
   /** Also for a video that plays on behind a document: it stops counting, and takes over once it is played again. */
@@ -241,7 +244,7 @@ export class StudyRecorder {
     this.log.rest()
     this.commit(true)
     this.log = undefined
-    expectArrival(this.lastCommit)
+    expectArrival(this.lastCommit, (hasArrived) => !hasArrived || !!this.options.isHeard?.())
   }
 
   /** Once for a section. Time that is safe on the phone needs no answer: what the platform has refused does. */

@@ -1,7 +1,6 @@
 import { knowledgeTypes, type Knowledge } from '@/api/knowledge'
 import { commonsStrings } from '@/commons/i18n'
 import { masked } from '@/commons/loadingMask'
-import { hasShell } from '@/commons/plugin'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { useDownloadStore } from './download'
@@ -11,11 +10,8 @@ import { freeBytes, phoneIsFull } from './phoneSpace'
 import { isHalted, transferState } from './transferState'
 
 const texts = defineTexts({
-  zh: { onPhonesOnly: '请在手机 App 中下载', isListed: '已经下载' },
-  en: {
-    onPhonesOnly: 'Downloads are kept by the app on your phone.',
-    isListed: 'You had already download the file',
-  },
+  zh: { isListed: '已经下载' },
+  en: { isListed: 'You had already download the file' },
 })
 
 /** Phones open these as they are. Of all others but pictures they get a PDF copy. */
@@ -30,7 +26,6 @@ type KnowledgeFile = Pick<Knowledge, 'id' | 'name' | 'resourceId' | 'type' | 'fi
  * Failures pass through to the screen.
  */
 export async function downloadKnowledge(item: KnowledgeFile, pay?: () => Promise<unknown>): Promise<void> {
-  if (!hasShell()) return showToast(texts.onPhonesOnly)
   const { resourceId, type, fileType } = item
   const listed = listedKnowledge(item)
   const store = useDownloadStore()

@@ -469,7 +469,7 @@ it('a hundred reports in a second are one write at most, and a restart knows wha
 })
 
 it('whoever chooses an item of the knowledge base again that failed gets it, and pays no second time', async () => {
-  const item = { id: 'c1', resourceId: 'a', name: 'a', type: 3, fileType: 'pdf' }
+  const item = { id: 'c1', resourceId: 'a', name: 'a', type: 3 as const, fileType: 'pdf' }
   const key = await want('a', { type: 'knowledge' })
   await count(1)
   phone.last.fail(1)

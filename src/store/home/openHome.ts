@@ -87,6 +87,12 @@ function unitHome(id: string): HomeEntry {
   return { id, name: '', type: 1 }
 }
 
+/** False while a block shows what the last visit has left: the store survives a restart, with all that it says. */
+export function isOfThisVisit({ state }: HomeBlock): boolean {
+  const { homeState } = useHomeStore()
+  return lastLoad > 0 && homeState === 'loaded' && state === 'loaded'
+}
+
 function isUnderWay(): boolean {
   return unfinishedLoad > 0 && unfinishedLoad === useHomeStore().homeLoad
 }

@@ -174,6 +174,12 @@ const stories: Story[] = [
             file: 'escape.mp4',
             url: '{origin}/app/files/file-customer-talk-1-5/talk.mp4',
             body: [
+              {
+                def: 0,
+                name: '高清',
+                path: '{origin}/app/files/file-customer-talk-1-5/talk.mp4',
+                size: 156_034,
+              },
               { def: 1, name: '流畅', path: '{origin}/app/files/file-low-definition/talk.mp4', size: 0 },
             ],
           },

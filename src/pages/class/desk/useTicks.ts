@@ -1,4 +1,5 @@
 import { computed, onDeactivated, ref, shallowRef, watch, type ComputedRef } from 'vue'
+import { useOnTop } from '@/commons/onTop'
 
 export type Ticks = {
   isEditing: ComputedRef<boolean>
@@ -19,6 +20,7 @@ export type Ticks = {
  */
 export function useTicks(idsShown: () => string[], idsOfAll = idsShown): Ticks {
   const isEditing = ref(false)
+  useOnTop(isEditing)
   const ticked = shallowRef<ReadonlySet<string>>(new Set())
   const areAll = computed(() => idsOfAll().length > 0 && idsOfAll().every((id) => ticked.value.has(id)))
   const clear = (): void => {

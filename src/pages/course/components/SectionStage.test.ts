@@ -5,7 +5,6 @@ import { defineComponent, h, KeepAlive, shallowRef, type Component } from 'vue'
 import type { Section } from '@/api/course'
 import { showMessageBox } from '@/commons/messageBox'
 import { root } from '@/commons/root'
-import { useStudyStore } from '@/store/course/study'
 import type { Audience } from '../audience'
 import SectionStage from './SectionStage.vue'
 
@@ -13,6 +12,7 @@ const told = vi.hoisted(() => [] as string[])
 /** The platform's answer to the last commit. */
 const answer = vi.hoisted(() => ({ comes: Promise.resolve() }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn() }))
+vi.mock('@/commons/navigation/stillHere', () => ({ stillHere: () => () => true }))
 vi.mock('@/store/course/studyRecorder', () => ({
   StudyRecorder: class {
     playing = (): unknown => told.push('playing')
@@ -27,6 +27,7 @@ vi.mock('@/store/course/studyRecorder', () => ({
 }))
 
 const section = { id: 's1', resourceId: 'r1', sectionType: 6, name: '灭火器的使用', required: 1 } as Section
+const idle = { start: vi.fn(), touched: vi.fn(), rest: vi.fn(), stop: vi.fn() }
 const appears = vi.fn()
 const Player = defineComponent({
   name: 'TestPlayer',
@@ -46,7 +47,7 @@ async function stageWith(
 ) {
   const opener = { load, player: async () => ({ default: Player as never }) }
   const onEnded = vi.fn()
-  const props = { section, opener, cover: '', autoplay, audience, onEnded }
+  const props = { section, opener, cover: '', autoplay, audience, idle, onEnded }
   const stage = mount(SectionStage, { props })
   await flushPromises()
   return { stage, onEnded, player: () => stage.findComponent(Player) }
@@ -58,18 +59,15 @@ beforeEach(() => {
 })
 
 it('asks a learner who has not moved, and plays on with the answer', async () => {
-  vi.useFakeTimers()
-  useStudyStore().AUTI_CONFIG({ appEnableAuti: '1', appPauseTime: '1' })
   let answer!: (isConfirmed: boolean) => void
   vi.mocked(showMessageBox).mockReturnValue(new Promise((resolve) => (answer = resolve)))
-  const { player } = await stageWith()
+  const { stage, player } = await stageWith()
   player().vm.$emit('playing')
-  vi.advanceTimersByTime(61_000)
+  void stage.vm.askWhetherThere()
   expect(told).toEqual(['playing', 'pause'])
   answer(true)
   await flushPromises()
   expect(told).toEqual(['playing', 'pause', 'play'])
-  vi.useRealTimers()
 })
 
 it('the next section follows when the platform knows that this one is over', async () => {
@@ -119,7 +117,7 @@ it('a film that comes while another page lies above waits for the learner’s re
   const slowly = (): Promise<unknown> => new Promise((resolve) => (arrive = resolve))
   const load = vi.fn().mockImplementationOnce(slowly).mockResolvedValue('film.mp4')
   const opener = { load, player: async () => ({ default: Player as never }) }
-  const props = { section, opener, cover: '', autoplay: true, audience: 'learner' as const }
+  const props = { section, opener, cover: '', autoplay: true, audience: 'learner' as const, idle }
   const page = shallowRef<Component>({ render: () => h(SectionStage, props) })
   const app = mount({ render: () => h(KeepAlive, () => h(page.value)) })
   const coursePage = page.value

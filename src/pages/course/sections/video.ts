@@ -25,8 +25,11 @@ export const video = playsInPage({
 
 /** Another platform holds the video; the section has its address, and those of its definitions. */
 export const hostedVideo = playsInPage({
-  load: async ({ url = '', body = [] }) =>
-    resourceOf([{ def: 0, name: '', path: url, size: 0 }, ...body.filter(({ def }) => def !== 0)]),
+  load: async ({ url = '', body = [] }) => {
+    const main = body.find(({ def }) => def === 0)
+    const others = body.filter((file) => file !== main)
+    return resourceOf([{ def: 0, name: '', size: 0, ...main, path: url }, ...others])
+  },
   player: () => import('./VideoPlayer.vue'),
 })
 

@@ -11,12 +11,12 @@ import { iosCheckOff } from '@/store/reviewVisit'
 import { useLoginStore, wakeUpKey } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
 
-/** Once for each learner who comes to the home page. */
-export function startVisit(): void {
-  void checkOnlineUpdate()
+/** Once for each learner who comes to the home page. Resolves once they have answered what is asked of them. */
+export async function startVisit(): Promise<void> {
   comeBack()
   tellPhone()
   if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
+  await checkOnlineUpdate()
 }
 
 /** What the learner has opened the app with: something that was shared to it, or a push message. Each counts once. */
