@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, hold, isTakenUp, signIn, signOut, test, trouble } from './learner'
+import { android, compose, expect, hold, isTakenUp, signIn, signOut, test, trouble } from './learner'
 
 async function openDiscussion(page: Page, course = 'fire-safety'): Promise<void> {
   await page.goto(`/#/study/course/detail/${course}`)
@@ -134,6 +134,18 @@ test('Enter sends, but not while it confirms pinyin', async ({ page, learner }) 
   expect(await isSent).toBe(true)
   await expect(remark(page, `${learner} 大家好`)).toBeVisible()
   await expect(remark(page, 'hao')).toBeHidden()
+})
+
+test.describe('on Android', () => {
+  test.use({ userAgent: android })
+
+  test('the send key sends an English word, too', async ({ page, learner }) => {
+    await openDiscussion(page, 'first-week')
+    await fieldOf(page).fill(`${learner} `)
+    await compose(page, 'hello')
+    await page.keyboard.press('Enter')
+    await expect(remark(page, `${learner} hello`)).toBeVisible()
+  })
 })
 
 test('the end of a report, or of a reply, leaves the next one alone', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { expect, hold, tapUntil, test } from './learner'
 
 type Log = {
@@ -133,11 +133,19 @@ test('Chinese text shows although the document brings no fonts', async ({ page }
   await openSection(page, 'check-handbook', '检查手册')
   const picture = page.locator('canvas')
   await expect(picture).toBeVisible()
-  const darkPixels = await picture.evaluate((canvas: HTMLCanvasElement) => {
-    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
-    return data.filter((value, index) => index % 4 === 0 && value < 100).length
-  })
-  expect(darkPixels).toBeGreaterThan(1000)
+  expect(await darkPixels(picture)).toBeGreaterThan(1000)
+})
+
+test('in web views of 2020, pages that share a large picture show it', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'structuredClone'))
+  await page.route('**/human/file/preview/*', (route) =>
+    route.fulfill({ contentType: 'application/pdf', body: pdfWithSharedPicture }),
+  )
+  await openSection(page, 'check-handbook', '检查手册')
+  for (const number of [1, 2, 3]) {
+    const picture = page.getByRole('img', { name: `第 ${number} 页`, exact: true }).locator('canvas')
+    expect(await darkPixels(picture)).toBeGreaterThan(1000)
+  }
 })
 
 test('page by page, a document is turned by swipes', async ({ page }) => {
@@ -333,6 +341,12 @@ test("a spreadsheet's mark follows to the sheet on show", async ({ page }) => {
   await expect(page.locator('[class^=watermark]')).toHaveCSS('height', `${table!.height}px`)
 })
 
+const darkPixels = (picture: Locator): Promise<number> =>
+  picture.evaluate((canvas: HTMLCanvasElement) => {
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+    return data.filter((value, index) => index % 4 === 0 && value < 100).length
+  })
+
 /** Names its characters by a standard map and leaves the font to the reader. */
 const pdfWithoutFonts = `%PDF-1.4
 1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
@@ -344,6 +358,25 @@ endstream endobj
 5 0 obj<</Type/Font/Subtype/Type0/BaseFont/STSong-Light/Encoding/UniGB-UCS2-H/DescendantFonts[6 0 R]>>endobj
 6 0 obj<</Type/Font/Subtype/CIDFontType0/BaseFont/STSong-Light/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 2>>/FontDescriptor 7 0 R/DW 1000>>endobj
 7 0 obj<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[0 -200 1000 900]/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 90>>endobj
+trailer<</Root 1 0 R>>
+%%EOF`
+
+/** Three pages with the same black picture, and much else to draw. */
+const sharingPage =
+  '/Type/Page/Parent 2 0 R/MediaBox[0 0 300 200]/Contents 6 0 R/Resources<</XObject<</P 7 0 R>>>>'
+const sharedContent = `q 300 0 0 200 0 0 cm /P Do Q ${'0 0 m 9 9 l S '.repeat(20_000)}`
+const pdfWithSharedPicture = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R 4 0 R 5 0 R]/Count 3>>endobj
+3 0 obj<<${sharingPage}>>endobj
+4 0 obj<<${sharingPage}>>endobj
+5 0 obj<<${sharingPage}>>endobj
+6 0 obj<</Length ${sharedContent.length}>>stream
+${sharedContent}
+endstream endobj
+7 0 obj<</Type/XObject/Subtype/Image/Width 600/Height 600/ColorSpace/DeviceGray/BitsPerComponent 8/Length 360000>>stream
+${'\0'.repeat(360_000)}
+endstream endobj
 trailer<</Root 1 0 R>>
 %%EOF`
 

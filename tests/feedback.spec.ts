@@ -128,3 +128,12 @@ test('what would pass the limit changes nothing, and emoji stay here', async ({ 
   await submit.click()
   await expect(page.getByText('暂不支持输入表情!')).toBeVisible()
 })
+
+test('whoever has forbidden the camera on Android reads where to allow it', async ({ page }) => {
+  await page.goto('/?phone=android#/feedBack')
+  const add = page.getByRole('button', { name: '添加图片' })
+  await expect(add).toBeVisible()
+  await page.evaluate(() => (window.phoneShell!.exec = (...[, , , , failed]) => failed()))
+  await add.click()
+  await expect(page.getByText('请在手机设置中允许')).toBeVisible()
+})

@@ -194,6 +194,14 @@ export async function swipeUp(page: Page, from: Locator, pixels: number): Promis
   await phone.detach()
 }
 
+/** A keyboard shows in the field what it is composing. On Android, that is each word up to its space. */
+export async function compose(page: Page, text: string): Promise<void> {
+  const keyboard = await page.context().newCDPSession(page)
+  const { length } = text
+  await keyboard.send('Input.imeSetComposition', { text, selectionStart: length, selectionEnd: length })
+}
+export const android = 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 Chrome/120.0 Mobile'
+
 /** What the phone has kept of long texts. It shows a moment earlier: wait for it before a reload. */
 export const keptByPhone = (page: Page): Promise<string> =>
   page.evaluate(

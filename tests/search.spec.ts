@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openHome, skipStartPages, test, trouble, visitorTest } from './learner'
+import {
+  android,
+  compose,
+  expect,
+  hold,
+  openHome,
+  skipStartPages,
+  test,
+  trouble,
+  visitorTest,
+} from './learner'
 
 const field = (page: Page) => page.getByRole('searchbox')
 const hit = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name }).first()
@@ -156,17 +166,29 @@ test('a lost network is no empty result', async ({ page }) => {
 test('a word that is still being composed neither searches nor reaches the limit', async ({ page }) => {
   await openSearch(page)
   const asked = questions(page)
-  const keyboard = await page.context().newCDPSession(page)
-  const compose = (text: string) =>
-    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
   await field(page).fill('字'.repeat(48))
   await expect(page.getByText('没有搜到')).toBeVisible()
-  await compose('anquan')
+  await compose(page, 'anquan')
   await page.keyboard.press('Enter')
-  await keyboard.send('Input.insertText', { text: '安全' })
+  await page.keyboard.insertText('安全')
   await expect(field(page)).toHaveValue(`${'字'.repeat(48)}安全`)
   await expect.poll(() => asked.at(-1)?.get('keyword')).toMatch(/安全$/)
   expect(asked.filter((query) => /[a-z]/.test(query.get('keyword')!))).toHaveLength(0)
+})
+
+test.describe('on Android', () => {
+  test.use({ userAgent: android })
+
+  test('an English word is found while it is typed, and its search key searches', async ({ page }) => {
+    await openSearch(page)
+    const asked = questions(page)
+    await compose(page, 'Exc')
+    await expect.poll(() => asked.at(-1)?.get('keyword')).toBe('Exc')
+    await compose(page, 'Excel')
+    await page.keyboard.press('Enter')
+    await expect(field(page)).not.toBeFocused()
+    await expect.poll(() => asked.at(-1)?.get('keyword')).toBe('Excel')
+  })
 })
 
 test('whoever searches before the home page is there finds every area', async ({ page }) => {

@@ -1,12 +1,13 @@
+import { endsWord } from '@/commons/composing'
 import { closeTopmost, holdOnTop } from '@/commons/onTop'
 
 /** With a keyboard, Escape is the phone's back key, Tab doesn't walk below a sheet, and the kit's own switches answer. */
 export function listenToKeyboard(): void {
   let isTabbing = false
   document.addEventListener('keydown', (event) => {
-    const { key, target, isComposing } = event
+    const { key, target } = event
     isTabbing = key === 'Tab'
-    if (key === 'Escape' && !isComposing) closeTopmost()
+    if (key === 'Escape' && !endsWord(event)) closeTopmost()
     const isPress = key === 'Enter' || key === ' '
     if (!isPress || !(target instanceof HTMLElement) || !target.matches(drawnControls)) return
     event.preventDefault()

@@ -1,5 +1,6 @@
 import type { UploadedFile } from '@/api/files'
 import { isAndroid } from '../env'
+import { cameraRefusal } from './cameraRefusal'
 import { startPlugin } from './index'
 import type { MediaKind } from './webMedia'
 
@@ -59,7 +60,7 @@ export function openPhonePicker(wish: PickerWish, news: PickerNews): void {
       awaitsCover = kind === 'video'
       news.arrives(files, kind)
     },
-    failed: (reason?: string) => news.fails(reason),
+    failed: (reason?: string) => news.fails(cameraRefusal(reason)),
   })
 
   function kindOf(file: Picked | undefined): MediaKind | 'cover' {

@@ -3,6 +3,13 @@ import PdfWorker from './pdf.worker?worker'
 
 export type PdfFile = PDFDocumentProxy
 
+/**
+ * Pages that share a picture get copies of it, which web views of 2020 can't make. A copy that shares the pixels will
+ * do, as long as these are no drawn bitmap: the first page to go would close that for all.
+ */
+const makesCopies = 'structuredClone' in window
+if (!makesCopies) Object.assign(window, { structuredClone: (picture: object) => ({ ...picture }) })
+
 type OpenedPdf = { file: Promise<PdfFile>; close: () => Promise<void> }
 
 /** Each document has a worker of its own: it ends with the document, and all its memory returns. */
@@ -13,6 +20,7 @@ export function openPdf(url: string, arrived: (part: number) => void): OpenedPdf
   const task = getDocument({
     url,
     worker,
+    isOffscreenCanvasSupported: makesCopies,
     // Chinese documents often leave out their fonts, and name characters by such maps.
     cMapUrl: `${data}cmaps/`,
     standardFontDataUrl: `${data}standard_fonts/`,

@@ -88,6 +88,15 @@ it.each([
   expect(check.state).toMatchObject({ isOpen: true, step })
 })
 
+it('a phone that gives no face says why, and the learner can try again', async () => {
+  const { check } = await answerFour(0)
+  vi.mocked(startPlugin).mockImplementation((_action, call?: PluginCall) =>
+    call?.failed?.('相机被占用' as never),
+  )
+  check.capture()
+  expect(check.state).toMatchObject({ step: 'failed', message: '相机被占用' })
+})
+
 it('too many failures hand the paper in where the exam says so', async () => {
   const { check, sitting } = await answerFour(2)
   backend().controls.trouble({ path: 'face/front/collect', ...tooOften })

@@ -15,6 +15,7 @@ import { showMessageBox } from '@/commons/messageBox'
 import { goBack } from '@/commons/navigation/history'
 import { stillHere } from '@/commons/navigation/stillHere'
 import { hasShell, startPlugin } from '@/commons/plugin'
+import { cameraRefusal } from '@/commons/plugin/cameraRefusal'
 import { openPhonePicker } from '@/commons/plugin/phonePicker'
 import { ownId } from '@/commons/root'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
@@ -138,6 +139,7 @@ export class FaceCheck {
         this.state.photo = `data:image/jpeg;base64,${this.face}`
         void this.upload()
       },
+      failed: (reason?: string) => this.show('failed', cameraRefusal(reason)),
     })
   }
 
@@ -297,7 +299,7 @@ export class FaceCheck {
       { kinds: ['photo'], most: 1, isSingle: true, byCamera: true, isPartOfExam: true },
       {
         sends: () => this.show('uploading'),
-        fails: () => this.show('failed', texts.serverBusy),
+        fails: (reason) => this.show('failed', reason || texts.serverBusy),
         arrives: ([photo]) => this.taken(facePathOf(photo)),
       },
     )
