@@ -80,7 +80,8 @@ export function guardNavigation(router: Router): void {
     const isUnderWay = from.matched.length > 0
     // The start pages lead on by themselves: nobody could tap again there. A fresh page finds the way in its address.
     const isStarting = !isUnderWay || startPaths.includes(from.path)
-    if (isStarting) router.options.history.replace(to.fullPath)
+    const wanted = wantedFirst && startPaths.includes(to.path) ? router.resolve(wantedFirst) : to
+    if (isStarting) router.options.history.replace(wanted.fullPath)
     if (isUnderWay && (await loadAnew(isWanted, () => isStarting || enterBeforeReload(to)))) return
     if (isStarting) window.showStartFailure()
     else showToast(errorCodeStrings.network)

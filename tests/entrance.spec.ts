@@ -74,8 +74,9 @@ test.describe('bad luck at the start', () => {
     await isHeard
   })
 
-  for (const { what, link, file, end } of [
-    { what: 'a screen', link: '/#/register', file: 'SysRegister', end: /#\/register$/ },
+  for (const { what, link, file, end, isGuided } of [
+    { what: 'the guide', link: '/#/register', file: 'GuidePages', end: /#\/register$/ },
+    { what: 'a screen', link: '/#/register', file: 'SysRegister', end: /#\/register$/, isGuided: true },
     {
       what: 'the sign-in of a link from another system',
       link: '/#/study/course/out-resource/org/fire-safety/learner',
@@ -92,7 +93,7 @@ test.describe('bad luck at the start', () => {
     visitorTest(
       `where the network goes before ${what}, the start says so, and goes on there once it is back`,
       async ({ context, page }) => {
-        await page.addInitScript(() => localStorage.setItem('guided', '1'))
+        if (isGuided) await page.addInitScript(() => localStorage.setItem('guided', '1'))
         const needed = await hold(page, `**/assets/${file}-*.js`)
         await page.goto(link)
         await needed.isAsked
