@@ -364,6 +364,24 @@ test.describe('from a messenger', () => {
         await expect(feedback).toHaveValue('尚未发送')
       },
     )
+
+    learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
+      const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
+      await openHome(page)
+      await openWith(page, 'pclogin', { id: 'key' })
+      await expect(button(page, '确认登录')).toBeVisible()
+      await endSession()
+      await button(page, '确认登录').click()
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      // The screen comes back with all that it was opened with.
+      await expect(button(page, '确认登录')).toBeVisible()
+
+      // A session that is refused anew leads round in no circle.
+      await endSession()
+      await button(page, '确认登录').click()
+      await expect(page.getByLabel('密码')).toBeVisible()
+    })
   })
 
   test.describe('on a desktop', () => {

@@ -76,6 +76,12 @@ export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefin
   writeJson(interruptionKey, left, 'sessionStorage')
 }
 
+/** The sign-in happens outside the app, and nobody knows how many steps of the history it takes. */
+export function forgetWayBack(): void {
+  const left = interruption && { ...interruption, below: undefined }
+  if (left) writeJson(interruptionKey, left, 'sessionStorage')
+}
+
 function takeInterruption(): Interruption | undefined {
   const left = interruption ?? readJson<Interruption>(interruptionKey, 'sessionStorage')
   interruption = undefined

@@ -1,12 +1,11 @@
-import { checkNotUserLogin, type FreeLogin } from '@/api/accountSetup'
-import { isDingTalk, isWechat } from '@/commons/env'
 import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation/screens'
 import { rememberedSettings } from '@/commons/root'
 import { useLoginStore } from '@/store/account/login'
+import { messengerSignIn } from '@/store/account/messengerSignIn'
 import { itemOfAddress, openTarget } from '@/store/itemOfAddress'
-import { filterRouterPath } from '@/store/openAfterSignIn'
+import { filterRouterPath, openAfterSignIn } from '@/store/openAfterSignIn'
 import { selectUrl, type ShareLink } from './components/scanned'
 import { sharedLinkStrings as texts } from './i18n/sharedLink'
 
@@ -30,7 +29,10 @@ type IsWanted = () => boolean
  */
 export async function followArrival(arrival: Arrival, tell: Tell, isWanted: IsWanted): Promise<void> {
   const { organization = '', autoPath, path1, path2 } = arrival
-  if (autoPath) return goWhere(decoded(autoPath))
+  if (autoPath) {
+    const target = decoded(autoPath)
+    return useLoginStore().isLogin ? openAfterSignIn(target) : goWhere(target)
+  }
 
   const scanned = path2 || path1
   if (scanned) return getUserPower(organization, decoded(scanned), tell, isWanted)
@@ -56,14 +58,13 @@ async function getUserPower(
   if (!isWanted()) return
   const firm = rememberedSettings()?.currentUser?.rootOrganization.id
   if (!organization || (login.isLogin && firm === organization)) return goWhere(target)
-  const { app = [] } = await checkNotUserLogin(organization)
+  const messenger = await messengerSignIn(organization, target)
   if (!isWanted()) return
-  const messenger = messengerFor(app)
   if (messenger) {
-    tell(messenger.says)
+    tell(texts[messenger.name])
     // Where only the session has lapsed, its learner comes back to what they have written.
     if (firm !== organization) await signOut('noLogin', organization)
-    return location.replace(messenger.address(stateOf(organization, target)))
+    return location.replace(messenger.address)
   }
   if (!firm || firm === organization) return goWhere(target)
 
@@ -92,43 +93,6 @@ async function goWhere(target: string): Promise<void> {
   // Registering on the way loses the login page's address, but not this.
   login.CHANGE_AFTER_ROUTER_PATH(target)
   await openPath(target, { replace: true })
-}
-
-/* Messengers */
-
-type Messenger = { says: string; address: (state: string) => string }
-
-function messengerFor(apps: NonNullable<FreeLogin['app']>): Messenger | undefined {
-  const appOf = (type: number): string | undefined => apps.filter((app) => app.type === type).pop()?.appId
-  const [weCom, dingTalk] = [appOf(4), appOf(1)]
-  if (isWechat && weCom !== undefined) {
-    const back = pageBeside('work-wechat-auth.html')
-    return {
-      says: texts.weChat,
-      address: (state) =>
-        `${import.meta.env.VITE_WECHAT_SITE}/connect/oauth2/authorize?appid=${encodeURIComponent(weCom)}` +
-        `&redirect_uri=${back}&response_type=code&scope=snsapi_base&state=${state}#wechat_redirect`,
-    }
-  }
-  if (isDingTalk && dingTalk !== undefined) {
-    const back = pageBeside('dingtalk-auth.html')
-    return {
-      says: texts.dingTalk,
-      address: (state) =>
-        `${import.meta.env.VITE_DINGTALK_SITE}/connect/oauth2/sns_authorize?appid=${encodeURIComponent(dingTalk)}` +
-        `&response_type=code&scope=snsapi_auth&state=${state}&redirect_uri=${back}`,
-    }
-  }
-}
-
-/** The pages to which messengers send their people back lie beside the app's own. */
-function pageBeside(name: string): string {
-  return encodeURIComponent(new URL(name, `${location.origin}${location.pathname}`).href)
-}
-
-/** The page beside the app splits this text at the comma. An "&" would end the text on its way there. */
-function stateOf(organization: string, target: string): string {
-  return `${encodeURIComponent(organization)},${encodeURIComponent(target.replace(/&/g, '@'))}`
 }
 
 /** Codes carry their paths encoded once or twice. */

@@ -3,6 +3,7 @@ import type { OrganizationNode } from '@/api/accountSetup'
 import { signIn, signOut, type LoginForm, type SignInAnswer } from '@/api/account'
 import { fetchSettings, type SettingsRecord } from '@/api/settings'
 import { keepValue, removeKept } from '@/commons/storage/keptValues'
+import { isDingTalk, isWechat } from '@/commons/env'
 import { errorCodeStrings } from '@/commons/errorCode'
 import { hasSessionEnded } from '@/commons/failure'
 import { commonsStrings } from '@/commons/i18n'
@@ -298,6 +299,12 @@ export const useLoginStore = defineStore('login', {
         const texts: Partial<Record<string, string>> = errorCodeStrings
         await showMessageBox({ title: commonsStrings.notice, message: texts[refusal.errorCode] ?? '' })
         return
+      }
+      // The guard may have put the login page there already.
+      const wanted = needsSession ? route.fullPath : route.name === 'login' && route.query.redirect
+      if (wanted && (isWechat || isDingTalk)) {
+        const { renewByMessenger } = await import('./messengerSignIn')
+        if ((await renewByMessenger(String(wanted))) || currentRoute() !== route) return
       }
       if (needsSession) {
         await openPath('/login', { replace: true, query: { redirect: route.fullPath } })

@@ -1,0 +1,75 @@
+import { checkNotUserLogin } from '@/api/accountSetup'
+import { isDingTalk, isWechat } from '@/commons/env'
+import { rememberedSettings } from '@/commons/root'
+import { readText, writeText } from '@/commons/storage'
+import { forgetWayBack } from '../openAfterSignIn'
+
+type MessengerSignIn = { name: 'weChat' | 'dingTalk'; address: string }
+
+/** Where the messenger signs the firm's people in without a password, and leads on to `target`; nothing elsewhere. */
+export async function messengerSignIn(
+  organization: string,
+  target: string,
+): Promise<MessengerSignIn | undefined> {
+  const { app: apps = [] } = await checkNotUserLogin(organization)
+  const appOf = (type: number): string | undefined => apps.filter((app) => app.type === type).pop()?.appId
+  const [weCom, dingTalk] = [appOf(4), appOf(1)]
+  const state = stateOf(organization, target)
+  if (isWechat && weCom !== undefined) {
+    const back = pageBeside('work-wechat-auth.html')
+    return {
+      name: 'weChat',
+      address:
+        `${import.meta.env.VITE_WECHAT_SITE}/connect/oauth2/authorize?appid=${encodeURIComponent(weCom)}` +
+        `&redirect_uri=${back}&response_type=code&scope=snsapi_base&state=${state}#wechat_redirect`,
+    }
+  }
+  if (isDingTalk && dingTalk !== undefined) {
+    const back = pageBeside('dingtalk-auth.html')
+    return {
+      name: 'dingTalk',
+      address:
+        `${import.meta.env.VITE_DINGTALK_SITE}/connect/oauth2/sns_authorize?appid=${encodeURIComponent(dingTalk)}` +
+        `&response_type=code&scope=snsapi_auth&state=${state}&redirect_uri=${back}`,
+    }
+  }
+}
+
+const askedKey = 'app.messengerAsked'
+const hour = 60 * 60 * 1000
+let answer: Promise<boolean> | undefined
+
+/**
+ * The session has lapsed: the messenger brings the next one, and leads on to `path`. False: the learner has to sign in
+ * by themselves. All requests that were refused wait for one answer.
+ */
+export function renewByMessenger(path: string): Promise<boolean> {
+  answer ??= leaveForMessenger(path).catch((failure: unknown) => {
+    console.warn(String(failure))
+    return false
+  })
+  return answer
+}
+
+async function leaveForMessenger(path: string): Promise<boolean> {
+  const firm = rememberedSettings()?.currentUser?.rootOrganization.id
+  // Where the platform refuses the new session, too, the learner would go round in a circle.
+  const hasJustAsked = Date.now() - Number(readText(askedKey, 'sessionStorage')) < hour
+  if (!firm || hasJustAsked) return false
+  const messenger = await messengerSignIn(firm, path)
+  if (!messenger) return false
+  writeText(askedKey, String(Date.now()), 'sessionStorage')
+  forgetWayBack()
+  location.replace(messenger.address)
+  return true
+}
+
+/** The pages to which messengers send their people back lie beside the app's own. */
+function pageBeside(name: string): string {
+  return encodeURIComponent(new URL(name, `${location.origin}${location.pathname}`).href)
+}
+
+/** The page beside the app splits this text at the comma. An "&" would end the text on its way there. */
+function stateOf(organization: string, target: string): string {
+  return `${encodeURIComponent(organization)},${encodeURIComponent(target.replace(/&/g, '@'))}`
+}
