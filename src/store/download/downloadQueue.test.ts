@@ -330,8 +330,12 @@ it.each([
 })
 
 it.each([
-  { when: 'in the dark, before the phone knows of the tunnel', isDark: true, networks: ['none', 'unknown'] },
-  { when: 'after the phone has found Wi-Fi', isDark: false, networks: ['wifi'] },
+  {
+    when: 'in the dark, before the phone knows of the tunnel',
+    isDark: true,
+    networks: ['none', 'unknown'] as const,
+  },
+  { when: 'after the phone has found Wi-Fi', isDark: false, networks: ['wifi'] as const },
 ])('over mobile data, what breaks off $when goes on by itself', async ({ isDark, networks }) => {
   phone.connection = 'unknown'
   checkConnectNetwork()
