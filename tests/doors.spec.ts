@@ -365,6 +365,17 @@ test.describe('from a messenger', () => {
       },
     )
 
+    for (const path of ['/home', '/study/course/detail/fire-safety'])
+      learnerTest(`who opens ${path} after a night needs no password either`, async ({ page, learner }) => {
+        await openHome(page)
+        await page.goto('about:blank')
+        await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+        await page.goto(`/#${path}`)
+        await page.getByLabel('Account').fill(learner)
+        await button(page, 'Agree').click()
+        await expect(page).toHaveURL(new RegExp(`#${path}`))
+      })
+
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
       const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
       await openHome(page)
