@@ -22,7 +22,7 @@ const orders = Array.from({ length: Number(process.env.BAD_LUCK) || 8 }, (_, ind
 vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
-  currentRoute: () => ({ name: 'login', meta: {} }),
+  currentRoute: () => ({ name: 'login', query: {}, meta: {} }),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: () => Promise.resolve(true) }))
 

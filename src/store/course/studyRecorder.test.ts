@@ -22,7 +22,7 @@ import { StudyRecorder } from './studyRecorder'
 vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
-  currentRoute: () => ({ name: 'login', meta: {} }),
+  currentRoute: () => ({ name: 'login', query: {}, meta: {} }),
 }))
 vi.mock('@/commons/messageBox', () => ({ showMessageBox: vi.fn(() => Promise.resolve(true)) }))
 

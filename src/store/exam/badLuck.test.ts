@@ -18,7 +18,7 @@ const examIds = ['exam-safety', 'exam-service']
 vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
-  currentRoute: () => ({ name: 'login', params: {}, meta: {} }),
+  currentRoute: () => ({ name: 'login', params: {}, query: {}, meta: {} }),
 }))
 
 const { backend, signInColleague } = useDemoBackend()

@@ -20,7 +20,7 @@ import type { SittingNotice, SittingScreen } from './sittingScreen'
 vi.mock('@/commons/navigation/history', async (load) => ({
   ...(await load<object>()),
   firstScreenReady: () => Promise.resolve(),
-  currentRoute: () => ({ name: 'login', params: {}, meta: {} }),
+  currentRoute: () => ({ name: 'login', params: {}, query: {}, meta: {} }),
 }))
 
 vi.mock('@/commons/navigation/screens', async (load) => ({
