@@ -99,7 +99,8 @@ function signInOutsideVisitor(): void {
   outsideSignIn.isUnderWay = true
   Promise.all([import('./start/resourceLogin'), router.isReady()])
     .then(([{ resourceLogin }]) => resourceLogin(link))
-    .catch(() => {
+    .catch((failure: unknown) => {
+      console.error(failure)
       // Only the link knows the way: a fresh page begins with it.
       cleanAddress(link)
       window.showStartFailure()
