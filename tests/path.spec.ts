@@ -140,6 +140,7 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   expect(context.pages()).toHaveLength(2)
 
   // Another site knows the learner by their session, in whatever way they come.
+  await doneLinks(page)
   await page.goto('/#/study/subject/detail/subject-partner')
   const partner = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
   await expect(partner).toHaveAttribute('src', /retail-college\?session=[\w.-]{8,}/)
