@@ -18,3 +18,18 @@ test('a phone’s key “next” leads through the fields, and sends nothing', a
   await page.getByPlaceholder('请输入作业标题').press('Enter')
   await expect(page.getByRole('textbox', { name: '请输入作业内容' })).toBeFocused()
 })
+
+test('whoever types an emoji that isn’t taken hears it at once', async ({ page }) => {
+  const told = page.getByText('暂不支持输入表情!')
+  await page.goto('/#/workDetails/null/task-summary')
+  await page.getByRole('button', { name: '提交作业' }).click()
+  await page.getByRole('textbox', { name: '请输入作业内容' }).click()
+  await page.keyboard.insertText('很好👍')
+  await expect(told).toBeVisible()
+
+  await page.goto('/#/study/course/detail/fire-safety')
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await expect(told).toBeHidden()
+  await page.getByPlaceholder('说点什么').fill('很好👍')
+  await expect(told).toBeVisible()
+})
