@@ -125,6 +125,7 @@ test('what would pass the limit changes nothing, and emoji are refused as they a
   await phone.send('Input.insertText', { text: '你' })
   await expect(box).toHaveValue(`${'学'.repeat(299)}你`)
   await page.keyboard.type('a')
+  await expect(page.getByText('最多 300 字')).toBeVisible()
   await expect(page.getByText('300/300')).toBeVisible()
   await box.fill('很好😀')
   await expect(page.getByText('暂不支持输入表情!')).toBeVisible()
