@@ -34,7 +34,7 @@ function goToNextField(event: KeyboardEvent): void {
 }
 
 /** With those that are filled by a sheet. */
-const textFields = ':is(input, textarea, [contenteditable]):read-write, input[aria-haspopup]'
+const textFields = 'input:read-write, textarea:read-write, [contenteditable]:read-write, input[aria-haspopup]'
 
 /** What the kit draws in place of real buttons and boxes. */
 const drawnControls = ['switch', 'checkbox', 'radio', 'button']
