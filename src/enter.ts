@@ -10,6 +10,7 @@ import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
+import { tellWhatIsCut } from './start/pasted'
 import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
@@ -43,6 +44,7 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   tidyPhoneNumbers()
+  tellWhatIsCut()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()
