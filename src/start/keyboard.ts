@@ -25,7 +25,7 @@ export function listenToKeyboard(): void {
 /** `enterkeyhint` only names the key: by itself, it would send the form. */
 function goToNextField(event: KeyboardEvent): void {
   const { target } = event
-  if (!(target instanceof HTMLInputElement) || target.enterKeyHint !== 'next') return
+  if (!(target instanceof HTMLInputElement) || !target.matches('[enterkeyhint=next]')) return
   const fields = [...(target.form ?? document).querySelectorAll<HTMLElement>(textFields)]
   const next = fields.slice(fields.indexOf(target) + 1).find((field) => field.getClientRects().length)
   if (!next) return
