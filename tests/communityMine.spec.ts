@@ -47,14 +47,14 @@ test('a report is decided once, whoever of two managers is slower', async ({ pag
   await expect(note).toHaveValue('门店里不做私人买卖')
   await button(first, '举报成立').click()
   await expect(first.getByText('审核结果已保存')).toBeVisible()
-  await expect(entry(first)).toContainText('已通过')
+  await expect(entry(first)).toContainText('举报成立')
 
   await button(second, '驳回举报').click()
   await expect(second.getByText('其他管理员已经处理了')).toBeVisible()
   await expect(second.getByText('门店里不做私人买卖')).toBeVisible()
   await expect(button(second, '驳回举报')).toBeHidden()
   await second.goBack()
-  await expect(entry(second)).toContainText('已通过')
+  await expect(entry(second)).toContainText('举报成立')
 
   await reader.getByRole('tab', { name: '推荐' }).click()
   await expect(reader.getByRole('article').first()).toBeVisible()
