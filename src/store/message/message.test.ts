@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Notice } from '@/api/message'
+import { deleteNotices, type Notice } from '@/api/message'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useMessageStore } from './message'
 
@@ -74,4 +74,13 @@ it('what is deleted or read at once no longer counts, and a count that cannot be
   const unread = items.filter((notice) => message.isUnread('notices', notice)).map(({ id }) => id)
   await message.markAllRead('notices', unread)
   await expect.poll(() => message.waiting).toMatchObject({ notices: 0, mentions: 3 })
+})
+
+it('hundreds at once fit into their addresses', async () => {
+  signInColleague()
+  const ids = Array.from({ length: 300 }, (_, at) => `${at}`.padStart(36, '0'))
+  await deleteNotices(ids)
+  const sent = requests('removeAll')
+  expect(Math.max(...sent.map(({ length }) => length))).toBeLessThan(2000)
+  expect(sent.flatMap((query) => query.replace('ids=', '').split(',')).toSorted()).toEqual(ids)
 })
