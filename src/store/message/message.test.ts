@@ -37,6 +37,25 @@ it('a read notice stays read, and the count waits until the platform knows', asy
   expect(requests('markRead')).toHaveLength(1)
 })
 
+it('who asks while the messages are counted waits for the same count, until something is removed', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  const { id } = await firstNotice()
+  await Promise.all([message.countWaiting(), message.countWaiting()])
+  expect(requests('message-at-me/get-count')).toHaveLength(1)
+
+  let answer = (): void => undefined
+  backend().controls.trouble({
+    path: 'message-notice/getCount',
+    until: new Promise((resolve) => (answer = resolve)),
+  })
+  const counted = message.countWaiting()
+  await message.remove('notices', [id])
+  answer()
+  await counted
+  await expect.poll(() => message.waiting.notices).toBe(4)
+})
+
 it('what the platform could not hear is told again with the next list; its plain no counts', async () => {
   signInColleague()
   const message = useMessageStore()
