@@ -1,6 +1,5 @@
 import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
-
 import { uploadPaths } from './uploadPaths'
 
 export { uploadPaths }
