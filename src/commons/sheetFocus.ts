@@ -10,13 +10,32 @@ export function holdOnTop(target: EventTarget | null): void {
   open[open.length - 1]?.hold(target)
 }
 
+const millisecondsToHear = 5000
+
+/**
+ * Says a message that stands over the whole page, and returns the role that it takes there. Where a sheet is open,
+ * screen readers stay within it: the message is said there, and only there, or some readers would say it twice.
+ */
+export function sayOnTop(words: string): 'alert' | 'none' {
+  const sheet = [...open].reverse().find((focus) => focus.sheet)?.sheet
+  if (!sheet) return 'alert'
+  const line = document.createElement('p')
+  line.className = 'for-readers'
+  line.setAttribute('role', 'alert')
+  // Whoever looks for the words on the page finds them once, where they are seen.
+  line.attachShadow({ mode: 'closed' }).textContent = words
+  sheet.append(line)
+  setTimeout(() => line.remove(), millisecondsToHear)
+  return 'none'
+}
+
 /**
  * A sheet as keyboards and screen readers meet it, whoever draws it: the focus goes into it and comes back, Tab stays
  * within, it has a name, and the shade behind it has none. This begins before the sheet is drawn: the files of some
  * sheets have yet to come.
  */
 export class SheetFocus {
-  private sheet: HTMLElement | undefined
+  sheet: HTMLElement | undefined
   private isNamedHere = false
   private readonly opener = document.activeElement as HTMLElement | null
   private readonly arrival: MutationObserver
@@ -78,6 +97,8 @@ export class SheetFocus {
     if (isInside && !this.opener?.matches(textFields)) this.opener?.focus({ preventScroll: true })
     // The kit shows the next question in the same box.
     if (this.isNamedHere) this.sheet?.removeAttribute('aria-label')
+    // While it fades away, messages are said outside of it again.
+    this.sheet?.removeAttribute('aria-modal')
     this.sheet = undefined
   }
 }

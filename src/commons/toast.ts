@@ -40,7 +40,7 @@ export function showToast(words: string, { keepsPlace, duration = 2000, ...manne
   const isTold = isFree.then(fetchKit).then(
     (kit) => {
       told += 1
-      kit.showToast({ message: words, duration: milliseconds, ...manner })
+      kit.showToast(words, { duration: milliseconds, ...manner })
     },
     () => sayPlainly(words),
   )
@@ -54,7 +54,7 @@ export function showWaiting(words: string, { locksPage = false } = {}): () => vo
   isFree.then(fetchKit).then((kit) => {
     if (isOver) return
     const own = (told += 1)
-    const sign = kit.showLoadingToast({ message: words, duration: 0, forbidClick: locksPage })
+    const sign = kit.showToast(words, { type: 'loading', duration: 0, forbidClick: locksPage })
     end = () => own === told && sign.close()
   }, console.error)
   return () => {
