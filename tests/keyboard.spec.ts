@@ -68,6 +68,19 @@ test('with a keyboard, one gets to write a post before the posts of all others',
   await expect(page.getByRole('button', { name: '发布内容' })).toBeFocused()
 })
 
+test('a banner stands still while it has the focus', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/home')
+  const banner = page.locator('.swiper-initialized').first()
+  await banner.focus()
+  const said = (await banner.getAttribute('aria-label'))!
+  await page.clock.runFor(10_000)
+  await expect(banner).toHaveAccessibleName(said)
+  await banner.blur()
+  await page.clock.runFor(4000)
+  await expect(banner).not.toHaveAccessibleName(said)
+})
+
 test('a film in full screen keeps the keyboard, and gives it back', async ({ page }) => {
   await page.goto('/#/study/course/detail/fire-safety')
   await page.getByRole('button', { name: '全屏播放' }).press('Enter')

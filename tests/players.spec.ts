@@ -173,7 +173,8 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await play(page)
   await watchUntil(video, 2)
   await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
-  await expect(page.getByText('播放将消耗 272 KB 流量')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveText('播放将消耗 272 KB 流量')
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeHidden()
   expect(await video.getAttribute('src')).toBeNull()
 
   // Put into the pocket like this, it stays silent when there is Wi-Fi again, and goes on when it comes out.
