@@ -1,17 +1,10 @@
 // The kit's dialog and toast, with their styles. They arrive right after the first screen, which is the smaller for it.
-import {
-  setToastDefaultOptions,
-  showToast as showOfKit,
-  type ToastOptions,
-  type ToastWrapperInstance,
-} from 'vant/es/toast'
+import { showToast as showOfKit, type ToastOptions, type ToastWrapperInstance } from 'vant/es/toast'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
 import { sayOnTop } from './sheetFocus'
 
 export { closeDialog, showDialog } from 'vant/es/dialog'
-
-setToastDefaultOptions({ position: 'bottom', duration: 2000 })
 
 export function showToast(message: string, manner: ToastOptions): ToastWrapperInstance {
   // The kit's own role would keep a message from screen readers.
