@@ -196,7 +196,7 @@ window.addEventListener('popstate', ({ hasUAVisualTransition = isIOS && !stepUnd
   isMovedByBrowser = hasUAVisualTransition
 })
 
-/** Whoever has come to the present screen has seen it come. */
+/** The present screen has come in that way. */
 export function hasBrowserMovedIn(): boolean {
   return hasMovedIn
 }
