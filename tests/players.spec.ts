@@ -133,6 +133,22 @@ test('a tap brings the controls back and presses none; the slider follows a fing
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
 })
 
+test('where a phone has its home bar, a page ends above it, and the controls lie at the edge of the film', async ({
+  page,
+}) => {
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 34 } })
+  const film = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  const bottomOf = async (part: Locator): Promise<number> => {
+    const { y, height } = (await part.boundingBox())!
+    return Math.round(y + height)
+  }
+  const controls = page.getByRole('button', { name: '全屏播放' })
+  await expect.poll(async () => (await bottomOf(film)) - (await bottomOf(controls))).toBe(0)
+  const share = page.getByRole('button', { name: '分享' })
+  expect(await bottomOf(share)).toBeLessThanOrEqual(812 - 34)
+})
+
 test('a video goes on at its place when the network is back, and no second is lost', async ({
   page,
   context,
