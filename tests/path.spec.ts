@@ -34,6 +34,12 @@ test('a path is followed from its first item to the last, each in its turn', asy
   await expect(page.getByText('全部学完了')).toBeVisible()
 })
 
+test('an exam that comes next is called one', async ({ page, learner }) => {
+  for (const item of ['1-1', '1-2']) await finish(page, learner, `subject-service-${item}`)
+  await page.goto('/#/study/subject/detail/subject-service')
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
+})
+
 test('each kind of item opens in its own place, and keeps its mark', async ({ page, learner }) => {
   await page.goto('/#/study/subject/detail/subject-open-week')
   const items: [name: string, place: RegExp][] = [
