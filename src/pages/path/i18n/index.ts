@@ -18,6 +18,7 @@ export const subjectStrings = defineTexts({
     empty: '专题还没有添加内容',
 
     next: '接下来',
+    electivesLeft: '必修已学完，还有选修',
     webPage: '网页',
     begin: '开始学习',
     beginExam: '开始考试',
@@ -34,6 +35,7 @@ export const subjectStrings = defineTexts({
     chapterOrder: '请按主题顺序学习',
     itemOrder: '请先学完前面的章节',
     first: (name: string) => `先完成：${name}`,
+    awaited: (name: string) => `等待批阅：${name}`,
     notRegistered: '暂时无法加入该专题，请稍后再试',
 
     required: '必',
@@ -58,6 +60,7 @@ export const subjectStrings = defineTexts({
     empty: 'This learning path has no contents yet',
 
     next: 'Next',
+    electivesLeft: 'Required part done, electives left',
     webPage: 'Web page',
     begin: 'Start',
     beginExam: 'Start the exam',
@@ -74,6 +77,7 @@ export const subjectStrings = defineTexts({
     chapterOrder: 'Please complete the course according the order rules.',
     itemOrder: 'Please complete the previous chapter first.',
     first: (name) => `First: ${name}`,
+    awaited: (name) => `Waiting for review: ${name}`,
     notRegistered: 'You can’t join this learning path right now. Please try again later.',
 
     required: 'Required',
