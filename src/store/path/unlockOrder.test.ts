@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { SubjectChapter, SubjectItem } from '@/api/path'
 import { itemTypes } from '@/api/sectionTypes'
-import { locksOf, nextItem } from './unlockOrder'
+import { isPassed, locksOf, nextItem } from './unlockOrder'
 
 /**
  * Chapters as texts, an item a word: "r" required, "e" elective, its status, and "c" for a class. Items are numbered
@@ -75,4 +75,13 @@ it.each([
   const locks = locksOf(isOrdered, path)
   expect([...locks].map(([id, { first }]) => `${id} by ${first.id}`).join(', ')).toBe(locked)
   expect(nextItem(path, locks)?.id).toBe(next)
+})
+
+it.each([
+  { items: 'r2 r4 e0', passed: true },
+  { items: 'r2 r5', passed: false },
+  { items: 'e2 e0', passed: false },
+  { items: '', passed: false },
+])('"$items" is passed: $passed', ({ items, passed }) => {
+  expect(isPassed(chaptersOf(items)[0]!.courseChapterSections)).toBe(passed)
 })
