@@ -9,6 +9,7 @@ import { connectSession } from './commons/request'
 import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
+import { listenAtDesk } from './start/desk'
 import { listenToKeyboard } from './start/keyboard'
 import { tellWhatIsCut } from './start/pasted'
 import { tidyPhoneNumbers } from './start/phoneNumbers'
@@ -43,6 +44,7 @@ export async function setup(): Promise<void> {
   app.mount('#app')
   uncoverFirstScreen()
   listenToKeyboard()
+  listenAtDesk()
   tidyPhoneNumbers()
   tellWhatIsCut()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
