@@ -34,6 +34,19 @@ test('a path is followed from its first item to the last, each in its turn', asy
   await expect(page.getByText('全部学完了')).toBeVisible()
 })
 
+test('an exam that comes next is called one, and electives are told from what is required', async ({
+  page,
+  learner,
+}) => {
+  for (const item of ['1-1', '1-2']) await finish(page, learner, `subject-service-${item}`)
+  await page.goto('/#/study/subject/detail/subject-service')
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
+
+  for (const item of ['1-3', '2-1']) await finish(page, learner, `subject-service-${item}`)
+  await page.reload()
+  await expect(page.getByText('必修已学完，还有选修 · 课程')).toBeVisible()
+})
+
 test('each kind of item opens in its own place, and keeps its mark', async ({ page, learner }) => {
   await page.goto('/#/study/subject/detail/subject-open-week')
   const items: [name: string, place: RegExp][] = [
@@ -99,6 +112,9 @@ test('a path that waits for a review shows what has become of it, though nobody 
   })
   await page.goto('/#/study/subject/detail/subject-safety')
   await expect(page.getByText('已提交，等待批阅')).toBeVisible()
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await expect(page.getByRole('dialog')).toContainText('等待批阅：隐患清单')
+  await page.getByRole('button', { name: '确认' }).click()
   await page.unroute(/subject\/chapter-progress/)
   await page.clock.runFor(25_000)
   await expect(page.getByText('全部学完了')).toBeVisible()
