@@ -1,5 +1,12 @@
 import { showFailure } from '@/commons/failure'
-import { currentRoute, goBackTo, historyPosition, presentVisit } from '@/commons/navigation/history'
+import {
+  currentRoute,
+  goBackTo,
+  historyPosition,
+  isHomePage,
+  presentVisit,
+  previousScreen,
+} from '@/commons/navigation/history'
 import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
 import { newWish, presentWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
@@ -49,8 +56,8 @@ export async function signInFirst(open: Opening, path = '/home'): Promise<void> 
 }
 
 /** Opens what only learners can do. Behind the phone's scanner, the session may have lapsed already. */
-export function openAsLearner(open: Opening): Promise<unknown> {
-  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open))
+export function openAsLearner(open: Opening, path?: string): Promise<unknown> {
+  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open), path)
 }
 
 /* The screen that a lapsed session has closed */
@@ -128,7 +135,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
-  await openPath('/home', { replace: true })
+  await goHome()
 }
 
 /**
@@ -171,11 +178,17 @@ const homeFirstMilliseconds = 1000
  */
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
   const isNewest = newWish()
-  await openPath('/home', { replace: true })
+  await goHome()
   const { path: home } = currentRoute()
   setTimeout(() => {
     if (isNewest() && currentRoute().path === home) void open().catch(showFailure)
   }, homeFirstMilliseconds)
+}
+
+/** In place of the present screen, unless that is the login page on top of the home page. */
+async function goHome(): Promise<void> {
+  if (currentRoute().name === 'login' && isHomePage(previousScreen())) await goBackTo(historyPosition() - 1)
+  else await openPath('/home', { replace: true })
 }
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {

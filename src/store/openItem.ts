@@ -4,7 +4,7 @@ import { openScreen } from '@/commons/navigation/screens'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
-import { openTapped } from './openAfterSignIn'
+import { openAsLearner, openTapped } from './openAfterSignIn'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -70,6 +70,7 @@ const openers: Openers = {
     enter(
       () => import('./exam/exam'),
       ({ useExamStore }) => useExamStore().before_exam(exam),
+      `/activity/basic/exam/${exam.id}`,
     ),
   research: ({ kind: _, ...survey }) =>
     enter(
@@ -130,13 +131,19 @@ function openOutside(link: OutsideLink): Promise<unknown> {
   )
 }
 
-/** An entry check lets nobody in who wants something else by the time of its answer, or once its own files are there. */
-async function enter<Check>(
+/**
+ * An entry check asks visitors to sign in first. It lets nobody in who wants something else by the time of its answer,
+ * or once its own files are there.
+ */
+function enter<Check>(
   load: () => Promise<Check>,
   check: (loaded: Check) => Promise<unknown>,
+  path?: string,
 ): Promise<unknown> {
-  const loaded = await loadForTap(load)
-  return loaded && check(loaded)
+  return openAsLearner(async () => {
+    const loaded = await loadForTap(load)
+    return loaded && check(loaded)
+  }, path)
 }
 
 export function openItem(item: Item): Promise<unknown> {

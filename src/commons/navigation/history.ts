@@ -101,12 +101,15 @@ export function previousScreen(): string {
   return String(previousRoute()?.name ?? '')
 }
 
+/** The firm's home page, or that of a business unit. */
+export const isHomePage = (name: unknown): boolean => name === 'home-index' || name === 'business-home'
+
 /** "Back" leads to a screen of this name, and to this very item there. */
 export function isPrevious(name: string, id: string): boolean {
   return previousScreen() === name && previousRoute()?.params.id === id
 }
 
-function previousRoute(): ReturnType<Router['resolve']> | undefined {
+export function previousRoute(): ReturnType<Router['resolve']> | undefined {
   const path: unknown = window.history.state?.back
   return typeof path === 'string' ? router.resolve(path) : undefined
 }
