@@ -7,7 +7,7 @@ import {
   type Router,
   type RouterHistory,
 } from 'vue-router'
-import { isEntranceLink } from '../address/outsideLinks'
+import { isEntranceLink, isOutsideVisit } from '../address/outsideLinks'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
 import { readJson, writeJson } from '../storage'
@@ -68,7 +68,7 @@ export function firstScreenReady(): Promise<void> {
   return router.isReady()
 }
 
-/** Where the learner stands in the history. */
+/** Where the learner stands in the history, which counts what the tab has shown before the app, too. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)
 }
@@ -139,7 +139,9 @@ function endStep(): void {
 export function goBack(): void {
   closeAllOnTop()
   if (stepUnderWay) return
-  if (window.history.state?.back == null) return void router.replace('/home')
+  // Visitors go back to the page that has sent them here.
+  const mayLeaveApp = isOutsideVisit() && historyPosition() > 0
+  if (window.history.state?.back == null && !mayLeaveApp) return void router.replace('/home')
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
   router.back()
 }
