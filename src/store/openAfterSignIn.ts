@@ -71,7 +71,8 @@ const interruptionKey = 'app.interruption'
 
 /**
  * The session has lapsed. When its learner signs in again, they come back to the screen as it stood, and what they have
- * just tapped there opens. Anybody else who signs in there gets the screen as its address alone opens it.
+ * just tapped there opens. Anybody else who signs in there gets the screen as its address alone opens it; where that
+ * would begin something in their name, the home page.
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
   const left: Interruption = { ...presentScreen(), learnerId, tapped }
@@ -89,11 +90,11 @@ export function forgetWayBack(): void {
   if (left) writeJson(interruptionKey, left, 'sessionStorage')
 }
 
-function takeInterruption(): Interruption | undefined {
+function takeInterruption(): Interruption | null {
   const left = interruption ?? readJson<Interruption>(interruptionKey, 'sessionStorage')
   interruption = undefined
   removeStored(interruptionKey, 'sessionStorage')
-  return left && isFor(left) ? left : undefined
+  return left
 }
 
 /** Nobody else gets what a learner's screen was opened with. */
@@ -116,7 +117,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const login = useLoginStore()
   const tap = interruptedTap
   interruptedTap = undefined
-  const left = takeInterruption()
+  const interrupted = takeInterruption()
+  const left = interrupted && isFor(interrupted) ? interrupted : undefined
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     return useSysStore().goBackPageLogger(visit)
@@ -127,6 +129,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
+    const isOfSomebodyElse = !left && interrupted?.path === wanted
+    if (isOfSomebodyElse && (await standsForItem(wanted))) return goHome()
     const screen = left && screenAt(wanted, left)
     return screen ? comeBackTo(screen) : filterRouterPath(wanted)
   }
@@ -189,6 +193,12 @@ export async function filterRouterPath(path: string, open = () => openInApp(path
 async function goHome(): Promise<void> {
   if (currentRoute().name === 'login' && isHomePage(previousScreen())) await goBackTo(historyPosition() - 1)
   else await openPath('/home', { replace: true })
+}
+
+/** Its entry check may register a learner, and a film may begin. */
+async function standsForItem(path: string): Promise<boolean> {
+  const { itemOfAddress } = await import('./itemOfAddress')
+  return !!itemOfAddress(path)
 }
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {
