@@ -1,6 +1,7 @@
 import { loadForTap } from '@/commons/lateFiles'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
+import { askForMotion } from '@/commons/phone/deviceMotion'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
@@ -60,6 +61,8 @@ const openers: Openers = {
   course: async ({ kind: _, id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('course-detail-index', { id })
+    // Its film begins by itself.
+    askForMotion()
     return enter(
       () => import('./course/study'),
       ({ useStudyStore }) => useStudyStore().validateCourseInfo({ courseId: id, ...rest }),
@@ -93,7 +96,10 @@ const openers: Openers = {
       ({ useGenseeStore }) => useGenseeStore().goGenseeInspect({ id }).catch(console.warn),
     )
   },
-  knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
+  knowledge: ({ id, isOfLibrary }) => {
+    askForMotion()
+    return openScreen('knowledge-detail-index', { id, courseType: isOfLibrary })
+  },
   question: ({ id, type }) => {
     // The same post has several addresses: where it is on the screen, it stays, and is read anew.
     const { name, params } = currentRoute()
