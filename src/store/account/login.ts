@@ -250,7 +250,6 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'true')
       rememberSettings(null)
       writeText('start_img', '')
-      removeStored('COURSE_WATERMAKING')
       forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
       cleanJpushService()
