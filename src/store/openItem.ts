@@ -120,11 +120,13 @@ const openers: Openers = {
     enter(
       () => import('./points/openGoods'),
       ({ openGoods }) => openGoods(id),
+      `/integral-mall/detail/${id}`,
     ),
   lottery: ({ id, moduleType = '0' }) =>
     enter(
       () => import('./points/openLottery'),
       ({ openLottery }) => openLottery({ id, moduleType }),
+      `/lottery/${moduleType}/${id}`,
     ),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ kind: _, ...activity }) => openOutside({ what: 'activity', ...activity }),
