@@ -11,6 +11,7 @@ import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
 import { whenBackOnline } from '@/commons/whenBackOnline'
+import { roughly } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
@@ -53,13 +54,15 @@ export async function openBusinessHome(id: string): Promise<void> {
   if (!isShown || (!isUnderWay() && !isFresh())) await loadHome(unitHome(id))
 }
 
-/** Everything anew: the learner pulled the page down, or tries again after a failure. */
+/**
+ * Everything anew: the learner pulled the page down, or tries again after a failure. Blocks further down are read once
+ * somebody comes near them.
+ */
 export async function reloadHome(): Promise<void> {
   forgetAsked()
   void useMessageStore().countWaiting()
   const home = useHomeStore()
   const { isBusinessHome, homeSelectCompony: id } = home
-  home.homeLoadedAt = 0
   await loadHome(isBusinessHome ? unitHome(id) : undefined)
 }
 
@@ -240,7 +243,7 @@ async function fillFooter(pauses = footerPauses): Promise<void> {
 function fillFooterLater([pause, ...laterPauses]: number[]): void {
   stopWaitingForFooter()
   const tryAgain = (): void => void fillFooter(laterPauses)
-  const timer = pause && setTimeout(tryAgain, pause)
+  const timer = pause && setTimeout(tryAgain, roughly(pause))
   const stopListening = whenBackOnline(tryAgain)
   stopWaitingForFooter = () => {
     clearTimeout(timer)
