@@ -9,6 +9,7 @@ import {
 import { isMasked } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
+import { newWish } from '@/commons/navigation/wishes'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
@@ -45,7 +46,11 @@ beforeEach(() => {
   ]
   connectRouter(createRouter({ history: createMemoryHistory(), routes }))
 })
-afterEach(() => vi.mocked(startPlugin).mockClear())
+afterEach(() => {
+  vi.mocked(startPlugin).mockClear()
+  // What a test has left to open a second later would open in the next one.
+  newWish()
+})
 
 async function signInAs(account: string): Promise<string> {
   const login = useLoginStore()
