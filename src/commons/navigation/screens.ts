@@ -257,7 +257,7 @@ const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name
   !matched.length || entrances.includes(String(name))
 
 /** Screens that a visitor may open before signing in, beside those whose route says so. */
-const openPaths = [
+const visitorPaths = [
   '/login',
   '/home',
   '/wechatLogin',
@@ -267,12 +267,14 @@ const openPaths = [
   '/home/profile',
   '/business-home',
 ].map((path) => path.toLowerCase())
-const openScreens = ['activity-gensee-share', 'activity-genseeQN']
+const visitorScreens = ['activity-gensee-share', 'activity-genseeQN']
 
 type Place = Pick<RouteLocationGeneric, 'matched' | 'meta' | 'name' | 'path'>
 
 export function isForVisitors({ meta, name, path }: Place): boolean {
-  return meta.auth === false || openPaths.includes(path.toLowerCase()) || openScreens.includes(String(name))
+  return (
+    meta.auth === false || visitorPaths.includes(path.toLowerCase()) || visitorScreens.includes(String(name))
+  )
 }
 
 /** Visitors look around there, and find it again behind the login page. */
