@@ -8,6 +8,7 @@ import {
   type RouterHistory,
 } from 'vue-router'
 import { isEntranceLink, isOutsideVisit } from '../address/outsideLinks'
+import { isIOS } from '../env'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
 import { readJson, writeJson } from '../storage'
@@ -47,6 +48,8 @@ export function followRouter(appRouter: Router): void {
   router = appRouter
   router.afterEach((_to, _from, failure) => {
     endStep()
+    hasMovedIn = isMovedByBrowser
+    isMovedByBrowser = false
     if (!failure) noteVisit()
     if (isNavigationFailure(failure, NavigationFailureType.duplicated)) openedAgain.value += 1
     // Whoever was asked whether to leave, and stays, stays for good.
@@ -184,6 +187,23 @@ export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
   backTappedAt = timeStamp
   if (stepUnderWay) stepsToCome += 1
   else step()
+}
+
+/*
+ * After a swipe, the browser itself has moved the next screen in: the app doesn't do it again. Older iPhones don't tell.
+ * There, that is each step that no way back of the app has taken, which is known only until the screen stands.
+ */
+
+let isMovedByBrowser = false
+let hasMovedIn = false
+
+window.addEventListener('popstate', ({ hasUAVisualTransition = isIOS && !stepUnderWay }) => {
+  isMovedByBrowser = hasUAVisualTransition
+})
+
+/** The present screen has come in that way. */
+export function hasBrowserMovedIn(): boolean {
+  return hasMovedIn
 }
 
 /*
