@@ -85,6 +85,28 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
+visitorTest('a visitor who goes back from the login page looks around further', async ({ page, learner }) => {
+  await skipStartPages(page)
+  await page.goto('/#/home')
+  // An article, a course and an exam, each of which has a way in of its own.
+  for (const name of [/冬季消防演练本周五举行/, /消防安全入门/, /安全知识考试/]) {
+    await page.getByRole('button', { name }).first().click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  }
+
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  await page.goBack()
+  await expect(page.getByText('猜你喜欢')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
 for (const { name, opens, title } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },

@@ -200,6 +200,22 @@ visitorTest(
   },
 )
 
+visitorTest('from a path, a visitor goes back to the page that has sent them', async ({ page, context }) => {
+  const link = '/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail'
+  const heading = { name: '好服务的一百个细节' }
+  const back = { name: '返回' }
+  await page.goto('/demo-backend')
+  const ownTab = context.waitForEvent('page')
+  await page.evaluate((address) => void window.open(address, '_blank', 'noopener'), link)
+  await expect((await ownTab).getByRole('heading', heading)).toBeVisible()
+  await expect((await ownTab).getByRole('button', back)).toHaveCount(0)
+
+  await page.evaluate((address) => location.assign(address), link)
+  await expect(page.getByRole('heading', heading)).toBeVisible()
+  await page.getByRole('button', back).click()
+  await expect(page).toHaveURL(/\/demo-backend$/)
+})
+
 visitorTest('a path that is only a link is done for a visitor, too, once it has opened', async ({ page }) => {
   await received(page, 'url-progress')
   await page.goto('/?id=subject-standard&code=c&outTokenVal=learner#/study/subject/out-detail')

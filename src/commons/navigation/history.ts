@@ -7,7 +7,7 @@ import {
   type Router,
   type RouterHistory,
 } from 'vue-router'
-import { isEntranceLink } from '../address/outsideLinks'
+import { isEntranceLink, isOutsideVisit } from '../address/outsideLinks'
 import { isIOS } from '../env'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
@@ -71,7 +71,7 @@ export function firstScreenReady(): Promise<void> {
   return router.isReady()
 }
 
-/** Where the learner stands in the history. */
+/** Where the learner stands in the history, which counts what the tab has shown before the app, too. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)
 }
@@ -104,12 +104,15 @@ export function previousScreen(): string {
   return String(previousRoute()?.name ?? '')
 }
 
+/** The firm's home page, or that of a business unit. */
+export const isHomePage = (name: unknown): boolean => name === 'home-index' || name === 'business-home'
+
 /** "Back" leads to a screen of this name, and to this very item there. */
 export function isPrevious(name: string, id: string): boolean {
   return previousScreen() === name && previousRoute()?.params.id === id
 }
 
-function previousRoute(): ReturnType<Router['resolve']> | undefined {
+export function previousRoute(): ReturnType<Router['resolve']> | undefined {
   const path: unknown = window.history.state?.back
   return typeof path === 'string' ? router.resolve(path) : undefined
 }
@@ -139,7 +142,9 @@ function endStep(): void {
 export function goBack(): void {
   closeAllOnTop()
   if (stepUnderWay) return
-  if (window.history.state?.back == null) return void router.replace('/home')
+  // Visitors go back to the page that has sent them here.
+  const mayLeaveApp = isOutsideVisit() && historyPosition() > 0
+  if (window.history.state?.back == null && !mayLeaveApp) return void router.replace('/home')
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
   router.back()
 }
