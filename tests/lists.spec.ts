@@ -65,6 +65,16 @@ test('filters that find nothing are taken back with one tap', async ({ page }) =
   await expect(page.getByRole('button', { name: '课程归属' })).toBeVisible()
 })
 
+test('whoever has looked into a category gets back to all courses', async ({ page }) => {
+  await openCourses(page)
+  await choose(page, '全部课程', '销售与服务')
+  await page.getByRole('tab', { name: '全部课程' }).click()
+  const all = page.getByRole('dialog').getByRole('button', { name: '全部', exact: true })
+  await expect(all).toHaveAttribute('aria-pressed', 'true')
+  await all.click()
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+})
+
 test('a page that fails leaves the others standing, and is asked for again', async ({ page }) => {
   // The list reads ahead: it may ask for this page as soon as it opens.
   await trouble(page, { path: 'page=3&', status: 500, times: 1 })
