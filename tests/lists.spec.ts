@@ -34,6 +34,18 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
+test('whoever’s phone has dropped the page finds their place, and another filter begins at its first row', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await openCourses(page)
+  await readTo(page, '没有更多了')
+  await page.reload()
+  await expect(page.getByText('没有更多了')).toBeInViewport()
+  await choose(page, '最新', '最热')
+  await expect(page.getByRole('listitem').first()).toBeInViewport({ ratio: 0.9 })
+})
+
 test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {
   await page.goto('/#/home/course')
   const course = page.getByRole('button', { name: '消防安全入门' })
