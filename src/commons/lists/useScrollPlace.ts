@@ -12,20 +12,15 @@ const keepLeft = (): void => void writeJson(leftKey, [...left], 'sessionStorage'
 window.addEventListener('pagehide', keepLeft)
 document.addEventListener('visibilitychange', keepLeft)
 
-export type ScrollPlace = {
-  /** For every scroll event. */
-  remember: () => void
-  /** The learner scrolls: the old place is no longer wanted. */
-  letGo: () => void
-  /** Something else is shown now, and read from its beginning. */
-  begin: () => void
-}
-
 /**
  * Keeps the place in a scrolling element: when its screen leaves and returns, when the learner goes back to a
- * screen, and between the `part`s that one element shows in turn.
+ * screen, and between the `part`s that one element shows in turn. Where something else is shown, `begin` leads to its
+ * top.
  */
-export function useScrollPlace(element: Readonly<Ref<HTMLElement | null>>, part: () => string): ScrollPlace {
+export function useScrollPlace(
+  element: Readonly<Ref<HTMLElement | null>>,
+  part: () => string,
+): { begin: () => void } {
   const places = new Map<string, number>()
   let cameBack = false
   let screen = ''
@@ -59,6 +54,18 @@ export function useScrollPlace(element: Readonly<Ref<HTMLElement | null>>, part:
     else element.value.scrollTop = 0
   }
 
+  function remember(): void {
+    // A screen that is put aside loses its place, and says so with a last scroll event.
+    if (!element.value?.isConnected) return
+    places.set(key(), element.value.scrollTop)
+    left.set(key(), element.value.scrollTop)
+  }
+
+  /** The learner scrolls by themselves. */
+  function letGo(): void {
+    wanted = 0
+  }
+
   onMounted(comeTo)
   onActivated(comeTo)
   watch([presentPath, part], comeTo, { flush: 'post' })
@@ -69,24 +76,17 @@ export function useScrollPlace(element: Readonly<Ref<HTMLElement | null>>, part:
     for (const content of element.value?.children ?? []) growth.observe(content)
   }
   onMounted(() => {
+    const area = element.value!
+    area.addEventListener('scroll', remember, { passive: true })
+    area.addEventListener('pointerdown', letGo, { passive: true })
+    area.addEventListener('wheel', letGo, { passive: true })
     watchGrowth()
-    if (element.value) contents.observe(element.value, { childList: true })
+    contents.observe(area, { childList: true })
   })
   onBeforeUnmount(() => {
     contents.disconnect()
     growth.disconnect()
   })
 
-  return {
-    remember: () => {
-      // A screen that is put aside loses its place, and says so with a last scroll event.
-      if (!element.value?.isConnected) return
-      places.set(key(), element.value.scrollTop)
-      left.set(key(), element.value.scrollTop)
-    },
-    letGo: () => {
-      wanted = 0
-    },
-    begin,
-  }
+  return { begin }
 }
