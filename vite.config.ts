@@ -24,6 +24,7 @@ import {
   compressPreview,
   demoBackend,
   demoPhone,
+  otherLicences,
   pdfData,
   preloadApp,
   smallStart,
@@ -36,7 +37,7 @@ const port = Number(process.env.PORT) || 5173
 const lateForStart = /src\/store\/(home\/home|openItem)\.ts$/
 
 export default defineConfig(({ command, mode }) => {
-  const edition = editionOf(mode)
+  const edition = editionOf(mode, command)
   const withDemoPhone = command === 'serve' || mode === 'demo'
   return {
     base: './',
@@ -62,6 +63,7 @@ export default defineConfig(({ command, mode }) => {
       editionSettings(edition),
       demoBackend(edition.settings),
       pdfData(),
+      otherLicences(),
       withDemoPhone ? demoPhone() : smallStart(),
     ],
     // What `npm start` comes across only later would load the page anew. A worker's imports are among that.
@@ -71,7 +73,10 @@ export default defineConfig(({ command, mode }) => {
       postcss: { plugins: [pxToRem({ rootValue: 23.4375, propList: ['*'], minPixelValue: 2 })] },
     },
     build: {
+      // One edition leaves the others' files alone.
+      outDir: `dist/${mode}`,
       target: ['chrome87', 'safari14'],
+      license: { fileName: 'licenses.md' },
       // What all subjects share is the largest. The first screen has a limit of its own.
       chunkSizeWarningLimit: 800,
       rolldownOptions: {

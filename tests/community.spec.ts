@@ -40,10 +40,23 @@ test('a long feed stays light, and is found again where it was left', async ({ p
   await expect(titleOf(opened)).toBeInViewport()
 })
 
+const forbidToWrite = (page: Page): Promise<void> => {
+  const ban = { open: true, modules: [7], showHistory: true }
+  return trouble(page, { path: 'system/forbidden', body: { value: JSON.stringify(ban) } })
+}
+
+test('whoever shares something during a speech ban hears of it before they write', async ({ page }) => {
+  await forbidToWrite(page)
+  await page.goto('/#/study/course/detail/fire-safety/6/true')
+  await page.getByRole('button', { name: '分享', exact: true }).click()
+  await page.getByRole('button', { name: 'Murmel', exact: true }).click()
+  await expect(page.getByPlaceholder('填写你的分享标题')).toBeVisible()
+  await expect(page.getByText('暂不支持发表言论')).toBeVisible()
+})
+
 test('whoever comes back after a speech ban may write again', async ({ page }) => {
   await page.clock.install()
-  const ban = { open: true, modules: [7], showHistory: true }
-  await trouble(page, { path: 'system/forbidden', body: { value: JSON.stringify(ban) } })
+  await forbidToWrite(page)
   await openCommunity(page)
   const post = page.getByRole('article').first()
   await expect(post.getByRole('button', { name: /^讨论/ })).toHaveClass(/dimmed/)

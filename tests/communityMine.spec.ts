@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import { expect, signInPhone, test } from './learner'
+import { expect, hold, signInPhone, test } from './learner'
 import { publish } from './posts'
 
 const card = (page: Page, text: string): Locator => page.getByRole('article').filter({ hasText: text })
@@ -47,14 +47,14 @@ test('a report is decided once, whoever of two managers is slower', async ({ pag
   await expect(note).toHaveValue('门店里不做私人买卖')
   await button(first, '举报成立').click()
   await expect(first.getByText('审核结果已保存')).toBeVisible()
-  await expect(entry(first)).toContainText('已通过')
+  await expect(entry(first)).toContainText('举报成立')
 
   await button(second, '驳回举报').click()
   await expect(second.getByText('其他管理员已经处理了')).toBeVisible()
   await expect(second.getByText('门店里不做私人买卖')).toBeVisible()
   await expect(button(second, '驳回举报')).toBeHidden()
   await second.goBack()
-  await expect(entry(second)).toContainText('已通过')
+  await expect(entry(second)).toContainText('举报成立')
 
   await reader.getByRole('tab', { name: '推荐' }).click()
   await expect(reader.getByRole('article').first()).toBeVisible()
@@ -80,10 +80,14 @@ test('what waits for its review is refused with a reason, and its author reads i
   await sheet.getByRole('button', { name: '拒绝' }).click()
   await expect(manager.getByText('暂不支持输入表情')).toBeVisible()
   await sheet.getByRole('textbox').fill('请写明是哪家门店')
+  // The list knows by itself: once it is read again, nothing moves under the finger.
+  const reading = await hold(manager, /audit\/front.*auditStatus=0/)
   await sheet.getByRole('button', { name: '拒绝' }).click()
   await expect(manager.getByText('审核结果已保存')).toBeVisible()
   await expect(button(manager, '审核状态：待审核')).toBeVisible()
+  await reading.isAsked
   await expect(entry).toHaveCount(0)
+  reading.release()
 
   await page.goto('/#/profile/myAskQuestion')
   await expect(card(page, title)).toContainText('拒绝理由：请写明是哪家门店')

@@ -158,6 +158,11 @@ test('an earlier attempt is looked at from the list of attempts', async ({ page 
     .click()
   await expect(page).toHaveURL(/answer-records/)
   await expect(list).toBeHidden()
+  await page.goBack()
+  await expect(list.getByRole('listitem')).toHaveCount(2)
+  await page.goBack()
+  await expect(list).toBeHidden()
+  await expect(page.getByRole('button', { name: '考试记录' })).toBeVisible()
 })
 
 test('a teacher marks a paper; a failure costs no marks', async ({ page, learner }) => {

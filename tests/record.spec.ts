@@ -159,7 +159,9 @@ test('an exam is taken again from the list, and a sign-up withdrawn', async ({ p
   const attempt = row(page, '收银操作考试（可重考）')
   await expect(attempt).toContainText('得分 45')
   await attempt.getByRole('button', { name: '答题记录' }).click()
-  await expect(page.getByRole('dialog').getByText('45').first()).toBeVisible()
+  const attempts = page.getByRole('dialog')
+  await expect(attempts).toContainText('收银操作考试（可重考）')
+  await expect(attempts.getByText('45').first()).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/profile\/myexam/)
 

@@ -1,7 +1,7 @@
 import { loadEnv, type Plugin } from 'vite'
 
-/** They work with the demo backend, and have its settings. */
-const demoModes = ['development', 'test', 'demo', 'bench']
+/** They work with the demo backend, and have its settings. A build with another name is some firm's. */
+const demoModes = { build: ['demo', 'bench'], serve: ['development', 'test', 'demo', 'bench'] }
 
 export type Edition = {
   settings: Record<string, string>
@@ -9,16 +9,22 @@ export type Edition = {
   lacking: string[]
 }
 
-export function editionOf(mode: string): Edition {
+export function editionOf(mode: string, command: keyof typeof demoModes): Edition {
   const settingsOf = (mode: string) => loadEnv(mode, process.cwd())
   const demo = settingsOf('demo')
-  const own = demoModes.includes(mode) ? demo : settingsOf(mode)
+  const own = demoModes[command].includes(mode) ? demo : settingsOf(mode)
   const lacking = Object.keys(demo).filter((name) => !(name in own))
   return { settings: { ...Object.fromEntries(lacking.map((name) => [name, ''])), ...own }, lacking }
 }
 
 /** Gives the settings to code and pages, and says which are still missing. */
 export function editionSettings({ settings, lacking }: Edition): Plugin {
+  const { length } = settings.VITE_FIELD_KEY ?? ''
+  if (length && length !== 16) {
+    throw new Error(
+      `VITE_FIELD_KEY has ${length} characters in place of 16. See .env.production on values with "#" or "$".`,
+    )
+  }
   return {
     name: 'edition',
     config: () => ({
@@ -26,6 +32,14 @@ export function editionSettings({ settings, lacking }: Edition): Plugin {
         Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
       ),
     }),
+    // A page's script holds them between quotes. Whatever a name contains, the script stands.
+    transformIndexHtml: {
+      order: 'pre',
+      handler: (html) =>
+        html.replace(/'%(VITE_\w+)%'/g, (_, name) =>
+          JSON.stringify(settings[name] ?? '').replaceAll('<', '\\u003c'),
+        ),
+    },
     closeBundle() {
       if (lacking.length)
         this.warn(

@@ -1,8 +1,9 @@
-// Makes the build that firms get, away from `dist/`, and opens its login page once.
+// Makes the build that firms get, away from `dist/`, and opens its login page once. A name may hold any sign.
 import { chromium } from '@playwright/test'
 import { build, preview } from 'vite'
 import { findBrowser } from './findBrowser.mjs'
 
+process.env.VITE_SPONSOR = "O'Neill \\ </script>"
 const where = { logLevel: 'warn', build: { outDir: 'node_modules/.tried-build' } }
 
 await build(where)
@@ -15,6 +16,7 @@ await page.addInitScript(() => localStorage.setItem('guided', '1'))
 try {
   await page.goto(`${server.resolvedUrls.local[0]}#/login`)
   await page.getByLabel('密码').waitFor()
+  await page.getByText(process.env.VITE_SPONSOR).waitFor()
 } catch (failure) {
   faults.push(failure)
 }

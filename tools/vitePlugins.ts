@@ -263,3 +263,17 @@ export function pdfData(): Plugin {
     },
   }
 }
+
+/** The build lists the licences of the packages in it. The icons' is lacking there, and the map is no package. */
+export function otherLicences(): Plugin {
+  const map = 'src/pages/board/charts/map'
+  return {
+    name: 'other-licences',
+    apply: 'build',
+    generateBundle() {
+      const icons = 'Icons: Remix Icon by Remix Design, under the Apache License 2.0 (see below)'
+      const texts = ['NOTICE.txt', 'LICENSE.txt'].map((name) => readFileSync(`${map}/${name}`, 'utf8'))
+      this.emitFile({ type: 'asset', fileName: 'other-licenses.txt', source: [icons, ...texts].join('\n\n') })
+    },
+  }
+}

@@ -65,8 +65,9 @@ export type FooterEntry = {
 }
 
 export async function fetchHomeFooter(homeConfigId: string): Promise<FooterEntry[]> {
-  const answer = await request.get<{ content?: string }>(paths.footer, { homeConfigId, clientType })
-  const [menu] = platformJson<{ bottom?: FooterEntry[] }[]>(answer?.content || '[]')
+  // An answer without a body is no empty menu: the one that stands would be taken away.
+  const { content } = await request.record<{ content?: string }>(paths.footer, { homeConfigId, clientType })
+  const [menu] = platformJson<{ bottom?: FooterEntry[] }[]>(content || '[]')
   return menu?.bottom ?? []
 }
 

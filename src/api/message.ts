@@ -1,6 +1,7 @@
 import type { Page } from '@/commons/lists/usePagedList'
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { inPortions } from './inPortions'
 
 const notices = 'api/v1/message-cloud/message-notice'
 const mentions = 'api/v1/message-cloud/message-at-me'
@@ -62,11 +63,11 @@ export function fetchNotice(id: string): Promise<NoticeDetails> {
 }
 
 export function readNotices(ids: string[]): Promise<unknown> {
-  return request.put(withIds(paths.readNotices, ids))
+  return changeAll(request.put, paths.readNotices, ids)
 }
 
 export function deleteNotices(ids: string[]): Promise<unknown> {
-  return request.put(withIds(paths.deleteNotices, ids))
+  return changeAll(request.put, paths.deleteNotices, ids)
 }
 
 export function fetchMentions(page: number, pageSize: number): Promise<Page<Mention>> {
@@ -74,16 +75,22 @@ export function fetchMentions(page: number, pageSize: number): Promise<Page<Ment
 }
 
 export function readMentions(ids: string[]): Promise<unknown> {
-  return request.put(withIds(paths.mentions, ids))
+  return changeAll(request.put, paths.mentions, ids)
 }
 
 export function deleteMentions(ids: string[]): Promise<unknown> {
-  return request.delete(withIds(paths.mentions, ids))
+  return changeAll(request.delete, paths.mentions, ids)
 }
 
 /** The ids travel in the address, joined by commas that stay commas. */
-function withIds(path: string, ids: string[]): string {
-  return `${path}?ids=${ids.map(encodeURIComponent).join(',')}`
+function changeAll(
+  send: (address: string) => Promise<unknown>,
+  path: string,
+  ids: string[],
+): Promise<unknown> {
+  return inPortions(ids, async (some) => [
+    await send(`${path}?ids=${some.map(encodeURIComponent).join(',')}`),
+  ])
 }
 
 /* How much waits. Some of these counts come as texts, and none at all means nothing. */

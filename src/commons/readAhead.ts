@@ -4,6 +4,9 @@ import { openScreen, prepareScreen, type OpenedWith, type ScreenName } from './n
 import { stillWanted } from './navigation/stillWanted'
 import { ownId } from './root'
 
+/** Whoever turned back on the way may come again later: by then, the answer is old. */
+const keptMilliseconds = 60_000
+
 /**
  * What the way to a screen has to read first, so that whoever can't have it stays where they are. The screen isn't made
  * to wait for the same answer again:
@@ -19,7 +22,7 @@ export function readAhead<Wanted, Answer>(
   /** What was read ahead, once; everything else is read now. */
   take: (wanted: Wanted) => Promise<Answer>
 } {
-  let kept: { key: string; answer: Answer } | undefined
+  let kept: { key: string; answer: Answer; at: number } | undefined
   const underWay = new Map<string, Promise<Answer>>()
   const answers = new LatestAnswer()
   return {
@@ -30,13 +33,14 @@ export function readAhead<Wanted, Answer>(
       const asked = underWay.get(key) ?? read(wanted).finally(() => underWay.delete(key))
       underWay.set(key, asked)
       const answer = await asked
-      if (isLatest()) kept = { key, answer }
+      if (isLatest()) kept = { key, answer, at: Date.now() }
       return answer
     },
     async take(wanted) {
       const known = kept
       kept = undefined
-      return known?.key === keyOf(wanted) ? known.answer : read(wanted)
+      const isFresh = known?.key === keyOf(wanted) && Date.now() - known.at < keptMilliseconds
+      return isFresh ? known.answer : read(wanted)
     },
   }
 }

@@ -36,7 +36,10 @@ export type Upload = {
 }
 
 export type UploadWish = {
-  /** How many may stand here at once. */
+  /**
+   * How many may stand here at once. A plain 1: never more, as for a portrait. What a function tells is the room that
+   * others have left.
+   */
   most: MaybeRefOrGetter<number>
   /** Photos alone, unless the screen says otherwise. */
   kinds?: readonly MediaKind[]
@@ -212,12 +215,11 @@ export function useUploads(wish: UploadWish): Uploads {
   function chooseOnPhone(byRecorder: boolean): void {
     let place: Entry | undefined
     const isTakenBack = (): boolean => !!place && !find(place.id)
-    const isSingle = toValue(wish.most) === 1
     openPhonePicker(
       {
         kinds,
         most: room(),
-        isSingle,
+        isSingle: wish.most === 1,
         isLong: toValue(wish.isLong),
         byRecorder,
         isPartOfExam,

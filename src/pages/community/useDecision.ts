@@ -1,4 +1,4 @@
-import type { ComputedRef, Ref } from 'vue'
+import { shallowRef, type ComputedRef, type Ref } from 'vue'
 import { putVerifyBtn } from '@/api/community/mine'
 import type { AuditStatus } from '@/api/community/records'
 import { Setback, showFailure } from '@/commons/failure'
@@ -21,6 +21,9 @@ type Decision = {
   decide: (auditStatus: 1 | 2, auditNote?: string) => Promise<void>
   isRunning: ComputedRef<boolean>
 }
+
+/** The last one from this phone: the list from which it was opened follows at once. */
+export const lastDecided = shallowRef<{ id: string; status: AuditStatus }>({ id: '', status: 0 })
 
 /**
  * `readStatus`: how it stands by now, as far as anybody can tell. Of several managers, the first decision counts, and
@@ -51,6 +54,7 @@ export function useDecision(id: string, readStatus: () => Promise<AuditStatus | 
           hasArrived: findDecided,
         }),
       )
+      if (decided) lastDecided.value = { id, status: decided }
       if (decided === auditStatus) showToast(auditTexts.saved)
       else showToast(counts ? auditTexts.wasFaster : commonsStrings.firstCounts)
       leave()

@@ -1,6 +1,4 @@
-import { createApp, h, watch } from 'vue'
-import { currentRoute } from '@/commons/navigation/history'
-import { useExamStore } from '@/store/exam/exam'
+import { createApp, h } from 'vue'
 import ExamPassword from './ExamPassword.vue'
 import ExamRecords from './ExamRecords.vue'
 
@@ -15,10 +13,4 @@ export function mountPopups(): void {
   const column = document.querySelector('#app') ?? document.body
   column.append(place)
   createApp(() => [h(ExamPassword), h(ExamRecords)]).mount(place)
-  // They close with the screen that they lie on.
-  const store = useExamStore()
-  watch(currentRoute, () => {
-    store.examRecordsOf = null
-    store.SET_EXAMPWD_POPUP_VISIBLE(false)
-  })
 }

@@ -1,9 +1,11 @@
 import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { ExamUserRecord } from '@/api/exam'
 import { useLoaded } from '@/commons/lists/useLoaded'
+import { readExam } from '@/store/exam/enterExam'
 import { useExamTimes } from './useExamTimes'
 
+const fetchIt = vi.hoisted(() => vi.fn())
+vi.mock('@/api/exam', async (original) => ({ ...(await original<object>()), fetchUserRecord: fetchIt }))
 vi.mock('@/commons/lists/useComeBack', () => ({ useComeBack: () => undefined }))
 vi.mock('@/commons/navigation/useIsShown', () => ({ useIsShown: () => ref(true) }))
 
@@ -12,6 +14,7 @@ const begins = new Date(2026, 0, 5, 9).getTime()
 let scope: EffectScope
 beforeEach(() => {
   vi.useFakeTimers({ now: begins - 12 * minute })
+  fetchIt.mockReset()
   scope = effectScope()
 })
 afterEach(() => {
@@ -21,12 +24,12 @@ afterEach(() => {
 
 it('an exam is read again when it begins, until the platform answers, though the phone’s clock is late', async () => {
   const answers = [{ currentTime: begins - 2 * minute }, undefined, { currentTime: begins + 20_000 }]
-  const fetchIt = vi.fn(async () => {
+  fetchIt.mockImplementation(async () => {
     const examRecord = answers[fetchIt.mock.calls.length - 1]
     if (!examRecord) throw new Error('A rush')
-    return { startTime: begins, endTime: begins + 100 * 24 * 60 * minute, examRecord } as ExamUserRecord
+    return { startTime: begins, endTime: begins + 100 * 24 * 60 * minute, examRecord }
   })
-  scope.run(() => useExamTimes(useLoaded(() => 'exam', fetchIt)))
+  scope.run(() => useExamTimes(useLoaded(() => 'exam', readExam)))
   await vi.advanceTimersByTimeAsync(2 * minute - 1000)
   expect(fetchIt).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(5100)
@@ -39,11 +42,11 @@ it('an exam is read again when it begins, until the platform answers, though the
 
 it('a paper that is being processed is read again until its result is there, while somebody looks', async () => {
   const handedIn = { status: 3, submitTime: begins, currentTime: begins + minute }
-  const fetchIt = vi.fn(async () => {
+  fetchIt.mockImplementation(async () => {
     const examRecord = fetchIt.mock.calls.length < 3 ? handedIn : { ...handedIn, status: 6 }
-    return { startTime: begins, endTime: begins + 60 * minute, paperClass: {}, examRecord } as ExamUserRecord
+    return { startTime: begins, endTime: begins + 60 * minute, paperClass: {}, examRecord }
   })
-  scope.run(() => useExamTimes(useLoaded(() => 'exam', fetchIt)))
+  scope.run(() => useExamTimes(useLoaded(() => 'exam', readExam)))
   await vi.advanceTimersByTimeAsync(9100)
   expect(fetchIt).toHaveBeenCalledTimes(2)
 

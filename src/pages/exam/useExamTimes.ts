@@ -1,35 +1,28 @@
-import { computed, ref, watch } from 'vue'
-import type { ExamUserRecord } from '@/api/exam'
+import { computed, type ComputedRef } from 'vue'
 import { useAwaited } from '@/commons/lists/useAwaited'
 import { useComeBack } from '@/commons/lists/useComeBack'
 import type { Loaded } from '@/commons/lists/useLoaded'
-import { platformNow, setPlatformClock, usePlatformTime } from '@/commons/time/platformClock'
+import { usePlatformTime } from '@/commons/time/platformClock'
+import type { ExamAsRead } from '@/store/exam/enterExam'
 import { getUserStatusOfExam, isInProcess } from '@/store/exam/entryStatus'
 
 const retryAfter = 5000
 
 /**
  * For whoever waits until an exam or its sign-up begins, or for their result: the exam is read again at each of its
- * times, by the platform's clock, while the platform processes it, and when the learner comes back.
+ * times, by the platform's clock, while the platform processes it, and when the learner comes back. Gives whether one
+ * has passed and the exam is still as it was before.
  */
-export function useExamTimes({ value: exam, failure, reload }: Loaded<ExamUserRecord>): void {
+export function useExamTimes({ value: exam, failure, reload }: Loaded<ExamAsRead>): ComputedRef<boolean> {
   const times = computed(() => {
     const { startTime, endTime, applicantStartTime, applicantEndTime } = exam.value ?? {}
     return [startTime, endTime, applicantStartTime, applicantEndTime]
   })
-  const readAt = ref(0)
-  watch(
-    exam,
-    (exam) => {
-      setPlatformClock(exam?.examRecord?.currentTime)
-      readAt.value = platformNow()
-    },
-    { immediate: true, flush: 'sync' },
-  )
   const now = usePlatformTime(() => times.value)
-  const isOutdated = computed(() =>
-    times.value.some((time) => time && time >= readAt.value && time < now.value),
-  )
+  const isOutdated = computed(() => {
+    const { readAt = Infinity } = exam.value ?? {}
+    return times.value.some((time) => time && time >= readAt && time < now.value)
+  })
 
   const isAwaited = computed(() => !!exam.value && isInProcess(getUserStatusOfExam(exam.value)))
   useAwaited(() => {
@@ -37,4 +30,5 @@ export function useExamTimes({ value: exam, failure, reload }: Loaded<ExamUserRe
     return isOutdated.value || isAwaited.value ? retryAfter : undefined
   }, reload)
   useComeBack(reload)
+  return isOutdated
 }

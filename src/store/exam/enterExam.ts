@@ -15,8 +15,10 @@ import { askHere } from '@/commons/navigation/askHere'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen, prepareScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
+import { readAhead } from '@/commons/readAhead'
 import { root } from '@/commons/root'
 import { removeStored, writeJson, writeText } from '@/commons/storage'
+import { platformNow, setPlatformClock } from '@/commons/time/platformClock'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { showToast } from '@/commons/toast'
 import { forgetAnswers, unsentAnswersOf } from './answerCache'
@@ -62,7 +64,9 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
   const leadsToPage = entry.toBasic || screensWithoutPrompt.includes(screen)
   if (leadsToPage) prepareScreen('activity-basic-exam')
   // Behind the back of who has left, an attempt would begin.
-  const exam = await askHere(() => getExamBasicAction(id)).catch(showFailure)
+  const exam = await askHere(() => (leadsToPage ? exams.ahead(id) : getExamBasicAction(id))).catch(
+    showFailure,
+  )
   if (!exam) return
 
   if (exam.clientType === 1) {
@@ -82,16 +86,24 @@ export async function enterExam(entry: ExamEntry): Promise<void> {
   await promptFor(exam, status, entry.handler)
 }
 
+/** `readAt`, by the platform's clock: what is to begin after it may have begun by now. */
+export type ExamAsRead = ExamUserRecord & { readAt: number }
+
 /** The learner's standing in an exam. Its rules for face checks are left for the answering page. */
-export async function getExamBasicAction(examId: string): Promise<ExamUserRecord> {
+export async function getExamBasicAction(examId: string): Promise<ExamAsRead> {
   const exam = await fetchUserRecord(examId)
+  setPlatformClock(exam.examRecord?.currentTime)
   const { faceFailedRule, faceLimitTimes, faceMode, companySupport } = exam
   if (faceMode) {
     const key = `${localforageKeys.exam.EXAM_FACE_DATA}-${examId}`
     writeJson(key, { faceFailedRule, faceLimitTimes, faceMode, companySupport }, 'sessionStorage')
   }
-  return exam
+  return { ...exam, readAt: platformNow() }
 }
+
+const exams = readAhead(getExamBasicAction)
+/** For the exam's information page, which links open, too. */
+export const readExam = exams.take
 
 /** Exams of a course, a subject or a class open at once, or say why not. */
 async function openExamOfCourse(exam: ExamUserRecord, entry: ExamEntry): Promise<void> {

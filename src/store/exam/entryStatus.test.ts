@@ -114,3 +114,12 @@ it('where results may never be seen, a retake is offered without them, and with 
   const prompt = entryPrompt({ ...exam, paperViewRule: 3 }, 6)
   expect([prompt?.confirm.does, prompt?.cancel?.does]).toEqual(['close', 'retake'])
 })
+
+it('where nothing can be done, the prompt says why', () => {
+  const statuses = Array.from({ length: 34 }, (_, status) => status)
+  const silent = statuses.filter((status) => {
+    const prompt = entryPrompt(exam, status)
+    return prompt?.confirm.does === 'close' && !prompt.cancel && !prompt.message
+  })
+  expect(silent).toEqual([])
+})

@@ -444,6 +444,8 @@ export class ExamSitting {
     const record = exam.examRecord
     if (!record) return this.end({ kind: 'notAccepted' })
     this.clock.set(record.currentTime, record.endTime)
+    // Nobody else can have answered an attempt that has just begun here.
+    const isBrandNew = !passedAttempt(this.examId) && !record.lastSubmitTime && !record.lastCacheTime
     givePass(this.examId, record.id)
     this.claim(record.id)
     const owed = owedHandIn(record.id, record)
@@ -485,8 +487,8 @@ export class ExamSitting {
     if (!waitsForCheck) this.clock.run()
     if (!this.clock.hasTime) return
     this.saveEvery = Math.ceil(Math.random() * 3) * minute
-    if (isFirst) {
-      this.takenAt = takenAt
+    if (isFirst) this.takenAt = takenAt
+    if (isFirst && !isBrandNew) {
       const rest = this.takeHandedOver(isFromElsewhere ? longestWaitForOtherPhone : 0)
       if (isFromElsewhere) this.otherPhone = rest.finally(() => (this.otherPhone = undefined))
     }

@@ -212,6 +212,9 @@ it('a block that fails says so and keeps what it had; the slow one keeps nobody 
   trouble({ path: 'course-info/front/find-by-ids', status: 500 })
   await reloadHome()
   await settled()
+  // Further down, blocks are read when the learner comes near.
+  await Promise.all([block('正在进行'), block('新课上架')].map(reloadBlock))
+  await settled()
   expect(block('正在进行')).toMatchObject({ state: 'failed', items: { length: 5 } })
   // One of the newest is gone and the marks can't be read: the list stands all the same.
   expect(block('新课上架').state).toBe('loaded')

@@ -52,13 +52,15 @@ export async function openBusinessHome(id: string): Promise<void> {
   if (!isShown || (!isUnderWay() && !isFresh())) await loadHome(unitHome(id))
 }
 
-/** Everything anew: the learner pulled the page down, or tries again after a failure. */
+/**
+ * Everything anew: the learner pulled the page down, or tries again after a failure. Blocks further down are read once
+ * somebody comes near them.
+ */
 export async function reloadHome(): Promise<void> {
   forgetAsked()
   void useMessageStore().countWaiting()
   const home = useHomeStore()
   const { isBusinessHome, homeSelectCompony: id } = home
-  home.homeLoadedAt = 0
   await loadHome(isBusinessHome ? unitHome(id) : undefined)
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Notice } from '@/api/message'
+import { deleteNotices, type Notice } from '@/api/message'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useMessageStore } from './message'
 
@@ -35,6 +35,25 @@ it('a read notice stays read, and the count waits until the platform knows', asy
   await counted
   expect(message.waiting.notices).toBe(4)
   expect(requests('markRead')).toHaveLength(1)
+})
+
+it('who asks while the messages are counted waits for the same count, until something is removed', async () => {
+  signInColleague()
+  const message = useMessageStore()
+  const { id } = await firstNotice()
+  await Promise.all([message.countWaiting(), message.countWaiting()])
+  expect(requests('message-at-me/get-count')).toHaveLength(1)
+
+  let answer = (): void => undefined
+  backend().controls.trouble({
+    path: 'message-notice/getCount',
+    until: new Promise((resolve) => (answer = resolve)),
+  })
+  const counted = message.countWaiting()
+  await message.remove('notices', [id])
+  answer()
+  await counted
+  await expect.poll(() => message.waiting.notices).toBe(4)
 })
 
 it('what the platform could not hear is told again with the next list; its plain no counts', async () => {
@@ -74,4 +93,13 @@ it('what is deleted or read at once no longer counts, and a count that cannot be
   const unread = items.filter((notice) => message.isUnread('notices', notice)).map(({ id }) => id)
   await message.markAllRead('notices', unread)
   await expect.poll(() => message.waiting).toMatchObject({ notices: 0, mentions: 3 })
+})
+
+it('hundreds at once fit into their addresses', async () => {
+  signInColleague()
+  const ids = Array.from({ length: 300 }, (_, at) => `${at}`.padStart(36, '0'))
+  await deleteNotices(ids)
+  const sent = requests('removeAll')
+  expect(Math.max(...sent.map(({ length }) => length))).toBeLessThan(2000)
+  expect(sent.flatMap((query) => query.replace('ids=', '').split(',')).toSorted()).toEqual(ids)
 })

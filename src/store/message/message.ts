@@ -39,6 +39,8 @@ const requests = {
 const countOf = { notices: fetchNoticeCount, mentions: fetchMentionCount, todos: fetchTodoCount }
 
 const counts = new LatestAnswer()
+/** The count under way is for all who ask meanwhile, as long as nothing was read or removed since. */
+let counting: { isCurrent: () => boolean; end: Promise<void> } | undefined
 /** Requests that tell the platform what was read: a count before their end would be too high. */
 const tellings = new Set<Promise<void>>()
 const longestWaitMilliseconds = 2000
@@ -62,7 +64,16 @@ export const useMessageStore = defineStore('message', {
       const login = useLoginStore()
       const { authorization } = login
       if (!authorization) return
-      const isLatest = counts.ask()
+      if (!counting?.isCurrent()) {
+        const isLatest = counts.ask()
+        const isCurrent = (): boolean => isLatest() && login.authorization === authorization
+        const end = this.count(isCurrent).finally(() => isLatest() && counts.void())
+        counting = { isCurrent, end }
+      }
+      await counting.end
+    },
+
+    async count(isCurrent: () => boolean): Promise<void> {
       this.tellAgain('notices')
       this.tellAgain('mentions')
       if (tellings.size) await atMost(longestWaitMilliseconds, Promise.all(tellings))
@@ -73,7 +84,7 @@ export const useMessageStore = defineStore('message', {
         const unheard = states.filter((state) => state !== 'known').length
         try {
           const found = await countOf[kind]()
-          if (!isLatest() || login.authorization !== authorization) return
+          if (!isCurrent()) return
           this.waiting[kind] = Math.min(found, Math.max(this.waiting[kind], found - unheard))
         } catch (failure) {
           console.warn(`The number of ${kind} stays as it was.`, String(failure))
@@ -129,10 +140,12 @@ export const useMessageStore = defineStore('message', {
     async markAllRead(kind: MessageKind, ids: string[]): Promise<void> {
       await requests[kind].tellRead(ids)
       for (const id of ids) this.read[kind][id] = 'known'
+      counts.void()
       void this.countWaiting()
     },
     async remove(kind: MessageKind, ids: string[]): Promise<void> {
       await requests[kind].remove(ids)
+      counts.void()
       void this.countWaiting()
     },
   },

@@ -2,11 +2,15 @@ import { getLotteryInfo, type ModuleType } from '@/api/points/lottery'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { showMessageBox } from '@/commons/messageBox'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
-import { withPlatformClock } from '@/commons/time/platformClock'
+import { setPlatformClock } from '@/commons/time/platformClock'
 
 type Wanted = { moduleType: ModuleType; id: string }
 
-const lotteries = readAhead((wanted: Wanted) => withPlatformClock(getLotteryInfo(wanted)))
+const lotteries = readAhead(async (wanted: Wanted) => {
+  const info = await getLotteryInfo(wanted)
+  setPlatformClock(info?.systemCurrentTime)
+  return info
+})
 /** For the screen itself, which links open, too. */
 export const enterLottery = lotteries.take
 

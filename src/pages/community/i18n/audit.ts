@@ -11,6 +11,7 @@ export const auditTexts = defineTexts({
     status: (chosen: string): string => `审核状态：${chosen}`,
     /** All, and each state of an entry. */
     statusChina: ['全部', '待审核', '已通过', '已拒绝'],
+    reportStates: ['待审核', '举报成立', '举报已驳回'],
     /** By the kind of an entry, from 1 on. */
     businessType: ['问题审核', '文章审核', '分享审核', '讨论审核', '回复审核', '举报'],
 
@@ -45,6 +46,7 @@ export const auditTexts = defineTexts({
     viewLess: 'Show fewer',
     status: (chosen) => `Status: ${chosen}`,
     statusChina: ['All', 'Under review', 'Accepted', 'Refused'],
+    reportStates: ['Under review', 'Report upheld', 'Report dismissed'],
     businessType: ['Question', 'Article', 'Share', 'Discussion', 'Reply', 'Report'],
 
     repAuditreview: 'Decision',

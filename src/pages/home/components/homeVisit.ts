@@ -6,6 +6,7 @@ import { pushMsghander, type Notification } from '@/store/pushManager'
 import { root } from '@/commons/root'
 import { readText, writeText } from '@/commons/storage'
 import { deepShare } from '@/store/deepLinks'
+import { wait } from '@/commons/time/wait'
 import { useHomeStore } from '@/store/home/home'
 import { iosCheckOff } from '@/store/reviewVisit'
 import { useLoginStore, wakeUpKey } from '@/store/account/login'
@@ -15,8 +16,14 @@ import { voiceAsBusiness } from '@/store/search/voice'
 export async function startVisit(): Promise<void> {
   comeBack()
   tellPhone()
-  if (useLoginStore().isLogin) void useLoginStore().sysSaveStartImg()
+  void prepareNextStart()
   await checkOnlineUpdate()
+}
+
+/** Everybody comes at nine o'clock, and the next start has time. */
+async function prepareNextStart(): Promise<void> {
+  await wait(Math.random() * 60_000)
+  if (useLoginStore().isLogin) await useLoginStore().sysSaveStartImg()
 }
 
 /** What the learner has opened the app with: something that was shared to it, or a push message. Each counts once. */
