@@ -9,7 +9,10 @@ import { connectSession } from './commons/request'
 import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
+import { listenAtDesk } from './start/desk'
 import { listenToKeyboard } from './start/keyboard'
+import { tellWhatIsCut } from './start/pasted'
+import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { restoreUser } from './start/restoreUser'
@@ -41,6 +44,9 @@ export async function setup(): Promise<void> {
   app.mount('#app')
   uncoverFirstScreen()
   listenToKeyboard()
+  listenAtDesk()
+  tidyPhoneNumbers()
+  tellWhatIsCut()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()

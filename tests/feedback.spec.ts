@@ -110,7 +110,9 @@ for (const platform of ['android', 'ios']) {
   })
 }
 
-test('what would pass the limit changes nothing, and emoji stay here', async ({ page }) => {
+test('what would pass the limit changes nothing, and emoji are refused as they are typed', async ({
+  page,
+}) => {
   await page.goto('/#/feedBack')
   const box = page.getByRole('textbox')
   const submit = page.getByRole('button', { name: '提交' })
@@ -123,9 +125,9 @@ test('what would pass the limit changes nothing, and emoji stay here', async ({ 
   await phone.send('Input.insertText', { text: '你' })
   await expect(box).toHaveValue(`${'学'.repeat(299)}你`)
   await page.keyboard.type('a')
+  await expect(page.getByText('最多 300 字')).toBeVisible()
   await expect(page.getByText('300/300')).toBeVisible()
   await box.fill('很好😀')
-  await submit.click()
   await expect(page.getByText('暂不支持输入表情!')).toBeVisible()
 })
 

@@ -180,6 +180,8 @@ test.describe('by password', () => {
     await expect(page.getByLabel('账号')).toBeFocused()
     await page.keyboard.type('learner')
     await page.keyboard.press('Enter')
+    await expect(page.getByLabel('密码')).toBeFocused()
+    await page.keyboard.press('Enter')
     await expect(page.getByText('您好,请输入登录密码')).toBeVisible()
     await expect(page.getByLabel('密码')).toBeFocused()
   })

@@ -8,6 +8,7 @@ import {
   type RouterHistory,
 } from 'vue-router'
 import { isEntranceLink } from '../address/outsideLinks'
+import { isIOS } from '../env'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
 import { readJson, writeJson } from '../storage'
@@ -49,6 +50,8 @@ export function followRouter(appRouter: Router): void {
   router = appRouter
   router.afterEach(({ path }, _from, failure) => {
     endStep()
+    hasMovedIn = isMovedByBrowser
+    isMovedByBrowser = false
     if (!failure) noteVisit()
     if (!failure && path !== presentPath.value) {
       isLoadedAnew &&= !presentPath.value
@@ -196,6 +199,23 @@ export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
   backTappedAt = timeStamp
   if (stepUnderWay) stepsToCome += 1
   else step()
+}
+
+/*
+ * After a swipe, the browser itself has moved the next screen in: the app doesn't do it again. Older iPhones don't tell.
+ * There, that is each step that no way back of the app has taken, which is known only until the screen stands.
+ */
+
+let isMovedByBrowser = false
+let hasMovedIn = false
+
+window.addEventListener('popstate', ({ hasUAVisualTransition = isIOS && !stepUnderWay }) => {
+  isMovedByBrowser = hasUAVisualTransition
+})
+
+/** The present screen has come in that way. */
+export function hasBrowserMovedIn(): boolean {
+  return hasMovedIn
 }
 
 /*

@@ -11,6 +11,7 @@ import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
 import { whenBackOnline } from '@/commons/whenBackOnline'
+import { roughly } from '@/commons/time/wait'
 import { useLoginStore } from '../account/login'
 import { useMessageStore } from '../message/message'
 import { useSysStore } from '../system/sys'
@@ -241,7 +242,7 @@ async function fillFooter(pauses = footerPauses): Promise<void> {
 function fillFooterLater([pause, ...laterPauses]: number[]): void {
   stopWaitingForFooter()
   const tryAgain = (): void => void fillFooter(laterPauses)
-  const timer = pause && setTimeout(tryAgain, pause)
+  const timer = pause && setTimeout(tryAgain, roughly(pause))
   const stopListening = whenBackOnline(tryAgain)
   stopWaitingForFooter = () => {
     clearTimeout(timer)

@@ -39,8 +39,9 @@ const requests = {
 const countOf = { notices: fetchNoticeCount, mentions: fetchMentionCount, todos: fetchTodoCount }
 
 const counts = new LatestAnswer()
-/** The count under way is for all who ask meanwhile, as long as nothing was read or removed since. */
-let counting: { isCurrent: () => boolean; end: Promise<void> } | undefined
+/** The count under way is for all who ask at the same moment, as long as nothing was read or removed since. */
+let counting: { at: number; isCurrent: () => boolean; end: Promise<void> } | undefined
+const sameMoment = 1000
 /** Requests that tell the platform what was read: a count before their end would be too high. */
 const tellings = new Set<Promise<void>>()
 const longestWaitMilliseconds = 2000
@@ -64,11 +65,11 @@ export const useMessageStore = defineStore('message', {
       const login = useLoginStore()
       const { authorization } = login
       if (!authorization) return
-      if (!counting?.isCurrent()) {
+      if (!counting?.isCurrent() || Date.now() - counting.at > sameMoment) {
         const isLatest = counts.ask()
         const isCurrent = (): boolean => isLatest() && login.authorization === authorization
         const end = this.count(isCurrent).finally(() => isLatest() && counts.void())
-        counting = { isCurrent, end }
+        counting = { at: Date.now(), isCurrent, end }
       }
       await counting.end
     },

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { checksOf, phoneTaken } from './addressRules'
+import { checksOf } from './addressRules'
 
 const right = {
   recipient: '林晓雯',
@@ -21,11 +21,3 @@ it.each([
 ])('with %o an address is told: %s', (change, told) => {
   expect(checksOf({ ...right, ...change }).find(([, isRight]) => !isRight)?.[2]).toBe(told)
 })
-
-it.each([
-  ['', '+86 138 0013 8000', '13800138000'],
-  ['', '138-0013-8000', '13800138000'],
-  ['1380013800', '13800138001', '13800138001'],
-  ['13800138000', '138001380001', '13800138000'],
-  ['138', '138 ', '138 '],
-])('after "%s", "%s" is taken as "%s"', (before, now, taken) => expect(phoneTaken(before, now)).toBe(taken))

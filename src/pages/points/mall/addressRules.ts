@@ -19,14 +19,3 @@ export function checksOf(address: AddressForm): Check[] {
     ['postcode', validators.postcode.fn(postcode), `${orderPostcode} ${formattingError}`],
   ]
 }
-
-const phoneDigits = 11
-
-/**
- * A phone number as the field takes it. What comes at once was pasted or filled in by the phone, which writes numbers as
- * people read them: "+86 138 0013 8000".
- */
-export function phoneTaken(before: string, now: string): string {
-  const isTyped = now.length <= before.length + 1
-  return (isTyped ? now : now.replace(/^\s*\+86|[\s-]/g, '')).slice(0, phoneDigits)
-}

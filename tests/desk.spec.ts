@@ -1,0 +1,32 @@
+import { expect, test } from './learner'
+
+test.use({ viewport: { width: 1440, height: 900 }, hasTouch: false, isMobile: false })
+
+test('beside its column and by keys, a page scrolls as any other', async ({ page }) => {
+  await page.goto('/#/study/course/index')
+  const first = page.getByRole('listitem').first()
+  await expect(first).toBeVisible()
+  const top = async (): Promise<number> => (await first.boundingBox())!.y
+  const before = await top()
+  await page.mouse.move(100, 400)
+  await page.mouse.wheel(0, 200)
+  await expect.poll(top).toBe(before - 200)
+  await page.keyboard.press('Home')
+  await expect.poll(top).toBe(before)
+  await page.keyboard.press('PageDown')
+  await expect.poll(top).toBeLessThan(before - 300)
+})
+
+test('text is marked and copied from a post, and a click opens it all the same', async ({ page }) => {
+  await page.goto('/#/ask')
+  const words = (await page.locator('.ask-card .words').first().boundingBox())!
+  const y = words.y + 10
+  await page.mouse.move(words.x + 2, y)
+  await page.mouse.down()
+  await page.mouse.move(words.x + 80, y, { steps: 5 })
+  await page.mouse.up()
+  expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
+  await expect(page).toHaveURL(/#\/ask$/)
+  await page.mouse.click(words.x + 200, y)
+  await expect(page).not.toHaveURL(/#\/ask$/)
+})
