@@ -58,7 +58,9 @@ test('a newer version of the app is offered on the home page alone, and the anno
   await expect(announcement).toBeVisible()
 })
 
-test('the header keeps its colour while a row further down is swiped', async ({ page }) => {
+test('the header keeps its colour while a row further down is swiped, and Back finds that row as it was', async ({
+  page,
+}) => {
   await openHome(page)
   const topics = page.locator('.home-page .row', { hasText: '公益活动' })
   await topics.scrollIntoViewIfNeeded()
@@ -72,6 +74,11 @@ test('the header keeps its colour while a row further down is swiped', async ({ 
     await moves
   })
   await expect(colour).toHaveCSS('transform', scrolledAway)
+
+  await page.evaluate(() => (location.hash = '/message'))
+  await expect(topics).toBeHidden()
+  await page.goBack()
+  await expect.poll(() => topics.evaluate((row) => row.scrollLeft)).toBe(100)
 })
 
 visitorTest('a visitor who taps a course signs in and finds it open', async ({ page, learner }) => {

@@ -136,6 +136,21 @@ test('a link to another path shows that path, and the way back the first one', a
   await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
 })
 
+test('a path that was opened from another one is found again where it was left', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 420 })
+  await page.goto('/#/study/subject/detail/subject-newcomer')
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('button', { name: '学习开放周' }).click()
+  const homework = page.getByRole('button', { name: '写下你这周学到的一件事' })
+  await homework.scrollIntoViewIfNeeded()
+  const place = await homework.boundingBox()
+
+  await homework.click()
+  await expect(homework).toBeHidden()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => homework.boundingBox()).toEqual(place)
+})
+
 test('paths of other kinds lead on to where they are studied', async ({ page, context }) => {
   await page.goto('/#/study/subject/index')
   const row = (name: string) => page.getByRole('listitem').getByRole('button', { name })

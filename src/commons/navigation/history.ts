@@ -31,6 +31,8 @@ export function ownHistory(): RouterHistory {
   const { hash } = window.location
   const isSame = kept?.address === hash && kept.length === window.history.length
   if (isSame && !window.history.state) window.history.replaceState(kept.state, '')
+  // A new visit has no state yet.
+  isLoadedAnew = !!window.history.state
   window.addEventListener('pagehide', keepEntry)
   // Of a page that the phone ends in the background, nothing more is heard.
   document.addEventListener('visibilitychange', keepEntry)
@@ -46,11 +48,15 @@ function keepEntry(): void {
 /** For the start, through `connectRouter`. */
 export function followRouter(appRouter: Router): void {
   router = appRouter
-  router.afterEach((_to, _from, failure) => {
+  router.afterEach(({ path }, _from, failure) => {
     endStep()
     hasMovedIn = isMovedByBrowser
     isMovedByBrowser = false
     if (!failure) noteVisit()
+    if (!failure && path !== presentPath.value) {
+      isLoadedAnew &&= !presentPath.value
+      presentPath.value = path
+    }
     if (isNavigationFailure(failure, NavigationFailureType.duplicated)) openedAgain.value += 1
     // Whoever was asked whether to leave, and stays, stays for good.
     if (isNavigationFailure(failure, NavigationFailureType.aborted)) stepsToCome = 0
@@ -65,6 +71,9 @@ export function followRouter(appRouter: Router): void {
 export function currentRoute(): RouteLocationNormalizedLoaded {
   return router.currentRoute.value
 }
+
+/** The address of the present screen without its query; empty before the first one stands. */
+export const presentPath = ref('')
 
 /** Resolves once the page's first screen stands. */
 export function firstScreenReady(): Promise<void> {
@@ -120,6 +129,14 @@ export function previousRoute(): ReturnType<Router['resolve']> | undefined {
 /** The path of the screen that the learner has come back from; empty where they have come forward. */
 export function pathAhead(): string {
   return String(window.history.state?.forward ?? '')
+}
+
+/** The first screen of this page stood there before: the phone had dropped it, or another page has come between. */
+let isLoadedAnew = false
+
+/** The learner has been on this screen before, and finds their place: it's no new visit. */
+export function hasComeBack(): boolean {
+  return isLoadedAnew || pathAhead() !== ''
 }
 
 /* Ways back */
