@@ -10,6 +10,7 @@ export const mediaStrings = defineTexts({
     retry: '重试',
     failed: '上传失败',
     waiting: '等待上传',
+    notPasted: '图片不能直接粘贴或拖入',
     tooMany: (most: string) => `最多只能选择${most}个，如有多则保留前面的`,
     stillSending: { photo: '图片还在上传，请稍候', video: '视频还在上传，请稍候' },
     someFailed: { photo: '有图片没有传上去，请重试或删除', video: '视频没有传上去，请重试或删除' },
@@ -26,6 +27,7 @@ export const mediaStrings = defineTexts({
     retry: 'Try again',
     failed: 'Upload failed',
     waiting: 'Waiting',
+    notPasted: 'Pictures can’t be pasted or dropped here',
     tooMany: (most: string) => `There is room for ${most}: the first ones were kept.`,
     stillSending: {
       photo: 'Pictures are still being uploaded',

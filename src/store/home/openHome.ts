@@ -47,6 +47,7 @@ export async function openHome(): Promise<void> {
 
 /** The home of a business unit, which its address names. */
 export async function openBusinessHome(id: string): Promise<void> {
+  void useMessageStore().countWaiting()
   const home = useHomeStore()
   const isShown = home.isBusinessHome && home.homeSelectCompony === id
   if (!isShown || (!isUnderWay() && !isFresh())) await loadHome(unitHome(id))
