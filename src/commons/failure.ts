@@ -94,14 +94,13 @@ const lostFile = /dynamically imported module|importing a module script|unable t
 /** The key under which `errorCodeStrings` tells of a failure. */
 export function failureKey(failure: unknown): string {
   if (mayHaveArrived(failure)) return 'network'
-  const code = errorCodeOf(failure)
-  return code in errorCodeStrings ? code : GENERAL_FAILURE
+  return refusalOf(failure) || verdictOf(failure) || GENERAL_FAILURE
 }
 
 /** The code of a refusal whose reason has a text; empty for all other failures. */
 export function refusalOf(failure: unknown): string {
-  const key = failureKey(failure)
-  return ['network', GENERAL_FAILURE].includes(key) ? '' : key
+  const code = errorCodeOf(failure)
+  return code in errorCodeStrings && code !== GENERAL_FAILURE && !mayHaveArrived(failure) ? code : ''
 }
 
 /**
@@ -114,9 +113,8 @@ export class Setback extends Error {}
 export function failureText(failure: unknown, otherwise?: string): string {
   if (failure instanceof Setback) return failure.message
   const texts: Partial<Record<string, string>> = errorCodeStrings
-  const key = failureKey(failure)
-  const isUntold = key === GENERAL_FAILURE
-  return (isUntold && otherwise) || (texts[(isUntold && verdictOf(failure)) || key] ?? '')
+  const isTold = mayHaveArrived(failure) || refusalOf(failure)
+  return (!isTold && otherwise) || (texts[failureKey(failure)] ?? '')
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */
