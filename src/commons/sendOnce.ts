@@ -19,6 +19,19 @@ import { longestGoodbye } from './time/longestGoodbye'
 import { wait } from './time/wait'
 import { showToast } from './toast'
 
+/*
+ * An order whose answer gets lost:
+ *
+ * 1. `lookAndSend` reads which orders there are, notes on the phone that one more goes out (`noteDoubt`), and sends it.
+ * 2. No answer comes. `findInSpiteOf` looks once: an order that is new stands for the answer, and ends the doubt.
+ * 3. There is none yet, or nobody can look: the learner is told of the failure, and the doubt stays.
+ * 4. They tap again, perhaps after a restart. `findEarlier` goes on looking until the order is there, or can't come any
+ *    more (`wayLeft`): a slow platform may take it up though nobody waits.
+ * 5. Only then does it go out again, as in 1.
+ *
+ * What there is once only (a vote) needs no such patience: one look, and the platform itself takes it once.
+ */
+
 /** Something that must reach the platform once. The functions that look for it reject where nobody can tell. */
 export type Attempt<Answer, Found = Answer, Before = unknown> = {
   /** Where it goes, and what it is: other words or other goods at the same place are another attempt. */
@@ -74,13 +87,8 @@ type Nothing = false | null | undefined
  *       findAlike: async () => (await fetchOwnOrders()).filter(({ goodsId }) => goodsId === goods.id),
  *     })
  *
- * After a failure, it looks whether the platform has the attempt all the same. While that is in doubt, the phone remembers
- * it, also over a restart, and the learner's next try begins with a look. Of things that look alike, only what has come
- * since the first try counts. A second call for an attempt that is still under way waits for the first.
- *
- * A slow platform may take up an attempt for which nobody waits any more: after a time-out, a reload, in another tab. So
- * the next try goes on looking for a while before it sends anything. What there is once only needs no such patience: the
- * platform itself takes it once.
+ * While nobody knows whether it has arrived, the phone remembers it, and the learner's next try begins with a look. A
+ * second call for an attempt that is still under way waits for the first.
  */
 export function sendOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
