@@ -106,8 +106,8 @@ export function sendOnce<Answer, Found = Answer, Before = unknown>(
 }
 
 /**
- * The same for what can't be changed once it has arrived (a vote, a request for leave). False: an earlier try has
- * arrived that said something else, and counts. Words for that are `firstCounts`.
+ * Like `sendOnce`, for what can't be changed once it has arrived (a vote, a request for leave). False: an earlier try
+ * has arrived that said something else, and counts. Words for that are `firstCounts`.
  */
 export async function sendForGood<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before> & { content: unknown },

@@ -158,7 +158,7 @@ function outcomeOf(failure: unknown): Outcome {
   return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
-/** The same for a list that comes at once. */
+/** A `usePagedList` whose rows all come at once. */
 export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
   return usePagedList<Row>(async () => {
     const items = await fetchRows()

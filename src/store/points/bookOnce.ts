@@ -24,7 +24,7 @@ export async function findBooked<Answer, Found = Answer, Before = unknown>(
   return found
 }
 
-/** The same for what can be had once only: it may have been paid for before a reload, or on another phone. */
+/** Like `findBooked`, for what can be had once only: it may have been paid for before a reload, or on another phone. */
 export async function findPaid<Found>(payment: {
   place: string
   hasArrived: () => Promise<Found>
