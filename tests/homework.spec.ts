@@ -214,7 +214,7 @@ test('nobody waits for a picture for ever, and a late one still gets in', async 
   await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '100')
   await submitOf(page).click()
   await page.clock.runFor(30_000)
-  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(page.getByText('图片还在上传')).toBeVisible()
   await page.request.delete('/demo-backend/troubles')
   await expect(textOf(page).getByRole('img')).toBeVisible()
   expect(await handedIn(page)).toHaveLength(0)

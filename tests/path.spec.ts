@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, received, test, trouble, visitorTest } from './learner'
 
+const doneLinks = async (page: Page): Promise<unknown[]> =>
+  (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
+
 /** What happens to an item without the learner: a review, marks, a class. */
 async function finish(page: Page, account: string, item: string): Promise<void> {
   await page.request.post('/demo-backend/commands/finishPathItem', { data: { account, item } })
@@ -168,9 +171,13 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   expect(context.pages()).toHaveLength(2)
 
   // Another site knows the learner by their session, in whatever way they come.
+  await doneLinks(page)
   await page.goto('/#/study/subject/detail/subject-partner')
   const partner = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
   await expect(partner).toHaveAttribute('src', /retail-college\?session=[\w.-]{8,}/)
+  // Opened is done.
+  await page.goBack()
+  await expect.poll(() => doneLinks(page)).toContain('subject-partner')
   await page.goto('/#/study/subject/detail/subject-finance')
   await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
   await page.getByRole('button', { name: '确认' }).click()

@@ -6,7 +6,6 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
-import { isBrowser } from '@/commons/env'
 import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
@@ -254,7 +253,6 @@ function fillFooterLater([pause, ...laterPauses]: number[]): void {
 /* What can wait until the page stands, or until somebody wants it */
 
 function readFirmRules(): void {
-  if (!isBrowser) void firmRule('APP_HEADER_CONFIG')
   void firmRule('PREVENT_SCREENSHOT_CONFIG')
   readRule('PAGE_CHANGE_GREYED', { organizationId: root.global.organization?.id })
     .then(({ value }) => useLoginStore().GRAY_CHANGED(value))
