@@ -1,4 +1,5 @@
 import { isPageCovered } from './look/watchSize'
+import { sayOnTop } from './sheetFocus'
 
 const millisecondsToRead = 4000
 
@@ -6,7 +7,7 @@ const millisecondsToRead = 4000
 export function sayPlainly(words: string): void {
   const line = document.createElement('p')
   line.className = 'plain-words'
-  line.setAttribute('role', 'alert')
+  line.setAttribute('role', sayOnTop(words))
   line.textContent = words
   if (isPageCovered()) line.style.bottom = '50%'
   document.body.append(line)

@@ -46,7 +46,7 @@ export function showToast(words: string, { keepsPlace, duration = 2000, position
   const isTold = isFree.then(fetchKit).then(
     (kit) => {
       told += 1
-      kit.showToast({ message: words, duration: milliseconds, position: readablePlace(position) })
+      kit.showToast(words, { duration: milliseconds, position: readablePlace(position) })
     },
     () => sayPlainly(words),
   )
@@ -61,7 +61,7 @@ export function showWaiting(words: string, { locksPage = false } = {}): () => vo
     if (isOver) return
     const own = (told += 1)
     const position = readablePlace()
-    const sign = kit.showLoadingToast({ message: words, duration: 0, position, forbidClick: locksPage })
+    const sign = kit.showToast(words, { type: 'loading', duration: 0, position, forbidClick: locksPage })
     end = () => own === told && sign.close()
   }, console.error)
   return () => {
