@@ -1,5 +1,3 @@
-import { isPageCovered } from './look/watchSize'
-
 const millisecondsToRead = 4000
 
 /** Says something without the kit, whose file hasn't come: right after the start the network may be lost already. */
@@ -8,7 +6,6 @@ export function sayPlainly(words: string): void {
   line.className = 'plain-words'
   line.setAttribute('role', 'alert')
   line.textContent = words
-  if (isPageCovered()) line.style.bottom = '50%'
   document.body.append(line)
   setTimeout(() => line.remove(), millisecondsToRead)
 }
