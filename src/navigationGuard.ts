@@ -12,7 +12,14 @@ import { loadAnew } from './commons/loadAnew'
 import { leaveMaskBehind, showComing } from './commons/loadingMask'
 import { answerLeftQuestions, closeMessageBox } from './commons/messageBox'
 import { historyPosition, nextScreen } from './commons/navigation/history'
-import { enterBeforeReload, isCalledOff, knowAllScreens, startPages } from './commons/navigation/screens'
+import {
+  enterBeforeReload,
+  isCalledOff,
+  isForVisitors,
+  knowAllScreens,
+  startPages,
+  welcomesVisitors,
+} from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
 import { isOutsideVisit, outsideSignIn } from './commons/address/outsideLinks'
 import { qrLandingAddress } from './commons/address/qrAddress'
@@ -21,19 +28,6 @@ import { showToast } from './commons/toast'
 import { wantedPathOf } from './pages/account/loginPath'
 import { useLoginStore } from './store/account/login'
 import { openAfterSignIn } from './store/openAfterSignIn'
-
-/** Screens that a visitor may open before signing in, beside those whose route says so. */
-const openPaths = [
-  '/login',
-  '/home',
-  '/wechatLogin',
-  '/resetPass',
-  '/recognition',
-  '/recognitionLogin',
-  '/home/profile',
-  '/business-home',
-].map((path) => path.toLowerCase())
-const openScreens = ['activity-gensee-share', 'activity-genseeQN']
 
 const startPaths = startPages.map((name) => `/${name}`)
 
@@ -132,7 +126,9 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
 
   const { isLogin } = useLoginStore()
   if (!isLogin && needsSignIn(to)) {
-    return { path: '/login', query: { redirect: to.fullPath }, replace: true }
+    // Whoever has tapped it on a page for everybody can go back there.
+    const staysBehind = historyPosition() === shownPosition && welcomesVisitors(from)
+    return { path: '/login', query: { redirect: to.fullPath }, ...(!staysBehind && { replace: true }) }
   }
   if (isLogin && to.path === '/login') {
     // Whoever has looked around before the sign-in finds the screens behind again, in whose place the login page came.
@@ -156,14 +152,7 @@ function instead(address: string): NavigationGuardReturn {
   return { path, query: parseQuery(query), replace: true }
 }
 
-function needsSignIn(to: RouteLocationNormalized): boolean {
-  return (
-    to.meta.auth !== false &&
-    !openPaths.includes(to.path.toLowerCase()) &&
-    !openScreens.includes(String(to.name)) &&
-    !isOutsideVisit()
-  )
-}
+const needsSignIn = (to: RouteLocationNormalized): boolean => !isForVisitors(to) && !isOutsideVisit()
 
 /** With `interactive-widget`, Android's keyboard makes the page smaller and hides nothing of it, as on older phones. */
 function allowZoom(isAllowed: boolean): void {

@@ -103,6 +103,12 @@ test('with large text, each row has room for its name and its times', async ({ b
   expect(isCut).toBe(false)
 })
 
+test('whoever is in no class of a path yet is shown those to join', async ({ page }) => {
+  await page.goto('/#/activity/classes/list?from=course&ftwofId=class-first-aid')
+  await page.getByRole('button', { name: '看看可参与的班级' }).click()
+  await expect(page.getByRole('listitem')).toContainText('急救员实操班')
+})
+
 test('a quick change of tabs shows the rows of the last one, each once', async ({ page }) => {
   await page.request.post('/demo-backend/troubles', { data: { path: 'searchStatus=1', delay: 1500 } })
   const firstRequests = requestsFor(page, 'class-info/activity-list')

@@ -96,6 +96,16 @@ test('a request can be read though nobody knows yet whether it waits, and lists 
   await teacher.getByRole('tab', { name: '审批', exact: true }).click()
   await rowOf(teacher, '消防安全入门').getByRole('button').click()
   await expect(teacher.getByRole('button', { name: '同意申请' })).toBeVisible()
+
+  // So does the notice about it.
+  await teacher.goto('/#/notice')
+  await teacher
+    .getByRole('button', { name: /课程报名需要你审批/ })
+    .first()
+    .click()
+  await trouble(teacher, { path: 'ifExistTask', status: 500, times: 1 })
+  await teacher.getByRole('button', { name: '进入详情' }).click()
+  await expect(teacher.getByRole('button', { name: '同意申请' })).toBeVisible()
 })
 
 test('nobody decides on a request that is not the one shown, and nobody twice', async ({

@@ -31,6 +31,24 @@ test('a day goes from task to task, and the day stays chosen', async ({ page }) 
   await expect(records).toBeHidden()
 })
 
+test('an exam of a class says why it can’t be begun', async ({ page }) => {
+  const records = page.getByRole('dialog', { name: '考试记录' })
+  await page.goto(calendar('class-lead'))
+  await trouble(page, { path: 'exam/front/find-by-ids', status: 500 })
+  await page.getByRole('button', { name: '班组安全考试' }).click()
+  const again = records.getByRole('button', { name: '重新加载' })
+  await expect(again).toBeVisible()
+  await page.request.delete('/demo-backend/troubles')
+  await again.click()
+  await expect(records.getByRole('button', { name: '开始考试' })).toBeVisible()
+
+  await page.goto('/#/class/todo/class-autumn')
+  await page.getByRole('button', { name: '未完成', exact: true }).first().click()
+  await page.getByRole('button', { name: '全部状态' }).click()
+  await page.getByRole('listitem').filter({ hasText: '考试' }).getByRole('button').first().click()
+  await expect(records.getByText('本次考试已结束')).toBeVisible()
+})
+
 test('whoever has left while a task still opened stays where they are', async ({ page }) => {
   const asked: [task: string, of: RegExp][] = [
     ['门店消防自查记录', /class-task\/check/],

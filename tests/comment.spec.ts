@@ -216,7 +216,7 @@ test('the end of a report, or of a reply, leaves the next one alone', async ({ p
 })
 
 test('where writing is switched off, one reads and sends nothing', async ({ page }) => {
-  const ban = { open: true, modules: [1], showHistory: true }
+  const ban = { open: true, modules: [1, 2], showHistory: true }
   await page.request.post('/demo-backend/rules', { data: { key: 'FORBIDDEN', value: ban } })
   await openDiscussion(page)
   await fieldOf(page).click()
@@ -226,6 +226,11 @@ test('where writing is switched off, one reads and sends nothing', async ({ page
   await page.reload()
   await page.getByRole('button', { name: '回复 欧阳慧敏妮' }).click()
   await expect(page.getByText('暂不支持发表言论')).toBeVisible()
+
+  // Where nobody has said anything, nobody is invited to.
+  await page.goto('/#/study/subject/detail/subject-service')
+  await page.getByRole('tab', { name: '讨论区' }).click()
+  await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
 test('whoever has begun a course scores it once, and that counts at once', async ({ page }) => {

@@ -114,7 +114,7 @@ test('own articles: one is changed, one deleted, and the list has each of the ot
   for (let number = 25; number > 0; number -= 1)
     await publish(page, 'article', { title: titleOf(number), topics: '[]' })
   await page.goto('/#/profile/myAsk')
-  await button(page, '我的文章').click()
+  await button(page, '我发布的内容').click()
 
   await card(page, titleOf(2)).getByRole('button', { name: '编辑' }).click()
   const changed = `${titleOf(2)}改过`

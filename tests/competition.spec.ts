@@ -119,6 +119,25 @@ test('who gives another score after a lost answer sees the one that counts', asy
   expect(await received(page, '/member-mark-score')).toHaveLength(1)
 })
 
+test('a score arrives as it was given, though its box is closed meanwhile', async ({ page }) => {
+  await page.goto('/#/match/worksDetail/works-sign')
+  await page.getByRole('button', { name: '评分' }).click()
+  await page.getByRole('radio').nth(3).click()
+  await trouble(page, { path: '/member-mark-score', status: 503, times: 1 })
+  await trouble(page, { path: '/worksDeatil/', status: 500, times: 1 })
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.locator('.van-toast')).toBeVisible()
+  // The next try looks for the first one.
+  const look = await hold(page, /worksDeatil/)
+  await page.getByRole('button', { name: '提交' }).click()
+  await look.isAsked
+  await page.getByRole('button', { name: '取消' }).click()
+  look.release()
+  await expect(page.getByRole('button', { name: '已评' })).toBeVisible()
+  const tries = await received(page, '/member-mark-score')
+  expect(tries.map(({ url }) => /&score=\d+/.exec(url)?.[0])).toEqual(['&score=8', '&score=8'])
+})
+
 test('a like shows, though its answer got lost', async ({ page }) => {
   await page.goto('/#/match/worksDetail/works-green')
   await trouble(page, { path: '/worksZan/', cut: 'answer', times: 1 })

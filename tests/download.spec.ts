@@ -69,6 +69,7 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
     )
     .toBeGreaterThan(3)
   await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('button', { name: film })).toBeVisible()
   const waiting = (): Promise<number> =>
     page.evaluate(() => {
       const records = JSON.parse(localStorage.getItem('app.common.offcsdao') ?? '[]') as {

@@ -158,7 +158,7 @@ test('a pasted screenshot stays out, and says so', async ({ page }) => {
       new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }),
     )
   })
-  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(page.getByText('图片不能直接粘贴或拖入')).toBeVisible()
   expect((await said(page)).html).toBe('<p>ab</p>')
 })
 

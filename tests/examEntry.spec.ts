@@ -68,8 +68,14 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await page.getByText('提起灭火器', { exact: true }).first().click()
   await expect(check(page)).toBeHidden()
   await refuseOnce(page, 'face/front/collect', 130004)
+  const answer = page.getByRole('checkbox', { name: /使用灭火器/ })
   await page.getByText('使用灭火器', { exact: true }).click()
 
+  // By keyboard and screen reader, too, the paper rests.
+  await expect(check(page)).toBeFocused()
+  await expect(answer).toBeDisabled()
+  await page.keyboard.press('Shift+Tab')
+  await expect(check(page)).toBeFocused()
   await expect(page.getByRole('timer')).toContainText('计时已暂停')
   const time = await page.getByRole('timer').innerText()
   await showFace(page)
@@ -80,6 +86,7 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await expect(check(page)).toContainText('验证通过')
   await check(page).getByRole('button', { name: '继续考试' }).click()
   await expect(check(page)).toBeHidden()
+  await expect(answer).toBeFocused()
   await expect(page.getByRole('timer')).not.toHaveText(time)
 })
 

@@ -67,6 +67,21 @@ test('on a bad network nothing is lost, and the feedback arrives once', async ({
   await expect(page.getByText('0/300')).toBeVisible()
 })
 
+test('a photo that the lost network has taken with it goes out again with the next one', async ({ page }) => {
+  await page.route(/upload-photo/, () => undefined, { times: 1 })
+  await page.goto('/#/feedBack')
+  await choose(page, 'a.png')
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  // As on phones, which say nothing of a request that was under way.
+  await page.evaluate(async () => {
+    dispatchEvent(new Event('offline'))
+    await new Promise(requestAnimationFrame)
+    dispatchEvent(new Event('online'))
+  })
+  await expect(page.getByRole('progressbar')).toBeHidden()
+  await expect(page.getByRole('img')).toHaveCount(1)
+})
+
 test('an upload can be taken back, and no more than three photos stand there', async ({ page, learner }) => {
   // The first one never arrives.
   await page.route(/upload-photo/, () => undefined, { times: 1 })

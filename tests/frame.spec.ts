@@ -137,6 +137,28 @@ test('keyboards and screen readers go along: into a new screen, a late sheet, a 
   await expect(signOut).toBeFocused()
 })
 
+test('a screen that the browser has moved in after a swipe does not move again', async ({
+  page,
+  learner,
+}) => {
+  await signIn(page, learner)
+  await page.evaluate(() => {
+    const { animate } = Element.prototype
+    const moves: unknown[] = []
+    const noteMove = function (this: Element, ...given: Parameters<Element['animate']>): Animation {
+      moves.push(location.hash)
+      return animate.apply(this, given)
+    }
+    Object.assign(Element.prototype, { animate: noteMove })
+    Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { get: () => true })
+    Object.assign(window, { moves })
+  })
+  await openCourses(page)
+  await page.goBack()
+  await openCourses(page)
+  await expect.poll(() => page.evaluate('moves')).toEqual(['#/study/course/index', '#/study/course/index'])
+})
+
 test('a link in a text opens inside the app, and back leads to the text', async ({ page, learner }) => {
   await openDescription(page, learner)
   await page.getByRole('link', { name: '消防安全入门' }).click()

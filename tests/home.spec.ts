@@ -58,7 +58,9 @@ test('a newer version of the app is offered on the home page alone, and the anno
   await expect(announcement).toBeVisible()
 })
 
-test('the header keeps its colour while a row further down is swiped', async ({ page }) => {
+test('the header keeps its colour while a row further down is swiped, and Back finds that row as it was', async ({
+  page,
+}) => {
   await openHome(page)
   const topics = page.locator('.home-page .row', { hasText: '公益活动' })
   await topics.scrollIntoViewIfNeeded()
@@ -72,6 +74,11 @@ test('the header keeps its colour while a row further down is swiped', async ({ 
     await moves
   })
   await expect(colour).toHaveCSS('transform', scrolledAway)
+
+  await page.evaluate(() => (location.hash = '/message'))
+  await expect(topics).toBeHidden()
+  await page.goBack()
+  await expect.poll(() => topics.evaluate((row) => row.scrollLeft)).toBe(100)
 })
 
 visitorTest('a visitor who taps a course signs in and finds it open', async ({ page, learner }) => {
@@ -83,6 +90,28 @@ visitorTest('a visitor who taps a course signs in and finds it open', async ({ p
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
+})
+
+visitorTest('a visitor who goes back from the login page looks around further', async ({ page, learner }) => {
+  await skipStartPages(page)
+  await page.goto('/#/home')
+  // An article, a course and an exam, each of which has a way in of its own.
+  for (const name of [/冬季消防演练本周五举行/, /消防安全入门/, /安全知识考试/]) {
+    await page.getByRole('button', { name }).first().click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  }
+
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
+  await page.getByLabel('账号').fill(learner)
+  await page.getByLabel('密码').fill('learner123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  await page.goBack()
+  await expect(page.getByText('猜你喜欢')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 })
 
 for (const { name, opens, title } of [

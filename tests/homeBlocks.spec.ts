@@ -53,6 +53,33 @@ test('what may interest the learner stays until they ask for others, or start th
   await expect(guess).toContainText('现在 1')
 })
 
+test.describe('slides that turn', () => {
+  // By keys alone.
+  test.use({ contextOptions: { reducedMotion: 'reduce' } })
+
+  test('a tap opens the headline below the finger though the next one comes, and its slide stands on the way back', async ({
+    page,
+  }) => {
+    await openHome(page)
+    const news = page.locator('section').filter({ has: page.getByRole('heading', { name: '公司资讯' }) })
+    const slides = news.locator('.swiper')
+    await slides.scrollIntoViewIfNeeded()
+    await expect(news.locator('.swiper-pagination-bullet')).toHaveCount(4)
+
+    const tapped = (await slides.getAttribute('aria-label'))!
+    await slides.evaluate((place) => {
+      const { left, top } = place.getBoundingClientRect()
+      place.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight' }))
+      ;(document.elementFromPoint(left + 20, top + 20) as HTMLElement).click()
+    })
+    const next = (await slides.getAttribute('aria-label'))!
+    expect(next).not.toBe(tapped)
+    await expect(page.getByRole('heading', { name: tapped })).toBeVisible()
+    await page.goBack()
+    await expect(slides).toHaveAttribute('aria-label', next)
+  })
+})
+
 test('one list after the other: each block opens its own, and a failed one can be tried again', async ({
   page,
 }) => {

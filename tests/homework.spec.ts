@@ -214,7 +214,7 @@ test('nobody waits for a picture for ever, and a late one still gets in', async 
   await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '100')
   await submitOf(page).click()
   await page.clock.runFor(30_000)
-  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(page.getByText('图片还在上传')).toBeVisible()
   await page.request.delete('/demo-backend/troubles')
   await expect(textOf(page).getByRole('img')).toBeVisible()
   expect(await handedIn(page)).toHaveLength(0)
@@ -288,14 +288,21 @@ test('a new title in one window leaves the text that another one has kept', asyn
   await expectKept('周报', '写完了')
 })
 
-test('a tab that is chosen while another one loads shows its entries', async ({ learner, browser }) => {
+test('a tab that is chosen while another one loads shows its entries, on the next visit, too', async ({
+  learner,
+  browser,
+}) => {
   const desk = await browser.newContext()
   await signInPhone(desk, learner.replace('learner', 'teacher'))
   const todos = await desk.newPage()
   await trouble(todos, { path: 'evaluate-satisfaction', delay: 2000 })
   await todos.goto('/#/agency')
   await todos.getByRole('tab', { name: '提报' }).click()
-  await expect(todos.getByText('内训师认证（春季班）')).toBeVisible()
+  const nomination = todos.getByText('内训师认证（春季班）')
+  await expect(nomination).toBeVisible()
+  await back(todos)
+  await todos.getByRole('button', { name: '待办' }).click()
+  await expect(nomination).toBeVisible()
   await desk.close()
 })
 

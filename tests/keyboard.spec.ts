@@ -29,6 +29,28 @@ test('with a keyboard, “next” stays where it is and tells the question', asy
   await expect(page.getByRole('heading', { name: /^5\./ })).toBeFocused()
 })
 
+test('whoever listens hears a message once, inside the sheet that is open', async ({ page }) => {
+  await page.goto('/#/activity/basic/exam/exam-guarded')
+  await page.getByRole('button', { name: '开始考试' }).click()
+  const codes = page.getByRole('dialog', { name: '请输入考试密码' })
+  await codes.getByLabel('考试密码').fill('wrong1')
+  await codes.getByRole('button', { name: '开始考试' }).click()
+  await expect(page.getByText('考试密码错误')).toBeVisible()
+
+  const devtools = await page.context().newCDPSession(page)
+  const { nodes } = await devtools.send('Accessibility.getFullAXTree')
+  const around = (id?: string): string[] => {
+    const node = nodes.find(({ nodeId }) => nodeId === id)
+    return node ? [node.role?.value as string, ...around(node.parentId)] : []
+  }
+  const said = nodes.filter(
+    ({ role, name }) => role?.value === 'StaticText' && /考试密码错误/.test(name?.value),
+  )
+  const heard = said.map(({ nodeId }) => around(nodeId)).filter((places) => places.includes('alert'))
+  expect(heard).toHaveLength(1)
+  expect(heard[0]).toContain('dialog')
+})
+
 test('a survey that is refused leads to the question that lacks its answer', async ({ page }) => {
   await page.goto('/#/activity/research/survey-first-week/0')
   await page.getByRole('button', { name: '进入调研' }).press('Enter')
@@ -44,6 +66,19 @@ test('with a keyboard, one gets to write a post before the posts of all others',
   await page.getByRole('tab', { name: '话题广场' }).focus()
   await page.keyboard.press('Tab')
   await expect(page.getByRole('button', { name: '发布内容' })).toBeFocused()
+})
+
+test('a banner stands still while it has the focus', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/#/home')
+  const banner = page.locator('.swiper-initialized').first()
+  await banner.focus()
+  const said = (await banner.getAttribute('aria-label'))!
+  await page.clock.runFor(10_000)
+  await expect(banner).toHaveAccessibleName(said)
+  await banner.blur()
+  await page.clock.runFor(4000)
+  await expect(banner).not.toHaveAccessibleName(said)
 })
 
 test('a film in full screen keeps the keyboard, and gives it back', async ({ page }) => {

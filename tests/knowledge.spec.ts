@@ -33,6 +33,20 @@ test('from a category to a document that is read, and back to the same place', a
   await expect(row.getByRole('img', { name: `${views + 1}次浏览` })).toBeVisible()
 })
 
+test('a category that is chosen again shows everything below it', async ({ page }) => {
+  await page.goto('/#/knowledge')
+  await button(page, '知识目录').click()
+  await button(page, '制度与办公').click()
+  await button(page, '假期').click()
+  await page.getByRole('tab', { name: '病假' }).click()
+  await expect(page.getByRole('button', { name: '年假怎么算.txt' })).toBeHidden()
+
+  await button(page, '假期').click()
+  await page.getByRole('dialog').getByRole('button', { name: '假期' }).click()
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('button', { name: '年假怎么算.txt' })).toBeVisible()
+})
+
 test('an item is bought with points, once, over a bad network', async ({ page }) => {
   await page.goto('/?phone=android#/knowledge/detail/knowledge-display')
   const download = async (): Promise<void> => {

@@ -34,6 +34,18 @@ test('a list read to its end is found again at the same place', async ({ page })
   await expect.poll(() => course.boundingBox()).toEqual(place)
 })
 
+test('whoever’s phone has dropped the page finds their place, and another filter begins at its first row', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await openCourses(page)
+  await readTo(page, '没有更多了')
+  await page.reload()
+  await expect(page.getByText('没有更多了')).toBeInViewport()
+  await choose(page, '最新', '最热')
+  await expect(page.getByRole('listitem').first()).toBeInViewport({ ratio: 0.9 })
+})
+
 test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {
   await page.goto('/#/home/course')
   const course = page.getByRole('button', { name: '消防安全入门' })
@@ -63,6 +75,16 @@ test('filters that find nothing are taken back with one tap', async ({ page }) =
   await page.getByRole('button', { name: '清除筛选' }).click()
   await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
   await expect(page.getByRole('button', { name: '课程归属' })).toBeVisible()
+})
+
+test('whoever has looked into a category gets back to all courses', async ({ page }) => {
+  await openCourses(page)
+  await choose(page, '全部课程', '销售与服务')
+  await page.getByRole('tab', { name: '全部课程' }).click()
+  const all = page.getByRole('dialog').getByRole('button', { name: '全部', exact: true })
+  await expect(all).toHaveAttribute('aria-pressed', 'true')
+  await all.click()
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
 })
 
 test('a page that fails leaves the others standing, and is asked for again', async ({ page }) => {

@@ -436,8 +436,10 @@ test("a broadcast is rated once and collected for a while, and the lecturer's wh
 
 test('a recording is found again after a reload, with what was said in it', async ({ page }) => {
   await page.goto('/#/activity/gensee/live-safety')
-  await page.getByRole('button', { name: '第2段回放' }).click()
   await page.getByRole('tab', { name: '聊天' }).click()
+  // Nobody is invited to speak where nobody can.
+  await expect(page.getByText('暂无内容').filter({ visible: true })).toBeVisible()
+  await page.getByRole('button', { name: '第2段回放' }).click()
   await expect(page.getByText('这是第2段回放')).toBeVisible()
   await page.reload()
   await expect(page.getByRole('button', { name: '第2段回放' })).toHaveAttribute('aria-current', 'true')

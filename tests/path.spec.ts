@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, received, test, trouble, visitorTest } from './learner'
 
+const doneLinks = async (page: Page): Promise<unknown[]> =>
+  (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
+
 /** What happens to an item without the learner: a review, marks, a class. */
 async function finish(page: Page, account: string, item: string): Promise<void> {
   await page.request.post('/demo-backend/commands/finishPathItem', { data: { account, item } })
@@ -32,6 +35,19 @@ test('a path is followed from its first item to the last, each in its turn', asy
   await expect(page).toHaveURL(/course\/detail\/short-2/)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page.getByText('全部学完了')).toBeVisible()
+})
+
+test('an exam that comes next is called one, and electives are told from what is required', async ({
+  page,
+  learner,
+}) => {
+  for (const item of ['1-1', '1-2']) await finish(page, learner, `subject-service-${item}`)
+  await page.goto('/#/study/subject/detail/subject-service')
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible()
+
+  for (const item of ['1-3', '2-1']) await finish(page, learner, `subject-service-${item}`)
+  await page.reload()
+  await expect(page.getByText('必修已学完，还有选修 · 课程')).toBeVisible()
 })
 
 test('each kind of item opens in its own place, and keeps its mark', async ({ page, learner }) => {
@@ -99,6 +115,9 @@ test('a path that waits for a review shows what has become of it, though nobody 
   })
   await page.goto('/#/study/subject/detail/subject-safety')
   await expect(page.getByText('已提交，等待批阅')).toBeVisible()
+  await page.getByRole('button', { name: '消防安全入门' }).click()
+  await expect(page.getByRole('dialog')).toContainText('等待批阅：隐患清单')
+  await page.getByRole('button', { name: '确认' }).click()
   await page.unroute(/subject\/chapter-progress/)
   await page.clock.runFor(25_000)
   await expect(page.getByText('全部学完了')).toBeVisible()
@@ -120,6 +139,21 @@ test('a link to another path shows that path, and the way back the first one', a
   await expect(page.getByRole('button', { name: '已收藏' })).toBeVisible()
 })
 
+test('a path that was opened from another one is found again where it was left', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 420 })
+  await page.goto('/#/study/subject/detail/subject-newcomer')
+  await page.getByRole('tab', { name: '简介' }).click()
+  await page.getByRole('button', { name: '学习开放周' }).click()
+  const homework = page.getByRole('button', { name: '写下你这周学到的一件事' })
+  await homework.scrollIntoViewIfNeeded()
+  const place = await homework.boundingBox()
+
+  await homework.click()
+  await expect(homework).toBeHidden()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => homework.boundingBox()).toEqual(place)
+})
+
 test('paths of other kinds lead on to where they are studied', async ({ page, context }) => {
   await page.goto('/#/study/subject/index')
   const row = (name: string) => page.getByRole('listitem').getByRole('button', { name })
@@ -137,9 +171,13 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   expect(context.pages()).toHaveLength(2)
 
   // Another site knows the learner by their session, in whatever way they come.
+  await doneLinks(page)
   await page.goto('/#/study/subject/detail/subject-partner')
   const partner = page.getByRole('dialog', { name: '外部专题' }).locator('iframe')
   await expect(partner).toHaveAttribute('src', /retail-college\?session=[\w.-]{8,}/)
+  // Opened is done.
+  await page.goBack()
+  await expect.poll(() => doneLinks(page)).toContain('subject-partner')
   await page.goto('/#/study/subject/detail/subject-finance')
   await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
   await page.getByRole('button', { name: '确认' }).click()
@@ -183,6 +221,22 @@ visitorTest(
     await expect(page).toHaveURL(/course\/outDetail\/0\/customer-talk\/0\?hideBack=true&type=6&isRequired=1/)
   },
 )
+
+visitorTest('from a path, a visitor goes back to the page that has sent them', async ({ page, context }) => {
+  const link = '/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail'
+  const heading = { name: '好服务的一百个细节' }
+  const back = { name: '返回' }
+  await page.goto('/demo-backend')
+  const ownTab = context.waitForEvent('page')
+  await page.evaluate((address) => void window.open(address, '_blank', 'noopener'), link)
+  await expect((await ownTab).getByRole('heading', heading)).toBeVisible()
+  await expect((await ownTab).getByRole('button', back)).toHaveCount(0)
+
+  await page.evaluate((address) => location.assign(address), link)
+  await expect(page.getByRole('heading', heading)).toBeVisible()
+  await page.getByRole('button', back).click()
+  await expect(page).toHaveURL(/\/demo-backend$/)
+})
 
 visitorTest('a path that is only a link is done for a visitor, too, once it has opened', async ({ page }) => {
   await received(page, 'url-progress')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, skipStartPages, visitorTest as test } from './learner'
+import { expect, signIn, skipStartPages, test as learnerTest, visitorTest as test } from './learner'
 
 /** A second of silence: short, and every browser plays it. */
 function second(): string {
@@ -73,6 +73,39 @@ for (const platform of ['android', 'ios'] as const) {
     })
   })
 }
+
+/** What the app has asked of the phone's pages last, in its order. */
+const asked = (page: Page, names: RegExp): Promise<string[]> =>
+  page.evaluate(
+    (names) =>
+      window
+        .demoPhone!.calls.filter(({ name }) => new RegExp(names).test(name))
+        .map(({ name, params }) => `${name.split('.')[1]} ${params.join()}`),
+    names.source,
+  )
+
+learnerTest('clock and battery can be read again after a course, and a film makes room', async ({ page }) => {
+  await page.goto('/?phone=android#/study/course/index')
+  await page
+    .getByRole('button', { name: /消防安全入门/ })
+    .first()
+    .click()
+  const colours = (): Promise<string[]> => asked(page, /statusBarShowsHide|statusbartext/)
+  await expect.poll(async () => (await colours()).at(-1)).toBe('statusBarShowsHide 1')
+  await page.goBack()
+  await expect
+    .poll(async () => (await colours()).slice(-2))
+    .toEqual(['statusBarShowsHide 0', 'statusbartext false'])
+
+  await page.goto('/?phone=android#/knowledge')
+  await page.getByRole('button', { name: /三十秒学会用灭火器/ }).click()
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '评分' }).click()
+  await expect(page.getByRole('button', { name: '提交' })).toBeVisible()
+  expect((await asked(page, /videoDisplay/)).at(-1)).toBe('videoDisplay true')
+  await page.getByRole('dialog', { name: /评分/ }).getByRole('button', { name: '取消' }).click()
+  await expect.poll(async () => (await asked(page, /videoDisplay/)).at(-1)).toBe('videoDisplay false')
+})
 
 test('a browser offers nothing that only the app on the phone can do', async ({ page, learner }) => {
   const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -133,6 +133,22 @@ test('a tap brings the controls back and presses none; the slider follows a fing
   await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
 })
 
+test('where a phone has its home bar, a page ends above it, and the controls lie at the edge of the film', async ({
+  page,
+}) => {
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 34 } })
+  const film = await openSection(page, 'fire-safety', /^灭火器的使用/)
+  const bottomOf = async (part: Locator): Promise<number> => {
+    const { y, height } = (await part.boundingBox())!
+    return Math.round(y + height)
+  }
+  const controls = page.getByRole('button', { name: '全屏播放' })
+  await expect.poll(async () => (await bottomOf(film)) - (await bottomOf(controls))).toBe(0)
+  const share = page.getByRole('button', { name: '分享' })
+  expect(await bottomOf(share)).toBeLessThanOrEqual(812 - 34)
+})
+
 test('a video goes on at its place when the network is back, and no second is lost', async ({
   page,
   context,
@@ -173,7 +189,8 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await play(page)
   await watchUntil(video, 2)
   await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
-  await expect(page.getByText('播放将消耗 272 KB 流量')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveText('播放将消耗 272 KB 流量')
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeHidden()
   expect(await video.getAttribute('src')).toBeNull()
 
   // Put into the pocket like this, it stays silent when there is Wi-Fi again, and goes on when it comes out.

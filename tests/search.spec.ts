@@ -87,24 +87,31 @@ test('what was searched for is offered again, the newest first', async ({ page }
   await page.getByRole('button', { name: '清空', exact: true }).click()
   await expect(past).toHaveText(['三', '安全', '六', '五', '四', '二'])
 
+  const asked = questions(page)
   await past.filter({ hasText: '安全' }).click()
   await expect(field(page)).toHaveValue('安全')
   await expect(hit(page, '消防安全入门')).toBeVisible()
+  expect(asked.map((query) => query.get('keyword'))).toEqual(['安全'])
 
   await page.getByRole('button', { name: '清空', exact: true }).click()
   await page.getByRole('button', { name: '清空最近搜索' }).click()
   await expect(past).toHaveCount(0)
 })
 
-test('a label finds what is about it, and typing takes its place', async ({ page }) => {
+test('a label finds what is about it, also after words that find nothing, and typing takes its place', async ({
+  page,
+}) => {
   await openSearch(page)
   const asked = questions(page)
+  await field(page).fill('恐龙化石')
+  await expect(page.getByRole('status').filter({ hasText: '没有搜到' })).toBeVisible()
   await page.getByRole('button', { name: '急救知识' }).click()
   await expect(hit(page, '安全知识考试')).toBeVisible()
   await expect(hit(page, '消防安全入门')).toBeHidden()
   await field(page).fill('消防')
   await expect(hit(page, '消防安全入门')).toBeVisible()
   expect(asked.map((query) => [query.get('keyword'), query.get('labelId')])).toEqual([
+    ['恐龙化石', null],
     ['', 'topic-first-aid'],
     ['消防', null],
   ])

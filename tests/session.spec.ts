@@ -314,6 +314,24 @@ test('the next person on the same phone finds nothing of the last one', async ({
   expect(kept).not.toContain(learner)
 })
 
+test('the next person on the same phone isn’t registered for the course that the last one had open', async ({
+  page,
+  learner,
+}) => {
+  await page.goto('/#/study/subject/detail/subject-service')
+  await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+  await expect(page).toHaveURL(/course\/detail\/customer-talk/)
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.reload()
+  await expect(page).toHaveURL(/login\?redirect=.*customer-talk/)
+
+  await received(page, '')
+  await signInAgain(page, learner.replace('learner', 'teacher'), 'teacher123')
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(page.getByText('猜你喜欢')).toBeVisible()
+  expect(await received(page, 'course-register')).toEqual([])
+})
+
 test('a sign-in that broke off sends nothing of the last learner in the name of the next one', async ({
   page,
   learner,

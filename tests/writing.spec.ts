@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, keptByPhone, received, test, trouble, type ReceivedRequest } from './learner'
+import { expect, hold, keptByPhone, openHome, received, test, trouble, type ReceivedRequest } from './learner'
 import { publish } from './posts'
 
 const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
@@ -168,6 +168,26 @@ test('whoever leaves before a picture has arrived is asked', async ({ page }) =>
   await expect(page.getByRole('article').first()).toBeVisible()
 })
 
+const pictures = [
+  { of: 'a person', screen: '/profile/center/own', add: '更换头像' },
+  { of: 'new knowledge', screen: '/knowledge/add-knowledge', add: '图片或视频' },
+  { of: 'some feedback', screen: '/feedBack', add: '添加图片' },
+]
+for (const { of, screen, add } of pictures)
+  test(`the picture of ${of} isn’t lost without a question`, async ({ page }) => {
+    await openHome(page)
+    await page.goto(`/#${screen}`)
+    const sending = await hold(page, /upload-photo/)
+    const chooser = page.waitForEvent('filechooser')
+    await button(page, add).click()
+    await (await chooser).setFiles(picture('a'))
+    await sending.isAsked
+    await button(page, '返回').click()
+    await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+    sending.release()
+    await expect(page.locator('img[src*="a.svg"], img[src^="blob:"]')).toBeVisible()
+  })
+
 test('an edit outlives its session', async ({ page, learner }) => {
   const title = `${learner}：请审核`
   await publish(page, 'question', { title })
@@ -257,6 +277,7 @@ test('a shared course counts once its post stands, and a film belongs to its pos
   await (await chooser).setFiles('demo/backend/files/works-fold.mp4')
   await button(page, '发布').click()
   await expect(page.getByText('视频还在上传')).toBeVisible()
+  await expect(button(page, '添加视频')).toBeHidden()
   upload.release()
   await expect(button(page, '播放视频')).toBeVisible({ timeout: 20_000 })
   await button(page, '发布').click()

@@ -67,6 +67,7 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     html: '<img src="https://a.example/..%2\tfb"><img src="https://a.example/x%2F../b"><p style="background-image: url(/a/.\\2e %2fb); color: red;">a</p><p style="background: var(--no, url(/a/..%2fb)); color: red;">a</p>',
     shows: '<img loading="lazy"><img loading="lazy"><p style="color: red;">a</p><p style="color: red;">a</p>',
   },
+  { list: 'remark', html: '一，a<b\n二', shows: '一，a&lt;b<br>\n二' },
   {
     html: `<p style='background-image: url("data:image/svg+xml,<svg a=\\"b\\">")'>a</p>`,
     shows:

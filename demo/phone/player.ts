@@ -88,10 +88,11 @@ export const player = {
   /** While the app asks whether mobile data may be used, the player waits out of sight. */
   wifiTip([isAsking]: unknown[]): void {
     if (isAsking) player.pause()
-    player.display([isAsking ? 0 : 1])
+    player.makeRoom([isAsking])
   },
-  display([isShown]: unknown[]): void {
-    if (stage) stage.hidden = !Number(isShown)
+  /** Something that the app has opened covers the page. */
+  makeRoom([isCovered]: unknown[]): void {
+    if (stage) stage.hidden = !!isCovered
   },
   async courseTimeTip(): Promise<void> {
     const answer = await ask('Are you still there?', ['Stop', 'Continue'])

@@ -1,7 +1,8 @@
 import { inPath } from '@/commons/address/inPath'
 import { promised, request } from '@/commons/request'
+import { uploadPaths } from './uploadPaths'
 
-export { uploadPaths } from './uploadPaths'
+export { uploadPaths }
 
 const root = 'api/v1/course-study'
 
@@ -85,6 +86,8 @@ export async function uploadFile(
       signal,
       onUpload: progress,
       ...(progress && { timeout: 0 }),
+      // Phones don't tell that the network has taken an upload with it. A film would have to begin anew.
+      isReading: path === uploadPaths.uploadPhoto,
     }),
   )
   if (!uploaded) throw new Error('The upload was answered without a file.')

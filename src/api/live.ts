@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { requestAddress } from '@/commons/address/platformAddress'
 import { isGone } from '@/commons/failure'
+import { RequestFailure } from '@/commons/httpClient'
 import { promised, request } from '@/commons/request'
 import type { LiveRow } from './activity'
 
@@ -50,7 +51,14 @@ export type GenseeAccess = {
 }
 
 export function fetchGenseeSimple(id: string): Promise<GenseeSimple> {
-  return request.record(paths.simpleDetail(id))
+  return recordOf(paths.simpleDetail(id))
+}
+
+/** Where a broadcast was deleted, the platform answers with nothing: to a learner, that is its refusal for it. */
+async function recordOf<T>(path: string): Promise<T> {
+  const record = await request.get<T>(path)
+  if (!record) throw new RequestFailure('refused', 404, { errorCode: 30117 })
+  return record
 }
 
 export function accessGensee(genseeId: string): Promise<GenseeAccess> {
@@ -126,7 +134,7 @@ export function genseeInfoOf(record: GenseeRecord): GenseeInfo {
 }
 
 export async function getGenseeDetailDatas(id: string): Promise<GenseeInfo> {
-  return genseeInfoOf(await request.record<GenseeRecord>(paths.detail(id)))
+  return genseeInfoOf(await recordOf<GenseeRecord>(paths.detail(id)))
 }
 
 /** Undefined: the platform has it no more. */

@@ -1,11 +1,13 @@
 // The kit's dialog and toast, with their styles. They arrive right after the first screen, which is the smaller for it.
-import { setToastDefaultOptions } from 'vant/es/toast'
+import { showToast as showOfKit, type ToastOptions, type ToastWrapperInstance } from 'vant/es/toast'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
+import { sayOnTop } from './sheetFocus'
 
 export { closeDialog, showDialog } from 'vant/es/dialog'
-export { showLoadingToast, showToast } from 'vant/es/toast'
 
-// Screen readers say an alert at once; the kit's own role would keep a message from them.
-const toast = { position: 'bottom', duration: 2000, role: 'alert' } as const
-setToastDefaultOptions(toast)
+export function showToast(message: string, manner: ToastOptions): ToastWrapperInstance {
+  // The kit's own role would keep a message from screen readers.
+  const toast = { ...manner, message, role: sayOnTop(message) }
+  return showOfKit(toast)
+}

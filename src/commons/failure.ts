@@ -2,7 +2,7 @@ import { errorCodeStrings } from './errorCode'
 import { RequestFailure } from './httpClient'
 import { showToast } from './toast'
 
-/** The text that stands for every refusal without a text of its own. */
+/** The text that stands for every trouble without one of its own. */
 const GENERAL_FAILURE = '3'
 
 /** The code with which the backend refused; empty for a lost network and other failures. */
@@ -55,6 +55,17 @@ export function isForbidden(failure: unknown): boolean {
   return statusOf(failure) === 403
 }
 
+/** What the platform means by a final refusal: asking again changes nothing. */
+export type Verdict = 'gone' | 'forbidden' | 'refused'
+
+/** Nothing where the platform hasn't decided, but is in trouble. */
+export function verdictOf(failure: unknown): Verdict | undefined {
+  if (!isFinalRefusal(failure)) return undefined
+  if (isGone(failure)) return 'gone'
+  if (isForbidden(failure)) return 'forbidden'
+  return errorCodeOf(failure) === GENERAL_FAILURE ? undefined : 'refused'
+}
+
 /** The request got no answer at all, or a file of the app itself didn't come. */
 export function isOffline(failure: unknown): boolean {
   return failure instanceof RequestFailure
@@ -104,7 +115,8 @@ export function failureText(failure: unknown, otherwise?: string): string {
   if (failure instanceof Setback) return failure.message
   const texts: Partial<Record<string, string>> = errorCodeStrings
   const key = failureKey(failure)
-  return (key === GENERAL_FAILURE && otherwise) || (texts[key] ?? '')
+  const isUntold = key === GENERAL_FAILURE
+  return (isUntold && otherwise) || (texts[(isUntold && verdictOf(failure)) || key] ?? '')
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */

@@ -50,6 +50,12 @@ export function readRule<Key extends RuleKey>(
   return askOnce(`rule ${key} of ${isGeneral ? 'everybody' : organizationId}`, ask, anew)
 }
 
+/** Clock and battery stand on the firm's header: the phone writes them in a colour that can be read there. */
+export async function suitStatusBar(question?: RuleQuestion): Promise<void> {
+  const { value } = await readRule('APP_HEADER_CONFIG', question)
+  startPlugin('statusbarColor', { params: [value === '0'] })
+}
+
 /**
  * Some rules are also stored: for the phone's native side, and for screens that can't wait for an answer. Where a rule
  * can't be read, its earlier copy stays in force.
@@ -63,7 +69,6 @@ const copies: { [Key in RuleKey]?: (rule: ReadRule<Key>) => unknown } = {
     })
     startPlugin('storageSaveNativeCache')
   },
-  APP_HEADER_CONFIG: ({ value }) => startPlugin('statusbarColor', { params: [value === '0'] }),
   FACE_CONFIG: ({ value }) => writeJson(localforageKeys.rule.FACE_CONFIG, value, 'sessionStorage'),
   LOGIN_PAGE_CONFIG: ({ value }) => writeText('showWeChatLogin', String(value.weChatLogin ?? '')),
   PREVENT_SCREENSHOT_CONFIG: async ({ value }) => {

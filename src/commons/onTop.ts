@@ -133,11 +133,6 @@ export function closeTopmost(): void {
   layers[layers.length - 1]?.close()
 }
 
-/** The focus has gone to `target`: what lies on top takes it back. */
-export function holdOnTop(target: EventTarget | null): void {
-  layers[layers.length - 1]?.focus.hold(target)
-}
-
 /** What stands over every screen and closes when the learner goes on to another one. */
 const passing = new Set<() => void>()
 

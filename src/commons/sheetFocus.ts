@@ -2,6 +2,32 @@ import { commonsStrings } from './i18n'
 
 /** The newest one waits for its sheet: what was put on top before has nothing more to come. */
 let awaited: MutationObserver | undefined
+/** The topmost stands last. */
+const open: SheetFocus[] = []
+
+/** The focus has gone to `target`: what lies on top takes it back. */
+export function holdOnTop(target: EventTarget | null): void {
+  open[open.length - 1]?.hold(target)
+}
+
+const millisecondsToHear = 5000
+
+/**
+ * Says a message that stands over the whole page, and returns the role that it takes there. Where a sheet is open,
+ * screen readers stay within it: the message is said there, and only there, or some readers would say it twice.
+ */
+export function sayOnTop(words: string): 'alert' | 'none' {
+  const sheet = [...open].reverse().find((focus) => focus.sheet)?.sheet
+  if (!sheet) return 'alert'
+  const line = document.createElement('p')
+  line.className = 'for-readers'
+  line.setAttribute('role', 'alert')
+  // Whoever looks for the words on the page finds them once, where they are seen.
+  line.attachShadow({ mode: 'closed' }).textContent = words
+  sheet.append(line)
+  setTimeout(() => line.remove(), millisecondsToHear)
+  return 'none'
+}
 
 /**
  * A sheet as keyboards and screen readers meet it, whoever draws it: the focus goes into it and comes back, Tab stays
@@ -9,12 +35,13 @@ let awaited: MutationObserver | undefined
  * sheets have yet to come.
  */
 export class SheetFocus {
-  private sheet: HTMLElement | undefined
+  sheet: HTMLElement | undefined
   private isNamedHere = false
   private readonly opener = document.activeElement as HTMLElement | null
   private readonly arrival: MutationObserver
 
   constructor() {
+    open.push(this)
     const before = shownSheets()
     awaited?.disconnect()
     awaited = this.arrival = new MutationObserver(() => {
@@ -58,22 +85,25 @@ export class SheetFocus {
     return title?.getAttribute('aria-label') ?? title?.textContent.trim() ?? ''
   }
 
-  /** The focus has gone there by itself. */
   hold(target: EventTarget | null): void {
     if (this.sheet && !this.sheet.contains(target as Node | null)) this.sheet.focus({ preventScroll: true })
   }
 
   leave(): void {
+    open.splice(open.indexOf(this), 1)
     this.arrival.disconnect()
     const isInside = this.sheet?.contains(document.activeElement)
     // A text field would bring the phone's keyboard back.
-    if (isInside && !this.opener?.matches('input, textarea, [contenteditable]'))
-      this.opener?.focus({ preventScroll: true })
+    if (isInside && !this.opener?.matches(textFields)) this.opener?.focus({ preventScroll: true })
     // The kit shows the next question in the same box.
     if (this.isNamedHere) this.sheet?.removeAttribute('aria-label')
+    // While it fades away, messages are said outside of it again.
+    this.sheet?.removeAttribute('aria-modal')
     this.sheet = undefined
   }
 }
+
+const textFields = 'input:not([type=radio]):not([type=checkbox]), textarea, [contenteditable]'
 
 /** The kit writes a box's title where the id of one belongs. */
 function hasName(sheet: HTMLElement): boolean {

@@ -43,7 +43,7 @@ export function showToast(
   const isTold = isFree.then(fetchKit).then(
     (kit) => {
       told += 1
-      kit.showToast({ message: words, duration: milliseconds, position })
+      kit.showToast(words, { duration: milliseconds, position })
     },
     () => sayPlainly(words),
   )
@@ -57,7 +57,12 @@ export function showWaiting(words: string, { locksPage = false } = {}): () => vo
   isFree.then(fetchKit).then((kit) => {
     if (isOver) return
     const own = (told += 1)
-    const sign = kit.showLoadingToast({ message: words, duration: 0, forbidClick: locksPage })
+    const sign = kit.showToast(words, {
+      type: 'loading',
+      duration: 0,
+      position: 'bottom',
+      forbidClick: locksPage,
+    })
     end = () => own === told && sign.close()
   }, console.error)
   return () => {

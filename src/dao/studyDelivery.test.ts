@@ -79,6 +79,12 @@ it('sends each learner only the own time, and takes off only what was sent', asy
   expect(selectAllOffcsInfo(zhou)).toMatchObject([{ studyTime: 15 }])
 })
 
+it('whoever signs out leaves no time behind that the network has refused', async () => {
+  study(signIn('learner+leaves'), 30)
+  await useLoginStore().logout({ fromQrScan: 'stay' })
+  expect(await takenTimes('learner+leaves')).toEqual([30])
+})
+
 it('nobody gets the time of whoever was signed in when its delivery began', async () => {
   const zhou = signIn('teacher+late')
   study(zhou, 15)

@@ -105,7 +105,8 @@ function turnAway(reason?: string): void {
 /** Somebody else may have used the app here: nothing of theirs may show. */
 function forgetOther(userId: string): void {
   if (lastUser()?.id === userId) return
-  for (const key of [...Object.values(localforageKeys.user), 'COURSE_WATERMAKING']) removeStored(key)
+  const { user, traces } = localforageKeys
+  for (const key of [...Object.values(user), ...Object.values(traces)]) removeStored(key)
 }
 
 function lastUser(): { id: string; fullName: string } | undefined {

@@ -1,5 +1,6 @@
 import { endsWord } from '@/commons/composing'
-import { closeTopmost, holdOnTop } from '@/commons/onTop'
+import { closeTopmost } from '@/commons/onTop'
+import { holdOnTop } from '@/commons/sheetFocus'
 
 /**
  * With a keyboard, Escape is the phone's back key, Tab doesn't walk below a sheet, and the kit's own switches answer.

@@ -1,5 +1,12 @@
 import { showFailure } from '@/commons/failure'
-import { currentRoute, goBackTo, historyPosition, presentVisit } from '@/commons/navigation/history'
+import {
+  currentRoute,
+  goBackTo,
+  historyPosition,
+  isHomePage,
+  presentVisit,
+  previousScreen,
+} from '@/commons/navigation/history'
 import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
 import { newWish, presentWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
@@ -49,8 +56,8 @@ export async function signInFirst(open: Opening, path = '/home'): Promise<void> 
 }
 
 /** Opens what only learners can do. Behind the phone's scanner, the session may have lapsed already. */
-export function openAsLearner(open: Opening): Promise<unknown> {
-  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open))
+export function openAsLearner(open: Opening, path?: string): Promise<unknown> {
+  return accessToken() ? openTapped(open) : signInFirst(() => openTapped(open), path)
 }
 
 /* The screen that a lapsed session has closed */
@@ -64,7 +71,8 @@ const interruptionKey = 'app.interruption'
 
 /**
  * The session has lapsed. When its learner signs in again, they come back to the screen as it stood, and what they have
- * just tapped there opens. Anybody else who signs in there gets the screen as its address alone opens it.
+ * just tapped there opens. Anybody else who signs in there gets the screen as its address alone opens it; where that
+ * would begin something in their name, the home page.
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
   const left: Interruption = { ...presentScreen(), learnerId, tapped }
@@ -82,11 +90,11 @@ export function forgetWayBack(): void {
   if (left) writeJson(interruptionKey, left, 'sessionStorage')
 }
 
-function takeInterruption(): Interruption | undefined {
+function takeInterruption(): Interruption | null {
   const left = interruption ?? readJson<Interruption>(interruptionKey, 'sessionStorage')
   interruption = undefined
   removeStored(interruptionKey, 'sessionStorage')
-  return left && isFor(left) ? left : undefined
+  return left
 }
 
 /** Nobody else gets what a learner's screen was opened with. */
@@ -109,7 +117,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const login = useLoginStore()
   const tap = interruptedTap
   interruptedTap = undefined
-  const left = takeInterruption()
+  const interrupted = takeInterruption()
+  const left = interrupted && isFor(interrupted) ? interrupted : undefined
   const visit = readJson<InterruptedVisit>('goBackPageLogger', 'sessionStorage')
   if (visit && !visit.entered) {
     return useSysStore().goBackPageLogger(visit)
@@ -120,6 +129,8 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
+    const isOfSomebodyElse = !left && interrupted?.path === wanted
+    if (isOfSomebodyElse && (await standsForItem(wanted))) return goHome()
     const screen = left && screenAt(wanted, left)
     return screen ? comeBackTo(screen) : filterRouterPath(wanted)
   }
@@ -128,7 +139,7 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const isOwnFirm = currentRoute().query.organization === root.global.currentUser?.rootOrganization.id
   if (keptPath && (!isScanVisit || isOwnFirm)) return filterRouterPath(keptPath)
 
-  await openPath('/home', { replace: true })
+  await goHome()
 }
 
 /**
@@ -171,11 +182,23 @@ const homeFirstMilliseconds = 1000
  */
 export async function filterRouterPath(path: string, open = () => openInApp(path)): Promise<void> {
   const isNewest = newWish()
-  await openPath('/home', { replace: true })
+  await goHome()
   const { path: home } = currentRoute()
   setTimeout(() => {
     if (isNewest() && currentRoute().path === home) void open().catch(showFailure)
   }, homeFirstMilliseconds)
+}
+
+/** In place of the present screen, unless that is the login page on top of the home page. */
+async function goHome(): Promise<void> {
+  if (currentRoute().name === 'login' && isHomePage(previousScreen())) await goBackTo(historyPosition() - 1)
+  else await openPath('/home', { replace: true })
+}
+
+/** Its entry check may register a learner, and a film may begin. */
+async function standsForItem(path: string): Promise<boolean> {
+  const { itemOfAddress } = await import('./itemOfAddress')
+  return !!itemOfAddress(path)
 }
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {

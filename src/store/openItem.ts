@@ -1,10 +1,11 @@
 import { loadForTap } from '@/commons/lateFiles'
 import { currentRoute } from '@/commons/navigation/history'
 import { openScreen } from '@/commons/navigation/screens'
+import { askForMotion } from '@/commons/phone/deviceMotion'
 import { isSignedIn } from '@/commons/request'
 import { ownId } from '@/commons/root'
 import type { OutsideLink } from './activity/gotoEexternalActivity'
-import { openTapped } from './openAfterSignIn'
+import { openAsLearner, openTapped } from './openAfterSignIn'
 
 /**
  * Everything a learner can open from a list, a banner, a message or a link. Each place translates its own type
@@ -60,6 +61,8 @@ const openers: Openers = {
   course: async ({ kind: _, id, ...rest }) => {
     // The entry check knows learners only. By its address, the course is still wanted after the sign-in.
     if (!isSignedIn()) return openScreen('course-detail-index', { id })
+    // Its film begins by itself.
+    askForMotion()
     return enter(
       () => import('./course/study'),
       ({ useStudyStore }) => useStudyStore().validateCourseInfo({ courseId: id, ...rest }),
@@ -70,6 +73,7 @@ const openers: Openers = {
     enter(
       () => import('./exam/exam'),
       ({ useExamStore }) => useExamStore().before_exam(exam),
+      `/activity/basic/exam/${exam.id}`,
     ),
   research: ({ kind: _, ...survey }) =>
     enter(
@@ -92,7 +96,10 @@ const openers: Openers = {
       ({ useGenseeStore }) => useGenseeStore().goGenseeInspect({ id }).catch(console.warn),
     )
   },
-  knowledge: ({ id, isOfLibrary }) => openScreen('knowledge-detail-index', { id, courseType: isOfLibrary }),
+  knowledge: ({ id, isOfLibrary }) => {
+    askForMotion()
+    return openScreen('knowledge-detail-index', { id, courseType: isOfLibrary })
+  },
   question: ({ id, type }) => {
     // The same post has several addresses: where it is on the screen, it stays, and is read anew.
     const { name, params } = currentRoute()
@@ -113,11 +120,13 @@ const openers: Openers = {
     enter(
       () => import('./points/openGoods'),
       ({ openGoods }) => openGoods(id),
+      `/integral-mall/detail/${id}`,
     ),
   lottery: ({ id, moduleType = '0' }) =>
     enter(
       () => import('./points/openLottery'),
       ({ openLottery }) => openLottery({ id, moduleType }),
+      `/lottery/${moduleType}/${id}`,
     ),
   outside: ({ id, url }) => openOutside({ what: 'subject', id, url }),
   outsideActivity: ({ kind: _, ...activity }) => openOutside({ what: 'activity', ...activity }),
@@ -130,13 +139,19 @@ function openOutside(link: OutsideLink): Promise<unknown> {
   )
 }
 
-/** An entry check lets nobody in who wants something else by the time of its answer, or once its own files are there. */
-async function enter<Check>(
+/**
+ * An entry check asks visitors to sign in first. It lets nobody in who wants something else by the time of its answer,
+ * or once its own files are there.
+ */
+function enter<Check>(
   load: () => Promise<Check>,
   check: (loaded: Check) => Promise<unknown>,
+  path?: string,
 ): Promise<unknown> {
-  const loaded = await loadForTap(load)
-  return loaded && check(loaded)
+  return openAsLearner(async () => {
+    const loaded = await loadForTap(load)
+    return loaded && check(loaded)
+  }, path)
 }
 
 export function openItem(item: Item): Promise<unknown> {

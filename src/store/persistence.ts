@@ -1,6 +1,7 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
+import { clearNotifications } from './pushManager'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the interface's own parameters
@@ -57,17 +58,21 @@ function saveNow(): void {
   writeJson(storageKey, saved)
 }
 
-/** Nothing of the last user may show to the next one, nor their name across a document. */
+/** Nothing of the last user may show to the next one, nor open in their name. */
 export function forgetLastUser(): void {
   resetStores(['login'])
-  removeStored('COURSE_WATERMAKING')
+  clearNotifications()
 }
 
-/** Puts every module back to its beginnings, in memory and in storage, but for those named. */
+/**
+ * Puts every module back to its beginnings, in memory and in storage, but for those named. What their user has left
+ * beside them goes, too.
+ */
 export function resetStores(except: string[] = []): void {
   for (const [name, { store }] of keptStores) if (!except.includes(name)) store.$reset()
   // Modules that this visit has not used yet lie in storage only.
   saved = {}
   saveSoon()
   saveNow()
+  for (const key of Object.values(localforageKeys.traces)) removeStored(key)
 }

@@ -55,11 +55,16 @@ async function keepNotification(notification: Notification): Promise<void> {
 
 /** Nobody is signed in any more: no badge, no notifications, no push. */
 export function cleanJpushService(): void {
+  clearNotifications()
+  startPlugin('pushPlugin_stopPush')
+}
+
+/** They are for whoever was signed in when they came. */
+export function clearNotifications(): void {
   startPlugin('pushPlugin_setApplicationIconBadgeNumber', { params: 0 })
   startPlugin('pushPlugin_setBadge', { params: 0 })
   startPlugin('pushPlugin_clearLocalNotifications')
   startPlugin('clearNotificationsAndIconBadges')
-  startPlugin('pushPlugin_stopPush')
 }
 
 export function resumeJpushService(): void {

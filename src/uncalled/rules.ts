@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { RewardRule, ShareRule } from '@/api/ruleTable'
-import { readRule } from '@/commons/firmRule'
+import { readRule, suitStatusBar } from '@/commons/firmRule'
 import { useStudyStore } from '@/store/course/study'
 
 /* Rules of the firm as state. Screens read them with `firmRule`. */
@@ -13,7 +13,7 @@ export const SHARE_CONFIG = (rule: ShareRule): void => void (shareConfig.value =
 
 const anew = { anew: true }
 const readers = {
-  headerConfig: () => readRule('APP_HEADER_CONFIG', anew),
+  headerConfig: () => suitStatusBar(anew),
   preventConfig: () => readRule('PREVENT_SCREENSHOT_CONFIG', anew),
   faceDetectConfig: () => readRule('FACE_CONFIG', anew),
   rewardConfig: async () => SET_REWARD((await readRule('REWARD_RULE_CONFIG', anew)).value),

@@ -53,6 +53,8 @@ export type ProjectFile = {
   attachmentId: string
   /** With its extension. */
   name: string
+  /** What the class desk calls it. */
+  attachName?: string
   attachType: SectionType
 }
 

@@ -2,12 +2,16 @@ import { defineTexts } from '../texts'
 
 /**
  * What the backend's refusals mean to a learner, by their code.
- * 3 stands for every code without a text, `network` for a request without an answer.
+ * Where a code has no text, `gone`, `forbidden` and `refused` tell what the platform has decided, and 3 of any other
+ * trouble. `network` stands for a request without an answer.
  */
 export const errorCodeStrings = defineTexts({
   zh: {
     network: '网络连接失败，请检查网络后重试',
     3: '系统繁忙，请稍后重试',
+    gone: '该资源已不存在',
+    forbidden: '暂无访问权限',
+    refused: '平台未通过此请求，如有疑问请联系管理员',
 
     // Signing in
     90106: '账号或密码错误，请重新输入',
@@ -56,6 +60,9 @@ export const errorCodeStrings = defineTexts({
   en: {
     network: 'No connection. Check your network and try again.',
     3: 'The system is busy. Please try again later.',
+    gone: 'This is not available any more.',
+    forbidden: 'You do not have access to this.',
+    refused: 'The platform has turned this down. If you don’t know why, ask your administrator.',
 
     90106: 'Wrong account or password. Please try again.',
     90110: 'This account or phone number is registered already. Please sign in.',

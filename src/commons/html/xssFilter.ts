@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify'
 import { withEmoji } from './emoji'
+import { inHtml } from './wordsOf'
 import { frameSandbox } from '@/commons/address/frameSandbox'
 import { hiddenStep } from '@/commons/address/hiddenStep'
 
@@ -62,7 +63,7 @@ function cleanOnce(html: string | null | undefined): string {
   if (!html) return ''
   const known = cleaned.get(html)
   if (known !== undefined) return known
-  const text = cleanWithEmoji(html, whiteLists.remark)
+  const text = cleanWithEmoji(inHtml(html), whiteLists.remark)
   if (cleaned.size >= mostKept) cleaned.clear()
   cleaned.set(html, text)
   return text

@@ -19,7 +19,7 @@ export const classTerms = defineTexts({
     status: {
       1: 'Draft',
       2: 'Planned',
-      3: 'Apply now',
+      3: 'Open for applications',
       4: 'To be held',
       5: 'In progress',
       6: 'Closing',

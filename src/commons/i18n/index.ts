@@ -16,7 +16,6 @@ export const commonsStrings = defineTexts({
     search: '搜索',
     save: '保存',
     toTop: '回到顶部',
-    forbidden: '暂无访问权限',
 
     commonsEpubTips: '微信暂不支持查看电子书',
     loading: '加载中...',
@@ -96,7 +95,6 @@ export const commonsStrings = defineTexts({
     search: 'Search',
     save: 'Save',
     toTop: 'Back to the top',
-    forbidden: 'You do not have access to this.',
 
     commonsEpubTips: "WeChat don't support viewing e-books",
     loading: 'Loading. . .',

@@ -136,6 +136,7 @@ it.each([
   { answer: () => Promise.reject(new RequestFailure('refused', 403)), status: 'failed' },
   { answer: () => Promise.reject(new RequestFailure('refused', 403, { errorCode: 3 })), status: 'forbidden' },
   { answer: () => Promise.reject(new RequestFailure('refused', 404, { errorCode: 3 })), status: 'gone' },
+  { answer: () => Promise.reject(new RequestFailure('refused', 400, { errorCode: 7 })), status: 'refused' },
 ])('an empty or refused list is $status', async ({ answer, status }) => {
   const list = usePagedList<Row>(answer)
   expect(list.status.value).toBe('loading')

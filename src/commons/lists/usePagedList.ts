@@ -1,5 +1,5 @@
 import { computed, shallowRef, type ComputedRef, type ShallowRef } from 'vue'
-import { isFinalRefusal, isForbidden, isGone } from '../failure'
+import { isFinalRefusal, verdictOf, type Verdict } from '../failure'
 import { whenBackOnline } from '../whenBackOnline'
 import { LatestAnswer } from './latestAnswer'
 
@@ -17,8 +17,8 @@ export type Page<Row> = {
   index?: string
 }
 
-/** Forbidden and gone: asking again would change nothing. */
-export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | 'forbidden' | 'gone'
+/** After a verdict, asking again would change nothing. */
+export type ListStatus = 'loading' | 'ready' | 'empty' | 'failed' | Verdict
 
 export type PagedList<Row> = {
   rows: ShallowRef<Row[]>
@@ -43,8 +43,7 @@ export type PagedList<Row> = {
   remove: (id: string) => () => void
 }
 
-type Progress = 'idle' | 'loading' | Outcome
-type Outcome = 'failed' | 'forbidden' | 'gone'
+type Progress = 'idle' | 'loading' | 'failed' | Verdict
 
 /** The one loader behind every paged list: a screen says only where rows come from and what one looks like. */
 export function usePagedList<Row extends { id?: string }>(
@@ -97,7 +96,7 @@ export function usePagedList<Row extends { id?: string }>(
       const wasRead = passed > 0 || isAtEnd.value
       const keepsRows = isFirst && wasRead && rows.value.length > 0
       if (keepsRows) areOld = !isFinalRefusal(failure)
-      progress.value = keepsRows ? 'idle' : outcomeOf(failure)
+      progress.value = keepsRows ? 'idle' : (verdictOf(failure) ?? 'failed')
       return false
     }
   }
@@ -151,11 +150,6 @@ export function usePagedList<Row extends { id?: string }>(
 export function joinRows<Row extends { id?: string }>(earlier: readonly Row[], later: readonly Row[]): Row[] {
   const known = new Set(earlier.map(({ id }) => id))
   return [...earlier, ...later.filter(({ id }) => id === undefined || (!known.has(id) && known.add(id)))]
-}
-
-function outcomeOf(failure: unknown): Outcome {
-  if (!isFinalRefusal(failure)) return 'failed'
-  return isForbidden(failure) ? 'forbidden' : isGone(failure) ? 'gone' : 'failed'
 }
 
 /** The same for a list that comes at once. */

@@ -7,7 +7,8 @@ import {
   type Router,
   type RouterHistory,
 } from 'vue-router'
-import { isEntranceLink } from '../address/outsideLinks'
+import { isEntranceLink, isOutsideVisit } from '../address/outsideLinks'
+import { isIOS } from '../env'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
 import { readJson, writeJson } from '../storage'
@@ -30,6 +31,8 @@ export function ownHistory(): RouterHistory {
   const { hash } = window.location
   const isSame = kept?.address === hash && kept.length === window.history.length
   if (isSame && !window.history.state) window.history.replaceState(kept.state, '')
+  // A new visit has no state yet.
+  isLoadedAnew = !!window.history.state
   window.addEventListener('pagehide', keepEntry)
   // Of a page that the phone ends in the background, nothing more is heard.
   document.addEventListener('visibilitychange', keepEntry)
@@ -45,9 +48,15 @@ function keepEntry(): void {
 /** For the start, through `connectRouter`. */
 export function followRouter(appRouter: Router): void {
   router = appRouter
-  router.afterEach((_to, _from, failure) => {
+  router.afterEach(({ path }, _from, failure) => {
     endStep()
+    hasMovedIn = isMovedByBrowser
+    isMovedByBrowser = false
     if (!failure) noteVisit()
+    if (!failure && path !== presentPath.value) {
+      isLoadedAnew &&= !presentPath.value
+      presentPath.value = path
+    }
     if (isNavigationFailure(failure, NavigationFailureType.duplicated)) openedAgain.value += 1
     // Whoever was asked whether to leave, and stays, stays for good.
     if (isNavigationFailure(failure, NavigationFailureType.aborted)) stepsToCome = 0
@@ -63,12 +72,15 @@ export function currentRoute(): RouteLocationNormalizedLoaded {
   return router.currentRoute.value
 }
 
+/** The address of the present screen without its query; empty before the first one stands. */
+export const presentPath = ref('')
+
 /** Resolves once the page's first screen stands. */
 export function firstScreenReady(): Promise<void> {
   return router.isReady()
 }
 
-/** Where the learner stands in the history. */
+/** Where the learner stands in the history, which counts what the tab has shown before the app, too. */
 export function historyPosition(): number {
   return Number(window.history.state?.position ?? 0)
 }
@@ -101,12 +113,15 @@ export function previousScreen(): string {
   return String(previousRoute()?.name ?? '')
 }
 
+/** The firm's home page, or that of a business unit. */
+export const isHomePage = (name: unknown): boolean => name === 'home-index' || name === 'business-home'
+
 /** "Back" leads to a screen of this name, and to this very item there. */
 export function isPrevious(name: string, id: string): boolean {
   return previousScreen() === name && previousRoute()?.params.id === id
 }
 
-function previousRoute(): ReturnType<Router['resolve']> | undefined {
+export function previousRoute(): ReturnType<Router['resolve']> | undefined {
   const path: unknown = window.history.state?.back
   return typeof path === 'string' ? router.resolve(path) : undefined
 }
@@ -114,6 +129,14 @@ function previousRoute(): ReturnType<Router['resolve']> | undefined {
 /** The path of the screen that the learner has come back from; empty where they have come forward. */
 export function pathAhead(): string {
   return String(window.history.state?.forward ?? '')
+}
+
+/** The first screen of this page stood there before: the phone had dropped it, or another page has come between. */
+let isLoadedAnew = false
+
+/** The learner has been on this screen before, and finds their place: it's no new visit. */
+export function hasComeBack(): boolean {
+  return isLoadedAnew || pathAhead() !== ''
 }
 
 /* Ways back */
@@ -136,7 +159,9 @@ function endStep(): void {
 export function goBack(): void {
   closeAllOnTop()
   if (stepUnderWay) return
-  if (window.history.state?.back == null) return void router.replace('/home')
+  // Visitors go back to the page that has sent them here.
+  const mayLeaveApp = isOutsideVisit() && historyPosition() > 0
+  if (window.history.state?.back == null && !mayLeaveApp) return void router.replace('/home')
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
   router.back()
 }
@@ -179,6 +204,23 @@ export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
   backTappedAt = timeStamp
   if (stepUnderWay) stepsToCome += 1
   else step()
+}
+
+/*
+ * After a swipe, the browser itself has moved the next screen in: the app doesn't do it again. Older iPhones don't tell.
+ * There, that is each step that no way back of the app has taken, which is known only until the screen stands.
+ */
+
+let isMovedByBrowser = false
+let hasMovedIn = false
+
+window.addEventListener('popstate', ({ hasUAVisualTransition = isIOS && !stepUnderWay }) => {
+  isMovedByBrowser = hasUAVisualTransition
+})
+
+/** The present screen has come in that way. */
+export function hasBrowserMovedIn(): boolean {
+  return hasMovedIn
 }
 
 /*

@@ -256,6 +256,30 @@ const entrances = [...startPages, 'login']
 const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
   !matched.length || entrances.includes(String(name))
 
+/** Screens that a visitor may open before signing in, beside those whose route says so. */
+const visitorPaths = [
+  '/login',
+  '/home',
+  '/wechatLogin',
+  '/resetPass',
+  '/recognition',
+  '/recognitionLogin',
+  '/home/profile',
+  '/business-home',
+].map((path) => path.toLowerCase())
+const visitorScreens = ['activity-gensee-share', 'activity-genseeQN']
+
+type Place = Pick<RouteLocationGeneric, 'matched' | 'meta' | 'name' | 'path'>
+
+export function isForVisitors({ meta, name, path }: Place): boolean {
+  return (
+    meta.auth === false || visitorPaths.includes(path.toLowerCase()) || visitorScreens.includes(String(name))
+  )
+}
+
+/** Visitors look around there, and find it again behind the login page. */
+export const welcomesVisitors = (route: Place): boolean => isForVisitors(route) && !leadsOn(route)
+
 /** What a route answers that opens no screen: the learner stays where they are, or comes to the home page. */
 export function stayAt(from: RouteLocationNormalized): RouteLocationRaw | false {
   return leadsOn(from) ? { path: '/home', replace: true } : false

@@ -1,4 +1,6 @@
 import { isIOS } from '@/commons/env'
+import { hasShell } from '@/commons/plugin'
+import { readText, writeText } from '@/commons/storage'
 
 type Report = (angle: number) => void
 
@@ -10,6 +12,27 @@ export function addAccLitener(report: Report): void {
   hearer = report
   window.addEventListener('devicemotion', tell)
 }
+
+const refusedKey = 'app.motionRefused'
+let isAsking = false
+
+/**
+ * iPhones tell how they are held only once the learner has agreed, and let the page ask within a tap alone: the one that
+ * opens what turns with the phone calls this before it waits for anything. Whoever has refused isn't asked again.
+ */
+export function askForMotion(): void {
+  const { DeviceMotionEvent: motion } = window as { DeviceMotionEvent?: { requestPermission?: Ask } }
+  if (!motion?.requestPermission || !hasShell() || isAsking || readText(refusedKey)) return
+  isAsking = true
+  motion
+    .requestPermission()
+    .then((answer) => answer === 'denied' && writeText(refusedKey, 'true'))
+    // No tap has led here.
+    .catch((reason: unknown) => console.info(String(reason)))
+    .finally(() => (isAsking = false))
+}
+
+type Ask = () => Promise<'granted' | 'denied'>
 
 /** Somebody else may have taken over since: they go on. */
 export function removeAccLitener(report: Report): void {

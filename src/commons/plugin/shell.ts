@@ -4,6 +4,9 @@ import { tellTrouble } from './trouble'
  * What the native shell offers. It puts one object, `window.phoneShell`, on the page before the app's first
  * script runs, and tells the document by the event `deviceready` that its services answer; a listener that
  * comes later runs at once. Inside a messenger and in a desktop browser there is no such object.
+ *
+ * iOS: how the phone is held turns films and documents. The system forgets at each start that the learner has allowed
+ * the page to know it, and they are asked anew, unless the shell grants it by itself, as the delegate of the web view.
  */
 export type PhoneShell = {
   /** Android: calls an action of one of the shell's services. */

@@ -15,6 +15,8 @@ export const localforageKeys = {
   login: { CACHE_LOGIN_KEY: 'cache_login_key' },
   /** What belongs to the user who signed in last. */
   user: { SETTINGS: 'localStorage_cache_user_data', STORES: 'app_store' },
+  /** Their name across a document, and where they left a film. */
+  traces: { WATERMARK: 'COURSE_WATERMAKING', FILM_PLACE: 'localCurrentTime' },
   /** In session storage. */
   register: { ROG_LIST: 'app.register.rog.list' },
   /** In the asynchronous store. */

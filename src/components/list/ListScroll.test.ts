@@ -69,13 +69,16 @@ it('asks once for a page that fails, and again when the learner says so', async 
   expect(list.findAll('[role=listitem]')).toHaveLength(6)
 })
 
-it('says that a list is empty, or that it could not be read', async () => {
+it('says that a list is empty, that a search found nothing, or that it could not be read', async () => {
   screenFor(5)
   const empty = show(async () => [])
   const failed = show(() => Promise.reject(new Error('no network')))
   await flushPromises()
   expect(empty.text()).toContain('暂无内容')
   expect(failed.text()).toContain('重新加载')
+
+  await empty.setProps({ searched: '林' })
+  expect(empty.text()).toContain('没有搜索结果')
 })
 
 it.each([

@@ -1,5 +1,5 @@
 import { errorCodeStrings } from '@/commons/errorCode'
-import { commonsStrings } from '@/commons/i18n'
+import type { Verdict } from '@/commons/failure'
 import { componentsStrings as texts } from '@/components/i18n'
 
 export type StatusPictureKind = 'empty' | 'failed' | 'forbidden' | 'offline'
@@ -21,8 +21,16 @@ export type StatusName =
   | 'forbidden'
   | 'noPower'
   | 'noResources'
+  | 'refused'
   | 'notWifi'
   | 'taskNull'
+
+/** What stands where the platform has refused, and will refuse again. */
+export const verdictStatus: Record<Verdict, StatusName> = {
+  gone: 'noResources',
+  forbidden: 'forbidden',
+  refused: 'refused',
+}
 
 type Note = { picture?: StatusPictureKind; text: string; canReload?: boolean }
 
@@ -37,9 +45,10 @@ export function statusNote(status: string, errorCode?: string | number): Note | 
     notSearchDatas: { picture: 'empty', text: texts.componentsStatusComponentsNoSearch },
     loadError: { picture: 'failed', text: texts.componentsStatusComponentsLoadError, canReload: true },
     notFound: { picture: 'empty', text: refusalText(errorCode) },
-    forbidden: { picture: 'forbidden', text: commonsStrings.forbidden },
+    forbidden: { picture: 'forbidden', text: errorCodeStrings.forbidden },
     noPower: { picture: 'forbidden', text: texts.componentsStatusComponentsNoPower },
     noResources: { picture: 'forbidden', text: texts.componentsStatusComponentsNoResources },
+    refused: { picture: 'forbidden', text: errorCodeStrings.refused },
     notWifi: { picture: 'offline', text: texts.componentsStatusComponentsNoWifi, canReload: true },
     taskNull: { text: texts.componentsStatusComponentsTaskEnd },
   }

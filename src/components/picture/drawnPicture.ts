@@ -1,8 +1,10 @@
 /** Phones draw nothing on a larger canvas. */
 const mostPixels = 4096 * 4096
 
-/** A shown picture as the phone takes it to save it: whole, and as large as can be drawn. */
-export function drawnPicture(picture: HTMLImageElement): HTMLCanvasElement {
+/** A picture of the page as the phone takes it to save it: whole, and as large as can be drawn. */
+export async function drawnPicture(picture: HTMLImageElement): Promise<HTMLCanvasElement> {
+  // It may still be loading.
+  await picture.decode()
   const { naturalWidth: width, naturalHeight: height } = picture
   const scale = Math.min(1, Math.sqrt(mostPixels / (width * height)))
   const canvas = document.createElement('canvas')

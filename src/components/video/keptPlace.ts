@@ -1,7 +1,8 @@
 import { readText, removeStored, writeText } from '@/commons/storage'
+import { localforageKeys } from '@/commons/storage/localforageKeys'
 
 /** Where a video was left without a network, and which: no other begins there. */
-const placeKey = 'localCurrentTime'
+const placeKey = localforageKeys.traces.FILM_PLACE
 const addressKey = 'localCurrentTimeOf'
 
 export function keepPlace(address: string, second: number): void {

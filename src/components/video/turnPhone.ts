@@ -1,5 +1,5 @@
 import { onActivated, onBeforeUnmount, onDeactivated } from 'vue'
-import { addAccLitener, removeAccLitener } from '@/commons/phone/deviceMotion'
+import { addAccLitener, askForMotion, removeAccLitener } from '@/commons/phone/deviceMotion'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import type { Orientation } from './tiltedTo'
 
@@ -19,9 +19,13 @@ export function turnPhone(to: Orientation, answered?: (answer: string) => void):
 /** `follow` hears how far the phone is tilted, as long as the screen is shown; then `standUp` turns it back. */
 export function usePhoneTilt(follow: (angle: number) => void, standUp: () => void): void {
   const listen = (): void => {
-    if (hasShell()) addAccLitener(follow)
+    if (!hasShell()) return
+    addAccLitener(follow)
+    // Where no tap has opened it, the next one counts.
+    window.addEventListener('click', askForMotion, { capture: true, once: true })
   }
   const end = (): void => {
+    window.removeEventListener('click', askForMotion, { capture: true })
     removeAccLitener(follow)
     standUp()
   }

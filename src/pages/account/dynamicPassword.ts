@@ -1,4 +1,5 @@
 import { getDynamicPwdAction, type AccountName } from '@/api/account'
+import { errorCodeStrings } from '@/commons/errorCode'
 import { failureText } from '@/commons/failure'
 import { showToast } from '@/commons/toast'
 import validators from '@/commons/validators'
@@ -24,7 +25,9 @@ export function useDynamicPassword(phone: () => string): DynamicPassword {
       (!account.username && sysStrings.loginPhoneRequi) ||
       (!validators.phone.fn(account.username) && validators.phone.message)
     if (mistake) return showToast(mistake, { duration: 3000 })
-    await send(account).catch((failure: unknown) => showToast(failureText(failure), { duration: 3000 }))
+    await send(account).catch((failure: unknown) =>
+      showToast(failureText(failure, errorCodeStrings[3]), { duration: 3000 }),
+    )
   }
 
   return { ...state, getDynamicPwd }

@@ -13,7 +13,7 @@ export function getExendMenu(): MenuGroup[] {
       ['1-4', texts.live, '/profile/mygensee'],
       ['1-5', texts.classes, '/profile/myclass'],
       ['1-6', texts.outside, '/profile/externalaCtivity'],
-      ['1-8', '我的Pellow', '/profile/mypellow'],
+      ['1-8', texts.lightLearning, '/profile/mypellow'],
     ]),
     group('2', texts.exams, [
       ['2-0', texts.ownExams, '/profile/myexam'],

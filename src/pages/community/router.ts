@@ -51,7 +51,7 @@ export const communityRouter: RouteRecordRaw[] = [
     path: '/ask',
     name: 'ask',
     component: () => import('./AskIndex.vue'),
-    meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
+    meta: { title: { zh: 'Murmel', en: 'Murmelly' }, keepAlive: true },
   },
   {
     path: '/topicSquare/:pushType',
@@ -153,7 +153,7 @@ export const communityRouter: RouteRecordRaw[] = [
     path: '/profile/myAsk',
     name: 'profile-ask',
     component: () => import('./ProfileMyAsk.vue'),
-    meta: { title: { zh: '我的Murmel', en: 'My Murmel' }, keepAlive: true },
+    meta: { title: { zh: '我的Murmel', en: 'My Murmelly' }, keepAlive: true },
   },
   {
     path: '/profile/myAskContent',
@@ -211,6 +211,6 @@ export const communityTabs: RouteRecordRaw[] = [
     path: 'ask',
     name: 'home-ask',
     component: () => import('./AskIndex.vue'),
-    meta: { title: { zh: 'Murmel', en: 'Murmel' }, keepAlive: true },
+    meta: { title: { zh: 'Murmel', en: 'Murmelly' }, keepAlive: true },
   },
 ]

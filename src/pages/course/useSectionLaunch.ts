@@ -1,10 +1,11 @@
 import { computed, onBeforeUnmount, onDeactivated, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { isMedia, type Section } from '@/api/course'
+import { isMedia, sectionTypes, traitsOf, type Section } from '@/api/course'
 import { untilArrived } from '@/commons/arrivals'
 import { failureText, hasSessionEnded } from '@/commons/failure'
 import { LatestAnswer } from '@/commons/lists/latestAnswer'
 import { showMessageBox } from '@/commons/messageBox'
 import { stillWanted } from '@/commons/navigation/stillWanted'
+import { askForMotion } from '@/commons/phone/deviceMotion'
 import { startPlugin } from '@/commons/plugin'
 import { ownId, root } from '@/commons/root'
 import { showToast } from '@/commons/toast'
@@ -75,6 +76,7 @@ export function useSectionLaunch(
     const staysAsItIs = isRunning && (!isPreview || stage.value?.isLoading)
     if (!course || (staysAsItIs && !again)) return
 
+    if (turnsWithPhone(section)) askForMotion()
     const findFirst = () => !isPreview && whatComesFirst(course, study.courseChapters, chapter, section)
     if (findFirst() && root.isConnectNetwork) {
       // It may be done by now: on another device, or as soon as the platform has heard of it.
@@ -188,6 +190,9 @@ export function useSectionLaunch(
 
   return { running, comingId, open, resume, goOn, close }
 }
+
+const turnsWithPhone = (section: Section): boolean =>
+  traitsOf(section).plays === 'film' || section.sectionType === sectionTypes.pdf
 
 function tellOrder(first: 'chapter' | 'section'): void {
   const { courseChapterStudyTips, courseSectionStudyTips } = studyStrings

@@ -10,9 +10,13 @@ import { openCopy, patienceMilliseconds } from '@/store/download/openCopy'
 import { openItem } from '@/store/openItem'
 import { downloadStrings as texts } from './i18n'
 
+let openedLast = ''
+export const wasOpenedLast = ({ key }: { key: string }): boolean => key === openedLast
+
 /** Opens a complete download: with a network where it belongs, without one from the phone. */
 export async function openDownload(key: string): Promise<void> {
   const isWanted = stillWanted()
+  openedLast = key
   const store = useDownloadStore()
   const path = await store.findFile(key)
   const record = store.downloadListInfo[key]

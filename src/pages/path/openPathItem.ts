@@ -6,6 +6,7 @@ import { showToast } from '@/commons/toast'
 import { isLightLearning, openLightLearning } from '@/store/lightLearning'
 import { launchItem } from '@/store/path/launchItem'
 import { useSubjectStore } from '@/store/path/subject'
+import { isWaiting } from '@/store/path/unlockOrder'
 import { subjectStrings } from './i18n'
 
 /** Opens an item of the path in the store: in its turn, and for whoever is registered. Who may not is told why. */
@@ -25,8 +26,10 @@ async function openInTurn(item: SubjectItem, isOutside: boolean): Promise<void> 
   if (subject.locks.has(item.id)) await askHere(() => subject.updateSubjectChapters().catch(console.warn))
   const lock = subject.locks.get(item.id)
   if (lock) {
-    const order = lock.order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
-    return void (await showMessageBox({ message: `${order}\n${subjectStrings.first(lock.first.name)}` }))
+    const { order, first } = lock
+    const rule = order === 'chapters' ? subjectStrings.chapterOrder : subjectStrings.itemOrder
+    const reason = isWaiting(first) ? subjectStrings.awaited(first.name) : subjectStrings.first(first.name)
+    return void (await showMessageBox({ message: `${rule}\n${reason}` }))
   }
   const mayOpen = subject.isRegister || (await askHere(() => subject.newRegisterSubject()))
   if (!mayOpen) return showToast(subjectStrings.notRegistered)

@@ -12,9 +12,8 @@ import { useComeBack } from '@/commons/lists/useComeBack'
 import { useLoaded, type Loaded } from '@/commons/lists/useLoaded'
 import { inAMoment } from '@/commons/lists/withExtras'
 import { whenBackOnline } from '@/commons/whenBackOnline'
-import { openItem } from '@/store/openItem'
 import { noteOpened, tellOpened } from '@/store/path/openedItems'
-import { isPageOfPictures, openSubjectLink } from '@/store/path/openSubject'
+import { isPageOfPictures, openOutsideSubject, openSubjectLink } from '@/store/path/openSubject'
 import { useSubjectStore } from '@/store/path/subject'
 import { subjectMessages } from '@/store/path/subjectMessages'
 
@@ -94,8 +93,8 @@ export function useSubjectVisit(
       return undefined
     }
     if (url) {
-      const isLent = subjectType === outsideType
-      void wayOn()(() => (isLent ? openItem({ kind: 'outside', id, url }) : openSubjectLink(subject)))
+      const open = subjectType === outsideType ? openOutsideSubject : openSubjectLink
+      void wayOn()(() => open({ id, url }))
       return undefined
     }
     return store.subjectInfo ?? undefined

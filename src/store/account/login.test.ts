@@ -9,6 +9,7 @@ import {
 import { isMasked } from '@/commons/loadingMask'
 import { currentRoute } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
+import { newWish } from '@/commons/navigation/wishes'
 import { shareClient, startPlugin } from '@/commons/plugin'
 import { request } from '@/commons/request'
 import { changeUser, root } from '@/commons/root'
@@ -45,7 +46,11 @@ beforeEach(() => {
   ]
   connectRouter(createRouter({ history: createMemoryHistory(), routes }))
 })
-afterEach(() => vi.mocked(startPlugin).mockClear())
+afterEach(() => {
+  vi.mocked(startPlugin).mockClear()
+  // What a test has left to open a second later would open in the next one.
+  newWish()
+})
 
 async function signInAs(account: string): Promise<string> {
   const login = useLoginStore()
@@ -66,6 +71,9 @@ async function signInAs(account: string): Promise<string> {
   await login.getSettingAction(form)
   return login.authorization
 }
+
+const asked = (action: string): unknown[] =>
+  vi.mocked(startPlugin).mock.calls.filter(([each]) => each === action)
 
 it('a sign-out without a network changes nothing', async () => {
   const token = await signInAs('learner+a')
@@ -154,8 +162,6 @@ it.each([
 })
 
 it('the phone’s own side gets each new session, and listens no longer for who has gone', async () => {
-  const asked = (action: string): unknown[] =>
-    vi.mocked(startPlugin).mock.calls.filter(([each]) => each === action)
   await signInAs('learner+a')
   expect(asked('setCookie')).toHaveLength(1)
   sessionStorage.setItem(wakeUpKey, 'true')
@@ -177,17 +183,19 @@ it('a late refusal of the former session leaves the new one alone', async () => 
 })
 
 it.each([
-  { next: 'learner+b', kept: [], watermark: null },
-  { next: 'learner+b', kept: [], watermark: null, isAskedBefore: true },
-  { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a' },
-  { next: 'learner+a', kept: ['CourseList'], watermark: 'learner+a', isAskedBefore: true },
+  { next: 'learner+b', kept: [], traces: [null, null], cleared: 1 },
+  { next: 'learner+b', kept: [], traces: [null, null], cleared: 1, isAskedBefore: true },
+  { next: 'learner+a', kept: ['CourseList'], traces: ['learner+a', '300'], cleared: 0 },
+  { next: 'learner+a', kept: ['CourseList'], traces: ['learner+a', '300'], cleared: 0, isAskedBefore: true },
 ])('after a lapsed session of learner+a, $next finds $kept', async (given) => {
-  const { next, kept, watermark, isAskedBefore } = given
+  const { next, kept, traces, cleared, isAskedBefore } = given
   await signInAs('learner+a')
   useSysStore().keepAliveList = ['CourseList']
   localStorage.setItem('COURSE_WATERMAKING', 'learner+a')
+  localStorage.setItem('localCurrentTime', '300')
   const login = useLoginStore()
   login.USER_SIGNOUT()
+  vi.mocked(startPlugin).mockClear()
 
   const { sessions, company } = backend().demo
   const accessToken = sessions.open(company.findMember(next)!)
@@ -197,7 +205,9 @@ it.each([
   await login.getSettingAction({})
 
   expect(useSysStore().keepAliveList).toEqual(kept)
-  expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(watermark)
+  expect(['COURSE_WATERMAKING', 'localCurrentTime'].map((key) => localStorage.getItem(key))).toEqual(traces)
+  expect(asked('pushPlugin_clearLocalNotifications')).toHaveLength(cleared)
+  expect(asked('pushPlugin_stopPush')).toEqual([])
   expect(root.global.currentUser?.name).toBe(next)
 })
 
@@ -247,7 +257,7 @@ it('a sign-in by WeChat binds the account once and brings push messages back', a
     .mocked(startPlugin)
     .mock.calls.map(([action]) => action)
     .filter((action) => action.startsWith('pushPlugin'))
-  expect(pushCalls).toEqual(['pushPlugin_resumePush', 'pushPlugin_setTagsWithAlias'])
+  expect(pushCalls.slice(-2)).toEqual(['pushPlugin_resumePush', 'pushPlugin_setTagsWithAlias'])
 })
 
 it('who comes back from WeChat without an answer can ask again', async () => {

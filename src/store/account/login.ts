@@ -27,6 +27,7 @@ import {
 import { settings } from '@/commons/settings'
 import { readText, removeStored, writeJson, writeText } from '@/commons/storage'
 import { forgetDrafts } from '@/commons/drafts/useDraft'
+import { atMost } from '@/commons/time/wait'
 import { beingOpened, comeBackAfterSignIn, forgetWishes, openAfterSignIn } from '../openAfterSignIn'
 import { forgetLastUser, resetStores, stopSaving } from '../persistence'
 import { useSysStore } from '../system/sys'
@@ -56,6 +57,8 @@ export type CachedLogin = {
   client_id?: number
 }
 
+/** Whoever wants to sign out doesn't wait longer for what is still to be sent. */
+const longestDeliveryMilliseconds = 3000
 const afterSignInKey = 'app.afterSignIn'
 /** Whether the phone listens has been decided on this visit. */
 export const wakeUpKey = 'is_voice_wake_up'
@@ -219,8 +222,12 @@ export const useLoginStore = defineStore('login', {
       if (this.hasSuccessor() && !last?.isFormer && last?.currentUser?.id === ownId()) {
         this.authorization = savedSession()
       }
+      const token = accessTokenOf(this.authorization)
       try {
-        await masked(() => signOut(settings().global.client_id, accessTokenOf(this.authorization)))
+        await masked(async () => {
+          await atMost(longestDeliveryMilliseconds, deliverRest())
+          await signOut(settings().global.client_id, token)
+        })
       } catch (failure) {
         // A session that the backend no longer knows is over, too.
         if (!hasSessionEnded(failure)) throw failure
@@ -243,7 +250,6 @@ export const useLoginStore = defineStore('login', {
       writeText('user_logout_state', 'true')
       rememberSettings(null)
       writeText('start_img', '')
-      removeStored('COURSE_WATERMAKING')
       forgetDrafts()
       removeStored('goBackPageLogger', 'sessionStorage')
       cleanJpushService()
@@ -382,6 +388,12 @@ async function whereLearnerStays(): Promise<ReturnType<typeof currentRoute>> {
   await firstScreenReady()
   while ([...startPages, 'qrScan'].includes(String(currentRoute().name))) await nextScreen()
   return currentRoute()
+}
+
+/** What the network has refused would wait here until the same person signs in again, maybe for ever. */
+async function deliverRest(): Promise<void> {
+  const files = await import('../uploadOfflineInfo').catch(console.warn)
+  await files?.uploadOfflineInfo()
 }
 
 /** An exam that is open lets go of its learner without a question. */

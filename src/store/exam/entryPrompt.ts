@@ -102,6 +102,8 @@ function textOf(action: EntryAction, beside?: EntryAction): string {
 
 function messageOf(exam: ExamUserRecord, status: EntryStatus): string {
   const isAboutResult = status === 8 || status === 20
+  // Papers that are never shown aren't promised for later.
+  if (isAboutResult && exam.paperViewRule === 3) return ''
   if (isAboutResult && exam.paperViewRule === 2) {
     if (canShowViewDetailButton(exam)) return ''
     if (!isSpecialKind(exam) && !checkExamScores(exam)) {

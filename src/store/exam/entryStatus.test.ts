@@ -113,6 +113,7 @@ it.each(cases)(
 it('where results may never be seen, a retake is offered without them, and with a way out', () => {
   const prompt = entryPrompt({ ...exam, paperViewRule: 3 }, 6)
   expect([prompt?.confirm.does, prompt?.cancel?.does]).toEqual(['close', 'retake'])
+  expect(entryPrompt({ ...exam, paperViewRule: 3 }, 20)?.message).toBe('')
 })
 
 it('where nothing can be done, the prompt says why', () => {

@@ -572,7 +572,10 @@ it('a slow save that arrives after a newer one doesn’t bring the older answer 
   await vi.waitFor(() => expect(answersOf('exam-safety')).toEqual({ 'exam-safety-1': '2' }))
 })
 
-it('a paper that was left without a network is handed in from anywhere in the app', async () => {
+it.each([
+  { by: 'from anywhere in the app', send: sendLeftPapers },
+  { by: 'by a sign-out', send: () => useLoginStore().logout({ fromQrScan: 'stay' }) },
+])('a paper that was left without a network is handed in $by', async ({ send }) => {
   const sitting = await sit()
   await pass(1790)
   sitting.answer(question(sitting, 1), '1')
@@ -582,8 +585,9 @@ it('a paper that was left without a network is handed in from anywhere in the ap
   await sitting.leave()
   restart()
   root.global.currentUser = learner
+  useLoginStore().isLogin = true
   backend().controls.calm()
-  await sendLeftPapers()
+  await send()
   expect(attempt('exam-safety')).toMatchObject({ status: 7, score: 2000 })
   expect(attempt('exam-safety').saves.at(-1)).toMatchObject({ submitDetailType: 3 })
   expect(localStorage.getItem('app.exam.openPapers')).toBeNull()

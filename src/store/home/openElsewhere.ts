@@ -1,13 +1,13 @@
 import type { SummaryKind } from '@/api/summaries'
 import { mayOpen } from '@/commons/address/mayOpen'
 import { askHere } from '@/commons/navigation/askHere'
-import { openTapped } from '../openAfterSignIn'
+import { openAsLearner } from '../openAfterSignIn'
 import { openItem } from '../openItem'
 import { findSummaries } from './findSummaries'
 
 /** Subjects and activities on other sites that the home page promotes: only their records know the address. */
 export function openElsewhere(kind: SummaryKind, id: string): Promise<unknown> {
-  return openTapped(async () => {
+  return openAsLearner(async () => {
     const { url } = (await askHere(() => findSummaries(kind, [id]))).get(id) ?? {}
     if (!mayOpen(url)) return undefined
     return openItem(

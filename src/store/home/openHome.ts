@@ -6,7 +6,6 @@ import {
   type HomeEntry,
   type HomeModule,
 } from '@/api/home'
-import { isBrowser } from '@/commons/env'
 import { firmRule, readRule } from '@/commons/firmRule'
 import { firmId, root } from '@/commons/root'
 import { askOnce, forgetAsked } from '@/commons/session/askOnce'
@@ -48,6 +47,7 @@ export async function openHome(): Promise<void> {
 
 /** The home of a business unit, which its address names. */
 export async function openBusinessHome(id: string): Promise<void> {
+  void useMessageStore().countWaiting()
   const home = useHomeStore()
   const isShown = home.isBusinessHome && home.homeSelectCompony === id
   if (!isShown || (!isUnderWay() && !isFresh())) await loadHome(unitHome(id))
@@ -253,7 +253,6 @@ function fillFooterLater([pause, ...laterPauses]: number[]): void {
 /* What can wait until the page stands, or until somebody wants it */
 
 function readFirmRules(): void {
-  if (!isBrowser) void firmRule('APP_HEADER_CONFIG')
   void firmRule('PREVENT_SCREENSHOT_CONFIG')
   readRule('PAGE_CHANGE_GREYED', { organizationId: root.global.organization?.id })
     .then(({ value }) => useLoginStore().GRAY_CHANGED(value))

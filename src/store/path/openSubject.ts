@@ -1,5 +1,6 @@
 import { registerAndFetchSubject, type SubjectRow } from '@/api/path'
 import { showMessageBox } from '@/commons/messageBox'
+import { isWebAddress } from '@/commons/address/showOutsidePage'
 import { askHere } from '@/commons/navigation/askHere'
 import { openScreen } from '@/commons/navigation/screens'
 import { openItem } from '../openItem'
@@ -28,8 +29,17 @@ export async function openSubject({
 export async function openSubjectLink({ id, url }: { id: string; url: string }): Promise<void> {
   if (isPageOfPictures(url)) return void (await openScreen('StaticLink', { id }))
   const visit = await jumpToUrl(url, { title: subjectMessages.pageTitle, id })
-  if (visit.end === 'refused') return
-  noteOpened(visit.id ?? id)
+  if (visit.end !== 'refused') await markDone(id, visit.id)
+}
+
+/** The same for a path on another site, where the learner has come by its own address. */
+export async function openOutsideSubject({ id, url }: { id: string; url: string }): Promise<void> {
+  await openItem({ kind: 'outside', id, url })
+  if (isWebAddress(url.trim())) await markDone(id)
+}
+
+async function markDone(id: string, openedId = id): Promise<void> {
+  noteOpened(openedId)
   await tellOpened()
   useSubjectStore().UPDATE_SUBJECT_LIST_ITEM({ id, next: (row) => (row.finishStatus = 2) })
 }

@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
 import type { SubjectChapter, SubjectItem } from '@/api/path'
-import { locksOf, nextItem } from './unlockOrder'
+import { itemTypes } from '@/api/sectionTypes'
+import { isPassed, locksOf, nextItem } from './unlockOrder'
 
 /**
- * Chapters as texts, an item a word: "r" required, "e" elective, and its status. Items are numbered through; links
- * have no `resourceId`.
+ * Chapters as texts, an item a word: "r" required, "e" elective, its status, and "c" for a class. Items are numbered
+ * through; links have no `resourceId`.
  */
 function chaptersOf(...texts: string[]): SubjectChapter[] {
   let count = 0
@@ -18,7 +19,7 @@ function chaptersOf(...texts: string[]): SubjectChapter[] {
       .map((word): SubjectItem => ({
         id: String((count += 1)),
         name: '',
-        sectionType: 3,
+        sectionType: word.endsWith('c') ? itemTypes.class : itemTypes.link,
         required: word.startsWith('r') ? 1 : 0,
         progress: { finishStatus: Number(word[1]) as SubjectItem['progress']['finishStatus'] },
       })),
@@ -61,10 +62,26 @@ it.each([
     next: '4',
   },
   { rule: 'electives come last', chapters: ['e0 r2', 'r4 e2'], locked: '', next: '1' },
+  {
+    rule: 'a class waits for its day, and what can be done at once comes before it',
+    chapters: ['r1c e0', 'r0'],
+    locked: '',
+    next: '3',
+  },
+  { rule: 'a required class comes before electives', chapters: ['e0 r2', 'r0c'], locked: '', next: '3' },
   { rule: 'all is done', chapters: ['r2 e2', 'r4'], locked: '', next: undefined },
 ])('$rule', ({ isOrdered = false, chapters, locked, next }) => {
   const path = chaptersOf(...chapters)
   const locks = locksOf(isOrdered, path)
   expect([...locks].map(([id, { first }]) => `${id} by ${first.id}`).join(', ')).toBe(locked)
   expect(nextItem(path, locks)?.id).toBe(next)
+})
+
+it.each([
+  { items: 'r2 r4 e0', passed: true },
+  { items: 'r2 r5', passed: false },
+  { items: 'e2 e0', passed: false },
+  { items: '', passed: false },
+])('"$items" is passed: $passed', ({ items, passed }) => {
+  expect(isPassed(chaptersOf(items)[0]!.courseChapterSections)).toBe(passed)
 })

@@ -12,6 +12,13 @@ export function isFinished({ progress }: Pick<SubjectItem, 'progress'>): boolean
   return progress.finishStatus === 2 || progress.finishStatus === 4
 }
 
+/** Nothing required is left to do. Where everything is elective, all of it counts. */
+export function isPassed(items: readonly SubjectItem[]): boolean {
+  const required = items.filter((item) => item.required === 1)
+  const counting = required.length ? required : items
+  return counting.length > 0 && counting.every(isFinished)
+}
+
 /** Every item that is not the learner's turn yet, by its id. Only required items hold others back. */
 export function locksOf(hasChapterOrder: boolean, chapters: readonly SubjectChapter[]): Map<string, Lock> {
   const locks = new Map<string, Lock>()
@@ -29,18 +36,21 @@ export function locksOf(hasChapterOrder: boolean, chapters: readonly SubjectChap
 }
 
 /**
- * What a learner goes on with: the first required item that is their turn, then the first elective one. What waits for
- * a review or for marks is out of their hands.
+ * What a learner goes on with: the first required item that is their turn, then the first elective one. A class has its
+ * day: what can be done at once comes before it. What waits for a review or for marks is out of their hands.
  */
 export function nextItem(
   chapters: readonly SubjectChapter[],
   locks: ReadonlyMap<string, Lock>,
 ): SubjectItem | undefined {
-  const toDo = chapters
+  return chapters
     .flatMap(({ courseChapterSections }) => courseChapterSections)
     .filter((item) => canBeOpened(item) && !isFinished(item) && !isWaiting(item) && !locks.has(item.id))
-  return toDo.find(({ required }) => required === 1) ?? toDo[0]
+    .sort((one, other) => placeOf(one) - placeOf(other))[0]
 }
+
+const placeOf = ({ required, sectionType }: SubjectItem): number =>
+  (required === 1 ? 0 : 2) + (Number(sectionType) === itemTypes.class ? 1 : 0)
 
 /** Handed in: a review or marks are still to come. */
 export const isWaiting = ({ progress }: SubjectItem): boolean => [5, 7].includes(progress.finishStatus)

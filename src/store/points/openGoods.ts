@@ -1,10 +1,8 @@
 import { validateOrder } from '@/api/points/orders'
 import { showFailure } from '@/commons/failure'
-import { openScreen } from '@/commons/navigation/screens'
 import { stillWanted } from '@/commons/navigation/stillWanted'
 import { readAhead, readThenOpen } from '@/commons/readAhead'
 import { componentsStrings } from '@/components/i18n'
-import { useLoginStore } from '../account/login'
 import { useMallStore } from './mall'
 
 const goods = readAhead((id: string) => useMallStore().getGoodsDetail(id))
@@ -13,8 +11,6 @@ export const readGoods = goods.take
 
 /** Opens the page of goods, once they are known to be there. Otherwise the learner is told, and stays. */
 export async function openGoods(id: string): Promise<void> {
-  // By its address, the page is still wanted after the sign-in.
-  if (!useLoginStore().isLogin) return void (await openScreen('integral-mall-detail', { id }))
   try {
     await readThenOpen(() => goods.ahead(id), 'integral-mall-detail', { id })
   } catch (failure) {

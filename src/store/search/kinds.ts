@@ -26,7 +26,7 @@ const names = defineTexts({
     exam: 'Exam',
     activity: 'Survey',
     class: 'Class',
-    question: 'Murmel',
+    question: 'Murmelly',
     expert: 'Expert',
     topic: 'Topic',
     shop: 'Goods',

@@ -18,7 +18,12 @@ const ownFiles: ProjectFile[] = [
   { attachmentId: 'file-low-definition', name: '班前会示范.mp4', attachType: mp4 },
 ]
 const suppliersFiles: ProjectFile[] = [
-  { attachmentId: 'file-guide', name: '课程方案与报价说明.pdf', attachType: pdf },
+  {
+    attachmentId: 'file-guide',
+    name: '课程方案与报价说明.pdf',
+    attachName: '供应商课程方案',
+    attachType: pdf,
+  },
   { attachmentId: 'file-templates', name: '课堂互动包.zip', attachType: scorm },
 ]
 

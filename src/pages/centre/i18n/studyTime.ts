@@ -1,4 +1,4 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const studyTimeTexts = defineTexts({
   zh: {
@@ -11,8 +11,7 @@ export const studyTimeTexts = defineTexts({
     to: '结束日期',
     toYear: '今年',
     prevYear: '去年',
-    manyLearn: '共学习',
-    manyCourse: '门课程',
+    studied: (courses: number | string) => `共学习 ${courses} 门课程`,
     source: '来源：',
     startTime: '开始时间',
     learnTime: '学习时长',
@@ -31,8 +30,7 @@ export const studyTimeTexts = defineTexts({
     to: 'To',
     toYear: 'This year',
     prevYear: 'Last year',
-    manyLearn: 'Studied:',
-    manyCourse: 'courses',
+    studied: (courses) => `Studied: ${counted(courses, 'course')}`,
     source: 'Source: ',
     startTime: 'Started',
     learnTime: 'Study time',

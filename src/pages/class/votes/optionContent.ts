@@ -1,4 +1,5 @@
 import type { VoteOption } from '@/api/class/votes'
+import { bodyOf } from '@/commons/html/wordsOf'
 
 /** What an option says. It travels as HTML; people write words and add pictures. */
 export type OptionContent = {
@@ -11,9 +12,9 @@ export type OptionContent = {
 export type WrittenOption = Pick<VoteOption, 'value'> & OptionContent
 
 export function contentOf(value: string): OptionContent {
-  const { body } = read(value)
+  const body = bodyOf(value)
   const pictures = [...body.querySelectorAll('img')].map((picture) => picture.getAttribute('src') ?? '')
-  return { text: body.textContent ?? '', pictures: pictures.filter(Boolean) }
+  return { text: body.textContent, pictures: pictures.filter(Boolean) }
 }
 
 /** As long as nothing was changed, what somebody has formatted on a wide screen stays as it is. */
@@ -26,12 +27,7 @@ export function valueOf({ value, text, pictures }: WrittenOption): string {
 
 /** It has links or formatting, which words alone can't keep. */
 export function isFormatted(value: string): boolean {
-  return !!read(value).body.querySelector(':not(p):not(br):not(img)')
-}
-
-/** Nothing in it runs or loads. Blanks at the beginning would be lost before the body. */
-function read(html: string): Document {
-  return new DOMParser().parseFromString(`<body>${html}`, 'text/html')
+  return !!bodyOf(value).querySelector(':not(p):not(br):not(img)')
 }
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }

@@ -54,7 +54,7 @@ export const auditTexts = defineTexts({
     repAuditaccuseNum: (count) => (count === 1 ? '1 person reported this' : `${count} people reported this`),
     repAuditfullName: 'Written by',
     repAuditorigin: 'From',
-    repAuditfr: 'Murmel',
+    repAuditfr: 'Murmelly',
     repAudittitle: 'What was reported',
     repAuditregard: 'Reasons',
     repAuditauditMsg: 'Your note',

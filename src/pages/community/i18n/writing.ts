@@ -13,7 +13,6 @@ export const writingStrings = defineTexts({
     searchTags: '搜索标签',
     editShare: '编辑分享',
     share: '发布分享',
-    leaveUpload: '图片或视频还没有传上去，离开后需要重新添加，确定离开吗？',
   },
   en: {
     published: 'Posted',
@@ -27,6 +26,5 @@ export const writingStrings = defineTexts({
     searchTags: 'Search tags',
     editShare: 'Edit your post',
     share: 'Share',
-    leaveUpload: 'A picture or video is not uploaded yet. If you leave, you will have to add it again.',
   },
 })

@@ -1,10 +1,10 @@
-import { defineTexts } from '@/commons/texts'
+import { counted, defineTexts } from '@/commons/texts'
 
 export const matchStrings = defineTexts({
   zh: {
     indexTabDatas: ['全部赛事', '精品推荐', '最新作品'],
     participateIn: '人参加',
-    browseThrough: '浏览过',
+    browseThrough: (count: string) => `${count}浏览过`,
     bannerTips1: '该资源仅支持pc端观看',
 
     /* A competition */
@@ -59,7 +59,7 @@ export const matchStrings = defineTexts({
     to: '到',
     detailResult: { 0: '参赛中', 1: '晋级', 2: '未晋级' },
     prizeless: '未获奖',
-    score: '分',
+    score: (points: string | number) => `${points}分`,
     'score-1': '得分',
     giveScore: '评分',
     scored: '已评',
@@ -113,7 +113,7 @@ export const matchStrings = defineTexts({
   en: {
     indexTabDatas: ['All matches', 'Recommended', 'Latest creation'],
     participateIn: ' taking part',
-    browseThrough: ' views',
+    browseThrough: (count) => counted(count, 'view'),
     bannerTips1: 'This can be viewed on a computer only.',
 
     hostName: 'Held by:',
@@ -165,7 +165,7 @@ export const matchStrings = defineTexts({
     to: 'to',
     detailResult: { 0: 'Competing', 1: 'Promoted', 2: 'Not promoted' },
     prizeless: 'No prize',
-    score: ' points',
+    score: (points) => counted(points, 'point'),
     'score-1': 'Score',
     giveScore: 'Score',
     scored: 'Scored',

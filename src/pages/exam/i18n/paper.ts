@@ -88,7 +88,7 @@ export const paperStrings = defineTexts({
     points: (points: number | string) => counted(points, 'pt'),
     isTrue: 'True',
     isFalse: 'False',
-    check: 'Check again',
+    check: 'To check',
     blank: (number: number) => `Blank ${number}`,
     writeAnswer: 'Your answer',
     writeOrder: 'The letters in their order',

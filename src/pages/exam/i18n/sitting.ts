@@ -112,7 +112,7 @@ export const sittingStrings = defineTexts({
       const left = [
         unanswered && `${unanswered} not answered.`,
         flagged && `${flagged} to check again.`,
-        lostPhotos && `${lostPhotos} photos not uploaded.`,
+        lostPhotos && `${counted(lostPhotos, 'photo')} not uploaded.`,
       ]
       return `${left.filter(Boolean).join(' ')} Hand in your paper?`
     },

@@ -1,7 +1,8 @@
+import { suitStatusBar } from '@/commons/firmRule'
 import { checkOnlineUpdate } from '@/commons/phone/appUpdate'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { getLocalBackendUrl } from '@/commons/address/platformAddress'
-import { startPlugin } from '@/commons/plugin'
+import { hasShell, startPlugin } from '@/commons/plugin'
 import { pushMsghander, type Notification } from '@/store/pushManager'
 import { root } from '@/commons/root'
 import { readText, writeText } from '@/commons/storage'
@@ -35,6 +36,8 @@ export function followArrival(): void {
 /** Each time the home page, or one of its tabs, shows again. */
 export function comeBack(): void {
   void iosCheckOff()
+  // The login page and courses have colours of their own.
+  if (hasShell()) suitStatusBar().catch(console.warn)
   decideWakeUp()
 }
 

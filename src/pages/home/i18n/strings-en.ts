@@ -1,4 +1,4 @@
-import type { SameKeys } from '@/commons/texts'
+import { counted, type SameKeys } from '@/commons/texts'
 import type { zh } from './strings-zh'
 
 export const en: SameKeys<typeof zh> = {
@@ -10,7 +10,7 @@ export const en: SameKeys<typeof zh> = {
   homeChangeText: 'Show others',
   homeSource: 'Source',
   homeReleaseTime: 'Published on',
-  homeFollow: 'Follow',
+  homeFollow: (count: string) => counted(count, 'follower'),
   homeTypeIndexText: 'Home',
   homeVInputValue: 'Search',
   homeVToastMessage: 'Error, please relog in system',

@@ -7,7 +7,7 @@ export const zh = {
   homeChangeText: '换一批',
   homeSource: '来源',
   homeReleaseTime: '发布时间',
-  homeFollow: '关注',
+  homeFollow: (count: string): string => `${count}关注`,
   homeTypeIndexText: '首页',
   homeVInputValue: '请输入你想要搜索的内容',
   homeVToastMessage: '数据异常，请退出登陆重试',

@@ -142,7 +142,7 @@ export const genseeStrings = defineTexts({
     liveRes: 'With this broadcast',
     btype: ['Exam', 'Survey', 'Evaluation', 'Course'],
     examStates: ['', 'Done', 'Being marked', 'Not finished', 'Go on'],
-    points: (score) => `${score} points`,
+    points: (score) => counted(score, 'point'),
     records: 'Attempts',
     review: 'Watch it again',
     corrLive: 'Related broadcasts',

@@ -18,8 +18,10 @@ export const subjectStrings = defineTexts({
     empty: '专题还没有添加内容',
 
     next: '接下来',
+    electivesLeft: '必修已学完，还有选修',
     webPage: '网页',
     begin: '开始学习',
+    beginExam: '开始考试',
     goOn: '继续学习',
     allDone: '全部学完了',
     allDoneHint: '想温习的内容，随时可以再打开',
@@ -33,6 +35,7 @@ export const subjectStrings = defineTexts({
     chapterOrder: '请按主题顺序学习',
     itemOrder: '请先学完前面的章节',
     first: (name: string) => `先完成：${name}`,
+    awaited: (name: string) => `等待批阅：${name}`,
     notRegistered: '暂时无法加入该专题，请稍后再试',
 
     required: '必',
@@ -57,8 +60,10 @@ export const subjectStrings = defineTexts({
     empty: 'This learning path has no contents yet',
 
     next: 'Next',
+    electivesLeft: 'Required part done, electives left',
     webPage: 'Web page',
     begin: 'Start',
+    beginExam: 'Start the exam',
     goOn: 'Continue',
     allDone: 'All done',
     allDoneHint: 'Come back to anything you want to see again.',
@@ -72,6 +77,7 @@ export const subjectStrings = defineTexts({
     chapterOrder: 'Please complete the course according the order rules.',
     itemOrder: 'Please complete the previous chapter first.',
     first: (name) => `First: ${name}`,
+    awaited: (name) => `Waiting for review: ${name}`,
     notRegistered: 'You can’t join this learning path right now. Please try again later.',
 
     required: 'Required',

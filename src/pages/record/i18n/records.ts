@@ -164,7 +164,7 @@ export const recordStrings = defineTexts({
     myCourse: {
       status: 'Status',
       require: 'Required',
-      learnTime: 'Study time',
+      learnTime: 'Last studied',
       filterStatus: ['All', 'Not started', 'Learning', 'Completed'],
       filterRequire: ['All', 'Required', 'Elective'],
       registeredLearningTime: 'Joined',

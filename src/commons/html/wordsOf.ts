@@ -1,0 +1,18 @@
+/** What a text says, for a place that shows plain words in one line. */
+export function wordsOf(html: string | null | undefined): string {
+  return bodyOf(inHtml(html ?? ''))
+    .textContent.replace(/\s+/g, ' ')
+    .trim()
+}
+
+/** Nothing in it runs or loads. Blanks at the beginning would be lost before the body. */
+export function bodyOf(html: string): HTMLElement {
+  return new DOMParser().parseFromString(`<body>${html}`, 'text/html').body
+}
+
+const tags = /<\/\w+>|<(br|hr|img)\b[^>]*>/i
+
+/** What was typed in a plain field has lines, but no tags for them; and "a<b" is a word of it. */
+export function inHtml(text: string): string {
+  return tags.test(text) ? text : text.replaceAll('<', '&lt;').replaceAll('\n', '<br>\n')
+}
