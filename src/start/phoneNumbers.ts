@@ -12,7 +12,7 @@ export function tidyPhoneNumbers(): void {
 }
 
 const longest = 11
-/** Without a mark, it may be part of a number whose beginning is being corrected: that one isn't too long. */
+/** A mere 86 may stand in a number whose beginning is being corrected. In front of too many digits, it is the code. */
 const countryCode = /^(\+|00)86|^86(?=1\d{9})/
 const digitsOf = (text: string): string => text.replace(/[\s\p{Cf}\p{Pd}().]/gu, '')
 /** With marks at other places, it is an account: "1001-2026001". */

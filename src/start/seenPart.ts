@@ -8,8 +8,9 @@ export function followSeenPart(): void {
   const { style } = document.documentElement
 
   function follow(): void {
-    style.setProperty('--seen-top', `${view!.offsetTop}px`)
-    style.setProperty('--seen-bottom', `${view!.offsetTop + view!.height}px`)
+    const { offsetTop, height } = view!
+    style.setProperty('--seen-top', `${offsetTop}px`)
+    style.setProperty('--seen-bottom', `${offsetTop + height}px`)
   }
   view.addEventListener('resize', follow)
   view.addEventListener('scroll', follow)
