@@ -19,15 +19,14 @@ test('beside its column and by keys, a page scrolls as any other', async ({ page
 
 test('text is marked and copied from a post, and a click opens it all the same', async ({ page }) => {
   await page.goto('/#/ask')
-  const words = (await page.locator('.ask-card .words').first().boundingBox())!
-  const y = words.y + 10
-  await page.mouse.move(words.x + 2, y)
+  const words = page.locator('.ask-card .words').first()
+  await words.hover({ position: { x: 2, y: 10 } })
   await page.mouse.down()
-  await page.mouse.move(words.x + 80, y, { steps: 5 })
+  await words.hover({ position: { x: 80, y: 10 } })
   await page.mouse.up()
   expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
   await expect(page).toHaveURL(/#\/ask$/)
-  await page.mouse.click(words.x + 200, y)
+  await words.click({ position: { x: 200, y: 10 } })
   await expect(page).not.toHaveURL(/#\/ask$/)
 })
 
