@@ -1,4 +1,5 @@
 import { errorCodeStrings } from './errorCode'
+import { commonsStrings } from './i18n'
 import { RequestFailure } from './httpClient'
 import { showToast } from './toast'
 
@@ -115,8 +116,14 @@ export function failureText(failure: unknown, otherwise?: string): string {
   if (failure instanceof Setback) return failure.message
   const texts: Partial<Record<string, string>> = errorCodeStrings
   const key = failureKey(failure)
-  const isUntold = key === GENERAL_FAILURE
-  return (isUntold && otherwise) || (texts[(isUntold && verdictOf(failure)) || key] ?? '')
+  if (key !== GENERAL_FAILURE) return texts[key] ?? ''
+  if (otherwise) return otherwise
+  const verdict = verdictOf(failure)
+  const text = texts[verdict ?? key] ?? ''
+  // Whoever is called for help learns the reason. Without a number, the fault is the app's own.
+  const number = errorCodeOf(failure) || statusOf(failure)
+  const saysEnough = verdict === 'gone' || verdict === 'forbidden'
+  return number && !saysEnough ? commonsStrings.numbered(text, number) : text
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */
