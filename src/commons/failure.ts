@@ -119,11 +119,15 @@ export function failureText(failure: unknown, otherwise?: string): string {
   if (key !== GENERAL_FAILURE) return texts[key] ?? ''
   if (otherwise) return otherwise
   const verdict = verdictOf(failure)
-  const text = texts[verdict ?? key] ?? ''
-  // Whoever is called for help learns the reason. Without a number, the fault is the app's own.
+  if (verdict === 'gone' || verdict === 'forbidden') return errorCodeStrings[verdict]
+  return generalText(failure, verdict)
+}
+
+/** Whoever is called for help learns the reason from its number. Without one, the fault is the app's own. */
+export function generalText(failure: unknown, verdict?: 'refused'): string {
+  const text = errorCodeStrings[verdict ?? GENERAL_FAILURE]
   const number = errorCodeOf(failure) || statusOf(failure)
-  const saysEnough = verdict === 'gone' || verdict === 'forbidden'
-  return number && !saysEnough ? commonsStrings.numbered(text, number) : text
+  return number ? commonsStrings.numbered(text, number) : text
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */
