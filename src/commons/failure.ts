@@ -1,4 +1,5 @@
 import { errorCodeStrings } from './errorCode'
+import { commonsStrings } from './i18n'
 import { RequestFailure } from './httpClient'
 import { showToast } from './toast'
 
@@ -94,13 +95,14 @@ const lostFile = /dynamically imported module|importing a module script|unable t
 /** The key under which `errorCodeStrings` tells of a failure. */
 export function failureKey(failure: unknown): string {
   if (mayHaveArrived(failure)) return 'network'
-  return refusalOf(failure) || verdictOf(failure) || GENERAL_FAILURE
+  const code = errorCodeOf(failure)
+  return code in errorCodeStrings ? code : GENERAL_FAILURE
 }
 
 /** The code of a refusal whose reason has a text; empty for all other failures. */
 export function refusalOf(failure: unknown): string {
-  const code = errorCodeOf(failure)
-  return code in errorCodeStrings && code !== GENERAL_FAILURE && !mayHaveArrived(failure) ? code : ''
+  const key = failureKey(failure)
+  return ['network', GENERAL_FAILURE].includes(key) ? '' : key
 }
 
 /**
@@ -113,8 +115,19 @@ export class Setback extends Error {}
 export function failureText(failure: unknown, otherwise?: string): string {
   if (failure instanceof Setback) return failure.message
   const texts: Partial<Record<string, string>> = errorCodeStrings
-  const isTold = mayHaveArrived(failure) || refusalOf(failure)
-  return (!isTold && otherwise) || (texts[failureKey(failure)] ?? '')
+  const key = failureKey(failure)
+  if (key !== GENERAL_FAILURE) return texts[key] ?? ''
+  if (otherwise) return otherwise
+  const verdict = verdictOf(failure)
+  if (verdict === 'gone' || verdict === 'forbidden') return errorCodeStrings[verdict]
+  return generalText(failure, verdict)
+}
+
+/** Whoever is called for help learns the reason from its number. Without one, the fault is the app's own. */
+export function generalText(failure: unknown, verdict?: 'refused'): string {
+  const text = errorCodeStrings[verdict ?? GENERAL_FAILURE]
+  const number = errorCodeOf(failure) || statusOf(failure)
+  return number ? commonsStrings.numbered(text, number) : text
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */

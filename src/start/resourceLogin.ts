@@ -5,7 +5,7 @@ import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
 import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/address/addresses'
-import { failureKey } from '@/commons/failure'
+import { failureKey, refusalOf, verdictOf } from '@/commons/failure'
 import { RequestFailure } from '@/commons/httpClient'
 import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
@@ -15,7 +15,7 @@ import { isOpenableAddress, isUploadedPage } from '@/commons/address/outsideAddr
 import { outsideSignIn } from '@/commons/address/outsideLinks'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readWithSession } from '@/commons/request'
-import { changeUser, rememberedSettings } from '@/commons/root'
+import { changeUser, rememberedSettings } from '@/commons/session/currentUser'
 import { cleanAddress } from '@/commons/session/sessionToken'
 import { writeText } from '@/commons/storage'
 import { wait } from '@/commons/time/wait'
@@ -31,7 +31,10 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
     await masked(() => followLink(pageAddress))
   } catch (failure) {
     console.error(failure)
-    const errorCode = failure instanceof Hindrance ? failure.reason : failureKey(failure)
+    const errorCode =
+      failure instanceof Hindrance
+        ? failure.reason
+        : refusalOf(failure) || verdictOf(failure) || failureKey(failure)
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
   }
