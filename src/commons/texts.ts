@@ -6,8 +6,8 @@ type TextTree = { readonly [key: string]: Text }
 type Text = string | readonly string[] | ((...values: never[]) => string) | TextTree
 
 /**
- * The layout that the other language has to follow: same keys, any words. Texts that take values are a `Mark`, too: a
- * `symbol` the compiler joins to no text, and learners read no code where somebody forgot the values.
+ * The layout that the other language has to follow: same keys, any words. Texts that take values bear the `Mark`. With
+ * `symbol`, the compiler lets nobody join them to other texts without their values: learners would read program text.
  */
 export type SameKeys<T, Mark = unknown> = {
   readonly [K in keyof T]: T[K] extends string
