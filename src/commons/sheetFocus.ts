@@ -42,20 +42,25 @@ export class SheetFocus {
 
   constructor() {
     open.push(this)
-    const before = shownSheets()
     awaited?.disconnect()
-    awaited = this.arrival = new MutationObserver(() => {
-      this.enter(shownSheets().find((sheet) => !before.includes(sheet)))
-    })
+    awaited = this.arrival = new MutationObserver(() => this.look())
     this.arrival.observe(document.body, {
       childList: true,
       subtree: true,
       attributeFilter: ['class', 'style'],
     })
+    // It may stand already: the learner is back at it, or the kit shows the next question in the same box.
+    setTimeout(() => this.look())
   }
 
-  private enter(sheet: HTMLElement | undefined): void {
-    if (!sheet) return
+  /** Its sheet is the one that nobody else holds. */
+  private look(): void {
+    if (this.sheet || !open.includes(this)) return
+    const sheet = shownSheets().find((each) => open.every((focus) => focus.sheet !== each))
+    if (sheet) this.enter(sheet)
+  }
+
+  private enter(sheet: HTMLElement): void {
     this.arrival.disconnect()
     this.sheet = sheet
     sheet.setAttribute('aria-modal', 'true')
@@ -70,7 +75,7 @@ export class SheetFocus {
       shade.removeAttribute('tabindex')
     }
     if (!sheet.hasAttribute('tabindex')) sheet.tabIndex = -1
-    this.hold(document.activeElement)
+    holdOnTop(document.activeElement)
   }
 
   /** A message box says all that it asks: nobody would hear the rest of it. */
