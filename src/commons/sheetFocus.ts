@@ -17,7 +17,7 @@ const millisecondsToHear = 5000
  * screen readers stay within it: the message is said there, and only there, or some readers would say it twice.
  */
 export function sayOnTop(words: string): 'alert' | 'none' {
-  const sheet = [...open].reverse().find((focus) => focus.sheet)?.sheet
+  const sheet = topmostSheet()
   if (!sheet) return 'alert'
   const line = document.createElement('p')
   line.className = 'for-readers'
@@ -27,6 +27,15 @@ export function sayOnTop(words: string): 'alert' | 'none' {
   sheet.append(line)
   setTimeout(() => line.remove(), millisecondsToHear)
   return 'none'
+}
+
+const topmostSheet = (): HTMLElement | undefined => [...open].reverse().find((focus) => focus.sheet)?.sheet
+
+/** Why a screen ends is said moments before it takes its sheet along. */
+function sayElsewhere(sheet: HTMLElement): void {
+  if (sheet.isConnected) return
+  const lines = sheet.querySelectorAll(':scope > .for-readers[role=alert]')
+  ;(topmostSheet() ?? document.body).append(...lines)
 }
 
 /**
@@ -104,6 +113,7 @@ export class SheetFocus {
     if (this.isNamedHere) this.sheet?.removeAttribute('aria-label')
     // While it fades away, messages are said outside of it again.
     this.sheet?.removeAttribute('aria-modal')
+    if (this.sheet) setTimeout(sayElsewhere, 0, this.sheet)
     this.sheet = undefined
   }
 }
