@@ -970,6 +970,8 @@ export class ExamSitting {
       [question, ...question.subs].some(({ id }) => ids.includes(id)),
     )
     if (!changed.length) return undefined
+    // The check that has ended the exam would cover them for good.
+    if (this.owedHandIn === 'faceCheck') this.setCovered(false)
     this.owedHandIn = this.handedInAt = this.sentHandIn = undefined
     this.notePaper()
     this.cache?.clearAnswers(changed)
