@@ -6,7 +6,7 @@ it.each([
   { html: '<p title="a>b">成绩 &lt;b&gt;</p>\n<p>60</p>', words: '成绩 <b> 60' },
   { html: '满分 a<b\n另见附件', words: '满分 a<b 另见附件' },
   {
-    html: '<p>Safety <b>fir</b>st</p><p>Wear gloves<br>and boots</p>',
+    html: 'Safety <b>fir</b>st<p>Wear gloves<br>and</p>boots',
     words: 'Safety first Wear gloves and boots',
   },
   { html: null, words: '' },
