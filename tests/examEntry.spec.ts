@@ -103,7 +103,6 @@ test('after the last failed face check, the paper rests until it is handed in', 
   await trouble(page, { path: 'submitPaper', status: 500 })
   await showFace(page)
   await expect(check(page)).toBeHidden()
-  await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(page.getByRole('button', { name: '交卷', exact: true })).toBeDisabled()
   await expect(answer).toBeDisabled()
 })

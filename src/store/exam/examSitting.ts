@@ -498,6 +498,8 @@ export class ExamSitting {
     this.notePaper()
     cache.write()
 
+    // Loaded anew, the page doesn't know of the check that has ended the exam.
+    if (this.owedHandIn === 'faceCheck') this.state.isCovered = true
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
     // A stopped clock waits for its face check, which opens only once the paper stands.
     const waitsForCheck = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
