@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
+import { listByIds } from '@/api/inPortions'
 import { summaryPaths } from '@/api/summaries'
 
 /* Requests that pass through the hands of approvers. Times are in milliseconds. */
@@ -79,9 +80,8 @@ function subjectOf(businessId: string): { id: string; type?: string } {
   return { id, type }
 }
 
-async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
-  if (!ids.length) return []
-  return request.list(summaryPaths.course, { ids: ids.join() })
+function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
+  return listByIds(summaryPaths.course, ids)
 }
 
 /** False: the request has been decided, or waits for somebody else. */
@@ -89,7 +89,7 @@ export async function ifExistTask(processinessId: string, userId: string): Promi
   return !!(await request.get<boolean>(paths.isWaiting, { processinessId, userId }))
 }
 
-/** The same for the way to a request. Where nobody can tell, it can still be read. */
+/** Like `ifExistTask`, for the way to a request. Where nobody can tell, it can still be read. */
 export function mayWait(processinessId: string, userId: string): Promise<boolean> {
   return ifExistTask(processinessId, userId).catch(() => true)
 }
@@ -117,7 +117,7 @@ export type ApprovalNode = {
 
 export type ApprovalRecord = {
   status: ApprovalStatus
-  /** The same as a list's `businessId`. The platform spells it so. */
+  /** What a list calls `businessId`. The platform spells it so. */
   bussineId: string
   startUser: string
   startUserDepartmentName?: string
