@@ -66,6 +66,7 @@ export function useScrollPlace(
     // A screen that is put aside loses its place, and says so with a last scroll event.
     if (!element.value?.isConnected) return
     places.set(key(), element.value.scrollTop)
+    // The newest comes last: only so many outlive the page.
     left.delete(key())
     if (!chosen.has(key())) left.set(key(), element.value.scrollTop)
   }
