@@ -59,7 +59,7 @@ import { SwitchCounter } from './switchCounter'
  *
  * Three fields describe it. `handedInAt` (by the learner) or `owedHandIn` (by the rules) says that it is wanted, and
  * `sentHandIn` joins them once it is on its way. It stands alone after step 2, for to hand in again is the learner's. Where
- * time runs out while their own one is on its way, all three stand for a moment: then `owedHandIn` holds.
+ * the rules want one, too, all three may stand: then `owedHandIn` holds.
  */
 
 const minute = 60_000
