@@ -252,7 +252,7 @@ export function keptName(route: RouteRecordNormalized | undefined): string {
 export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
-const entrances = [...startPages, 'login']
+const entrances = [...startPages, 'qrScan', 'login']
 const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
   !matched.length || entrances.includes(String(name))
 
