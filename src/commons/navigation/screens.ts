@@ -227,6 +227,17 @@ function keepFromOthers(): void {
   window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }
 
+/** The login page has come in place of a screen of somebody else. What a visitor has tapped puts it on top of theirs. */
+export function wasOpenByOther(): boolean {
+  const { openedBy = '' } = window.history.state ?? {}
+  return openedBy !== '' && openedBy !== ownId()
+}
+
+/** The present screen is nobody's: whoever signs in there finds it. */
+export function leaveToNext(): void {
+  window.history.replaceState({ ...window.history.state, openedBy: undefined }, '')
+}
+
 /** The app hasn't opened the present screen itself: everything that its address says comes from a link. */
 export function isOpenedByLink(): boolean {
   return !window.history.state?.carried?.[String(currentRoute().name)]
