@@ -238,6 +238,19 @@ visitorTest('from a path, a visitor goes back to the page that has sent them', a
   await expect(page).toHaveURL(/\/demo-backend$/)
 })
 
+for (const { what, id, shows } of [
+  { what: 'a path that is only a link', id: 'subject-standard', shows: '网页' },
+  { what: 'a page of pictures', id: 'subject-safety-page', shows: '安全生产月专题页' },
+])
+  visitorTest(`from ${what}, too, a visitor goes back to the page that has sent them`, async ({ page }) => {
+    await page.goto('/demo-backend')
+    const link = `/?id=${id}&code=c&outTokenVal=learner#/study/subject/out-detail`
+    await page.evaluate((address) => location.assign(address), link)
+    await expect(page.getByRole('heading', { name: shows })).toBeVisible()
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(page).toHaveURL(/\/demo-backend$/)
+  })
+
 visitorTest('a path that is only a link is done for a visitor, too, once it has opened', async ({ page }) => {
   await received(page, 'url-progress')
   await page.goto('/?id=subject-standard&code=c&outTokenVal=learner#/study/subject/out-detail')
