@@ -15,7 +15,7 @@ import type {
 import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { currentRoute, followRouter, historyPosition } from './history'
+import { currentRoute, followRouter, goBack, historyPosition, isHomePage, previousScreen } from './history'
 import { countTap, presentWish } from './wishes'
 
 /*
@@ -153,6 +153,12 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
     : way?.replace
       ? router.replace(path)
       : router.push(path)
+}
+
+/** Home from a screen that never leads anywhere else: to the home page that the learner came from, if they did. */
+export function leaveForHome(): void {
+  if (isHomePage(previousScreen())) goBack()
+  else void openPath('/home')
 }
 
 /** Fetches the files of a screen while its data is on the way. */
