@@ -81,6 +81,22 @@ visitorTest(
   },
 )
 
+visitorTest(
+  'a survey that a visitor has tapped opens after the sign-in, though the phone has dropped the page',
+  async ({ page, learner }) => {
+    await skipStartPages(page)
+    await openSearch(page)
+    await field(page).fill('第一周感受调研')
+    await hit(page, '第一周感受调研').getByRole('button').first().click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.reload()
+    await page.getByLabel('账号').fill(learner)
+    await page.getByLabel('密码').fill('learner123')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(/#\/activity\/research\//)
+  },
+)
+
 test('what was searched for is offered again, the newest first', async ({ page }) => {
   await openSearch(page)
   const past = page.getByRole('region', { name: '最近搜索' }).getByRole('button').filter({ hasText: /./ })
