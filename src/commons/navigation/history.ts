@@ -149,10 +149,16 @@ export function leadBackToLink(): void {
   window.history.replaceState({ ...window.history.state, isOpenedByPartner: true }, '')
 }
 
+const isOpenedByPartner = (): boolean => !!window.history.state?.isOpenedByPartner
+
 /** A screen lies behind, or the page that has sent a visitor here. */
 export function hasWayBack(): boolean {
-  const { back, isOpenedByPartner } = window.history.state ?? {}
-  return back != null || (!!isOpenedByPartner && historyPosition() > 0)
+  return window.history.state?.back != null || (isOpenedByPartner() && historyPosition() > 0)
+}
+
+/** What a visitor has come for has a tab of its own: no way back leads anywhere. */
+export function isAloneInTab(): boolean {
+  return isOpenedByPartner() && !hasWayBack()
 }
 
 /**
