@@ -15,6 +15,7 @@ import { tellWhatIsCut } from './start/pasted'
 import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
+import { followSeenPart } from './start/seenPart'
 import { restoreUser } from './start/restoreUser'
 import { dynamicCss, type Skin } from './commons/look/skin'
 import { cleanAddress } from './commons/session/sessionToken'
@@ -45,6 +46,7 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   listenAtDesk()
+  followSeenPart()
   tidyPhoneNumbers()
   tellWhatIsCut()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).

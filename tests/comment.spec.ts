@@ -148,6 +148,34 @@ test.describe('on Android', () => {
   })
 })
 
+test('an iPhone lays its keyboard over the page, and what is told stands in sight', async ({ page }) => {
+  await page.addInitScript(() => {
+    const view = Object.assign(new EventTarget(), { offsetTop: 0, height: innerHeight, scale: 1 })
+    Object.defineProperty(window, 'visualViewport', { value: view })
+  })
+  await openDiscussion(page)
+  const expectInSight = async (words: string, offsetTop: number): Promise<void> => {
+    const seen = { offsetTop, height: 476 }
+    await page.evaluate(
+      (now) => Object.assign(window.visualViewport!, now).dispatchEvent(new Event('scroll')),
+      seen,
+    )
+    const isInSight = async (): Promise<boolean> => {
+      const box = await page.getByRole('alert').filter({ hasText: words }).boundingBox()
+      return !!box && box.y > offsetTop + 100 && box.y + box.height < offsetTop + seen.height
+    }
+    await expect.poll(isInSight).toBe(true)
+  }
+
+  await fieldOf(page).fill('好👍')
+  await expectInSight('暂不支持输入表情', 336)
+  await fieldOf(page).fill('好')
+  await fieldOf(page).press('Enter')
+  await expectInSight('发送成功', 336)
+  await fieldOf(page).fill('好👍')
+  await expectInSight('暂不支持输入表情', 0)
+})
+
 test('the end of a report, or of a reply, leaves the next one alone', async ({ page }) => {
   await openDiscussion(page)
   const report = page.getByRole('dialog').filter({ hasText: '举报说明' })

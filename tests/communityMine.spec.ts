@@ -53,8 +53,12 @@ test('a report is decided once, whoever of two managers is slower', async ({ pag
   await expect(second.getByText('其他管理员已经处理了')).toBeVisible()
   await expect(second.getByText('门店里不做私人买卖')).toBeVisible()
   await expect(button(second, '驳回举报')).toBeHidden()
+  // The list knows before it has been read again.
+  const reading = await hold(second, /audit\/front/)
   await second.goBack()
+  await reading.isAsked
   await expect(entry(second)).toContainText('举报成立')
+  reading.release()
 
   await reader.getByRole('tab', { name: '推荐' }).click()
   await expect(reader.getByRole('article').first()).toBeVisible()

@@ -172,6 +172,32 @@ test('an earlier attempt is looked at from the list of attempts', async ({ page 
   await expect(page.getByRole('button', { name: '考试记录' })).toBeVisible()
 })
 
+test.describe(() => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('who went elsewhere before an attempt could open doesn’t find the list of attempts later', async ({
+    page,
+  }) => {
+    const files = await hold(page, '**/assets/ActivityExam-*.js')
+    await page.goto('/#/activity/basic/exam/exam-entry-23')
+    const records = page.getByRole('button', { name: '考试记录' })
+    const list = page.getByRole('dialog', { name: '考试记录' })
+    await records.click()
+    await list
+      .getByRole('button', { name: /不及格/ })
+      .first()
+      .click()
+    await expect(list).toBeHidden()
+    await page.evaluate(() => (location.hash = '/notice'))
+    await expect(page.getByText('新增一章').first()).toBeVisible()
+    files.release()
+    await page.goBack()
+    // What lies on top would take the tap.
+    await records.click()
+    await expect(list.getByRole('listitem')).toHaveCount(2)
+  })
+})
+
 test('a teacher marks a paper; a failure costs no marks', async ({ page, learner }) => {
   await page.goto('/#/activity/basic/exam/exam-to-mark')
   await expect(page.getByRole('heading', { name: '门店主管竞聘笔试' })).toBeVisible()

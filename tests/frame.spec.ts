@@ -137,12 +137,9 @@ test('keyboards and screen readers go along: into a new screen, a late sheet, a 
   await expect(signOut).toBeFocused()
 })
 
-test('a screen that the browser has moved in after a swipe does not move again', async ({
-  page,
-  learner,
-}) => {
-  await signIn(page, learner)
-  await page.evaluate(() => {
+/** Notes each screen that the app moves in. `told`: what the browser says of a swipe; older iPhones say nothing. */
+async function noteMoves(page: Page, told?: boolean): Promise<() => Promise<unknown>> {
+  await page.evaluate((told) => {
     const { animate } = Element.prototype
     const moves: unknown[] = []
     const noteMove = function (this: Element, ...given: Parameters<Element['animate']>): Animation {
@@ -150,13 +147,39 @@ test('a screen that the browser has moved in after a swipe does not move again',
       return animate.apply(this, given)
     }
     Object.assign(Element.prototype, { animate: noteMove })
-    Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { get: () => true })
+    Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { get: () => told })
     Object.assign(window, { moves })
-  })
+  }, told)
+  return () => page.evaluate('moves')
+}
+
+test('a screen that the browser has moved in after a swipe does not move again', async ({
+  page,
+  learner,
+}) => {
+  await signIn(page, learner)
+  const moves = await noteMoves(page, true)
   await openCourses(page)
   await page.goBack()
   await openCourses(page)
-  await expect.poll(() => page.evaluate('moves')).toEqual(['#/study/course/index', '#/study/course/index'])
+  await expect.poll(moves).toEqual(['#/study/course/index', '#/study/course/index'])
+})
+
+test.describe('on an older iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 15_0 like Mac OS X) AppleWebKit/605.1.15' })
+
+  test('after a swipe that only closes a sheet, the next screen moves in', async ({ page, learner }) => {
+    await signIn(page, learner)
+    const moves = await noteMoves(page)
+    await openCourses(page)
+    await page.getByRole('button', { name: '课程归属' }).click()
+    const choice = page.getByRole('button', { name: '其他公司' })
+    await expect(choice).toBeVisible()
+    await page.goBack()
+    await expect(choice).toBeHidden()
+    await page.getByRole('button', { name: '听懂顾客，说清方案' }).click()
+    await expect.poll(moves).toEqual(['#/study/course/index', expect.stringContaining('/course/detail/')])
+  })
 })
 
 test('a link in a text opens inside the app, and back leads to the text', async ({ page, learner }) => {

@@ -15,8 +15,13 @@ test('a phone’s key “next” leads through the fields, and sends nothing', a
 
   await page.goto('/#/workDetails/null/task-summary')
   await page.getByRole('button', { name: '提交作业' }).click()
+  const text = page.getByRole('textbox', { name: '请输入作业内容' })
+  await text.click()
+  await page.keyboard.type('一、')
   await page.getByPlaceholder('请输入作业标题').press('Enter')
-  await expect(page.getByRole('textbox', { name: '请输入作业内容' })).toBeFocused()
+  await expect(text).toBeFocused()
+  await page.keyboard.type('二、')
+  await expect(text).toHaveText('一、二、')
 })
 
 test('whoever types an emoji that isn’t taken hears it at once', async ({ page }) => {

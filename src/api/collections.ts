@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { promised, request } from '@/commons/request'
+import { listByIds } from './inPortions'
 import type { KnowledgeType } from './knowledge'
 import { summaryPaths } from './summaries'
 
@@ -69,11 +70,9 @@ export async function getMyCollection(
     createTime,
   })
   const page = await request.page(paths.list, { ...query, businessType, timeOrder: 'desc' }, rowOf)
-  if (!page.items.length) return page
-
-  const ids = page.items.map(({ id }) => id).join()
   type Details = Pick<CollectedRow, 'id' | 'coverPath' | 'type'>
-  const details = await request.list<Details>(detailPaths[businessType], { ids })
+  const ids = page.items.map(({ id }) => id)
+  const details = await listByIds<Details>(detailPaths[businessType], ids)
   return {
     ...page,
     items: page.items.map((item) => {

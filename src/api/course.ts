@@ -2,7 +2,7 @@ import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { request, type RequestOptions } from '@/commons/request'
 import { date } from '@/commons/time'
-import { inPortions } from './inPortions'
+import { listByIds } from './inPortions'
 import { treeBelow, type Category, type CategoryTree } from './categories'
 import type { SectionType } from './sectionTypes'
 import type { VideoFile } from './files'
@@ -261,9 +261,8 @@ export type SectionExam = {
   allowExamTimes?: number
 }
 
-export async function fetchSectionExams(resourceIds: string[]): Promise<SectionExam[]> {
-  if (!resourceIds.length) return []
-  return request.list(paths.exams, { ids: resourceIds.join() })
+export function fetchSectionExams(resourceIds: string[]): Promise<SectionExam[]> {
+  return listByIds(paths.exams, resourceIds)
 }
 
 /**
@@ -415,10 +414,7 @@ export async function fetchCourseProgress(
   ids: string[],
 ): Promise<{ courseId: string; finishStatus: FinishStatus }[]> {
   type Progress = { courseId: string; finishStatus: FinishStatus }
-  const answer = await inPortions(ids, (portion) =>
-    request.list<Progress>(paths.courseProgress, { ids: portion.join() }),
-  )
-  return answer.map(withFinishStatus)
+  return (await listByIds<Progress>(paths.courseProgress, ids)).map(withFinishStatus)
 }
 
 /** A firm of the group whose courses the learner may see; "other" stands for all the others. */

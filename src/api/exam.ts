@@ -2,6 +2,7 @@ import type { QuestionType } from './questionTypes'
 import { inPath } from '@/commons/address/inPath'
 import type { Page } from '@/commons/lists/usePagedList'
 import { promised, request, type RequestOptions } from '@/commons/request'
+import { listByIds } from './inPortions'
 
 const root = 'api/v1/exam'
 const paths = {
@@ -173,7 +174,7 @@ export async function getExamInfo(examId: string): Promise<AttemptRules | undefi
 }
 
 export function getExamInfos(ids: readonly string[]): Promise<(AttemptRules & { id?: string })[]> {
-  return request.list(paths.exams, { ids: ids.join() })
+  return listByIds(paths.exams, ids)
 }
 
 export function fetchAttempts(examId: string, page: number, pageSize: number): Promise<Page<ExamAttempt>> {

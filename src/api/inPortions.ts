@@ -1,3 +1,5 @@
+import { request } from '@/commons/request'
+
 /**
  * Asks for any number of things by their ids, `most` at once: an address has room for no more. All answers come as one
  * list.
@@ -11,4 +13,9 @@ export async function inPortions<Answer>(
     ids.slice(at * most, (at + 1) * most),
   )
   return (await Promise.all(portions.map(ask))).flat()
+}
+
+/** The records behind ids that the platform wants joined by commas: so, an address has room for more of them. */
+export function listByIds<Row>(path: string, ids: readonly string[]): Promise<Row[]> {
+  return inPortions(ids, (some) => request.list<Row>(path, { ids: some.join() }), 100)
 }

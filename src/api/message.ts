@@ -82,13 +82,13 @@ export function deleteMentions(ids: string[]): Promise<unknown> {
   return changeAll(request.delete, paths.mentions, ids)
 }
 
-/** The ids travel in the address, joined by commas that stay commas. */
+/** The ids travel in the address, joined by commas that stay commas. An empty list goes out, too. */
 function changeAll(
   send: (address: string) => Promise<unknown>,
   path: string,
   ids: string[],
 ): Promise<unknown> {
-  return inPortions(ids, async (some) => [
+  return inPortions(ids.length ? ids : [''], async (some) => [
     await send(`${path}?ids=${some.map(encodeURIComponent).join(',')}`),
   ])
 }

@@ -1,4 +1,4 @@
-import { request } from '@/commons/request'
+import { listByIds } from './inPortions'
 
 /** A course, class, exam ... as its area describes it. Names and counts differ by kind. */
 export type Summary = {
@@ -38,5 +38,5 @@ export const summaryPaths = {
 export type SummaryKind = keyof typeof summaryPaths
 
 export function fetchSummaries(kind: SummaryKind, ids: string[]): Promise<Summary[]> {
-  return request.list(summaryPaths[kind], { ids: ids.join() })
+  return listByIds(summaryPaths[kind], ids)
 }

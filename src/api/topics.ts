@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import { addFollow, deleteFollow } from './community/follows'
+import { listByIds } from './inPortions'
 
 const root = 'api/v1/course-study'
 
@@ -16,12 +17,11 @@ export type Topic = { id: string; name: string; group?: number }
 
 export async function fetchTopicsOf(courseOrSubjectId: string): Promise<Topic[]> {
   const links = await request.list<{ topicId: string }>(paths.topicsOf(courseOrSubjectId))
-  if (!links.length) return []
   return getTopics(links.map(({ topicId }) => topicId))
 }
 
 export function getTopics(ids: readonly string[]): Promise<Topic[]> {
-  return request.list(paths.topics, { ids: ids.join() })
+  return listByIds(paths.topics, ids)
 }
 
 export function fetchTopicTypes(): Promise<Topic[]> {

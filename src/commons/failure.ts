@@ -1,4 +1,5 @@
 import { errorCodeStrings } from './errorCode'
+import { commonsStrings } from './i18n'
 import { RequestFailure } from './httpClient'
 import { showToast } from './toast'
 
@@ -115,8 +116,18 @@ export function failureText(failure: unknown, otherwise?: string): string {
   if (failure instanceof Setback) return failure.message
   const texts: Partial<Record<string, string>> = errorCodeStrings
   const key = failureKey(failure)
-  const isUntold = key === GENERAL_FAILURE
-  return (isUntold && otherwise) || (texts[(isUntold && verdictOf(failure)) || key] ?? '')
+  if (key !== GENERAL_FAILURE) return texts[key] ?? ''
+  if (otherwise) return otherwise
+  const verdict = verdictOf(failure)
+  if (verdict === 'gone' || verdict === 'forbidden') return errorCodeStrings[verdict]
+  return generalText(failure, verdict)
+}
+
+/** Whoever is called for help learns the reason from its number. Without one, the fault is the app's own. */
+export function generalText(failure: unknown, verdict?: 'refused'): string {
+  const text = errorCodeStrings[verdict ?? GENERAL_FAILURE]
+  const number = errorCodeOf(failure) || statusOf(failure)
+  return number ? commonsStrings.numbered(text, number) : text
 }
 
 /** Whoever takes these up tells the learner, unless they no longer want what has failed. */

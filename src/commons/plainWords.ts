@@ -1,4 +1,3 @@
-import { isPageCovered } from './look/watchSize'
 import { sayOnTop } from './sheetFocus'
 
 const millisecondsToRead = 4000
@@ -9,7 +8,6 @@ export function sayPlainly(words: string): void {
   line.className = 'plain-words'
   line.setAttribute('role', sayOnTop(words))
   line.textContent = words
-  if (isPageCovered()) line.style.bottom = '50%'
   document.body.append(line)
   setTimeout(() => line.remove(), millisecondsToRead)
 }

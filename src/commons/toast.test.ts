@@ -2,8 +2,6 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import './dialog'
 import { showToast, showWaiting } from './toast'
 
-vi.mock('./env', async (original) => ({ ...(await original<object>()), isIOS: true }))
-
 const shownWords = (): string =>
   [...document.querySelectorAll<HTMLElement>('.van-toast')]
     .filter(({ style }) => style.display !== 'none')
@@ -50,19 +48,4 @@ it.each([
   expect(shownWords()).toBe(words)
   await vi.advanceTimersByTimeAsync(200)
   await expectWords('')
-})
-
-it('on iPhones, what is told while somebody types stands above the keyboard', async () => {
-  const place = (): string => document.querySelector('.van-toast')!.className.match(/--(middle|bottom)/)![1]!
-  const field = document.body.appendChild(document.createElement('input'))
-
-  showToast('a word is missing', { position: 'bottom' })
-  field.focus()
-  await expectWords('a word is missing')
-  expect(place()).toBe('middle')
-
-  field.blur()
-  showToast('saved')
-  await expectWords('saved')
-  expect(place()).toBe('bottom')
 })

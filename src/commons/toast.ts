@@ -1,20 +1,14 @@
 import type * as Kit from './dialog'
-import { isPageCovered } from './look/watchSize'
 import { sayPlainly } from './plainWords'
 
 /** What differs from the usual: above the bottom bar, for two seconds, or as long as it takes to read it. */
 type Manner = {
-  position?: Position
+  position?: 'top' | 'middle' | 'bottom'
   /** Milliseconds, at least. */
   duration?: number
   /** It explains what nobody else does: whatever there is to say meanwhile is told afterwards. */
   keepsPlace?: boolean
 }
-
-type Position = 'top' | 'middle' | 'bottom'
-
-/** Asked as the message appears: some forms tell what is missing, and lead to its field right after that. */
-const readablePlace = (position: Position = 'bottom'): Position => (isPageCovered() ? 'middle' : position)
 
 let kit: Promise<typeof Kit> | undefined
 
@@ -41,12 +35,15 @@ let isFree: Promise<unknown> = Promise.resolve()
 let told = 0
 
 /** A short message that needs no answer. */
-export function showToast(words: string, { keepsPlace, duration = 2000, position }: Manner = {}): void {
+export function showToast(
+  words: string,
+  { keepsPlace, duration = 2000, position = 'bottom' }: Manner = {},
+): void {
   const milliseconds = Math.max(duration, Math.min(readingTime(words), mostMilliseconds))
   const isTold = isFree.then(fetchKit).then(
     (kit) => {
       told += 1
-      kit.showToast(words, { duration: milliseconds, position: readablePlace(position) })
+      kit.showToast(words, { duration: milliseconds, position })
     },
     () => sayPlainly(words),
   )
@@ -60,8 +57,12 @@ export function showWaiting(words: string, { locksPage = false } = {}): () => vo
   isFree.then(fetchKit).then((kit) => {
     if (isOver) return
     const own = (told += 1)
-    const position = readablePlace()
-    const sign = kit.showToast(words, { type: 'loading', duration: 0, position, forbidClick: locksPage })
+    const sign = kit.showToast(words, {
+      type: 'loading',
+      duration: 0,
+      position: 'bottom',
+      forbidClick: locksPage,
+    })
     end = () => own === told && sign.close()
   }, console.error)
   return () => {

@@ -4,16 +4,22 @@ import { liesOnTop } from '@/commons/onTop'
 export function listenAtDesk(): void {
   document.addEventListener('wheel', scrollFromBeside, { passive: true })
   document.addEventListener('keydown', scrollWithKeys)
+  document.addEventListener('pointerdown', () => (markedBefore = marked()), true)
   document.addEventListener('click', leaveMarked, true)
 }
 
-/** What moves; nothing while something lies on top of it. */
-function shownPage(): HTMLElement | undefined {
-  if (liesOnTop()) return
-  return [...document.querySelectorAll<HTMLElement>('.page-body, .area, .pages')].find(
-    ({ clientHeight, scrollHeight }) => clientHeight && scrollHeight > clientHeight,
-  )
+/** What stands in the middle moves; nothing while something lies on top of it. */
+function shownPage(): HTMLElement | null {
+  const app = document.querySelector('#app')!.getBoundingClientRect()
+  let part = liesOnTop()
+    ? null
+    : document.elementFromPoint(app.left + app.width / 2, app.top + app.height / 2)
+  while (part && !scrolls(part)) part = part.parentElement
+  return part as HTMLElement | null
 }
+
+const scrolls = (part: Element): boolean =>
+  part.scrollHeight > part.clientHeight && /auto|scroll/.test(getComputedStyle(part).overflowY)
 
 /** The app is a column in a wide window, and the wheel turns beside it. */
 function scrollFromBeside({ target, deltaY, ctrlKey }: WheelEvent): void {
@@ -32,16 +38,19 @@ function scrollWithKeys({ key, target }: KeyboardEvent): void {
   const hasNoUse = target === document.body || (target instanceof Element && target.matches('h1'))
   const page = hasNoUse && scrollKeys.includes(key) && shownPage()
   if (!page) return
-  if (!page.hasAttribute('tabindex')) page.tabIndex = -1
+  // No ring, for nobody has chosen it. With Tab, some are reached by themselves, and need one then.
   page.style.outline = 'none'
-  page.addEventListener('blur', () => (page.style.outline = ''), { once: true })
+  if (page.tabIndex < 0) page.tabIndex = -1
+  else page.addEventListener('blur', () => (page.style.outline = ''), { once: true })
   page.focus({ preventScroll: true })
 }
 
+/** What was marked when the button of the mouse went down. */
+let markedBefore = ''
+const marked = (): string => String(getSelection())
+
 /** Whoever lets go after marking a text doesn't open what it stands in. */
 function leaveMarked(event: MouseEvent): void {
-  const selection = getSelection()
-  const target = event.target as Element
-  const hasMarked = selection && !selection.isCollapsed && selection.containsNode(target, true)
-  if (hasMarked && !target.closest('a, button')) event.stopPropagation()
+  const hasMarked = marked() && marked() !== markedBefore
+  if (hasMarked && !(event.target as Element).closest('a, button')) event.stopPropagation()
 }

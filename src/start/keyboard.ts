@@ -32,6 +32,11 @@ function goToNextField(event: KeyboardEvent): void {
   if (!next) return
   event.preventDefault()
   next.focus()
+  if (!next.isContentEditable) return
+  // Browsers begin before the text that stands there.
+  const selection = getSelection()
+  selection?.selectAllChildren(next)
+  selection?.collapseToEnd()
 }
 
 /** With those that are filled by a sheet. */

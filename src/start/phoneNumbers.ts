@@ -1,6 +1,10 @@
+import { commonsStrings } from '@/commons/i18n'
+import { showToast } from '@/commons/toast'
+
 /**
  * Phones fill numbers in as people read them ("+86 138 0013 8000"), and copied ones bring marks that nobody sees. Every
- * field for a number (`autocomplete="tel"`) gets its digits, before anybody else hears of the change.
+ * field for a number (`autocomplete="tel"`) gets its digits, before anybody else hears of the change; one for an account
+ * (`autocomplete="username"`) does where a whole number stands in it.
  */
 export function tidyPhoneNumbers(): void {
   // Some password managers tell the change alone.
@@ -8,17 +12,29 @@ export function tidyPhoneNumbers(): void {
 }
 
 const longest = 11
-const countryCode = /^(\+|00)?86/
+/** A mere 86 may stand in a number whose beginning is being corrected. In front of too many digits, it is the code. */
+const countryCode = /^(\+|00)86|^86(?=1\d{9})/
 const digitsOf = (text: string): string => text.replace(/[\s\p{Cf}\p{Pd}().]/gu, '')
+/** With marks at other places, it is an account: "1001-2026001". */
+const wholeNumber = /^\W*((00)?86\W*)?1\d\d\W?\d{4}\W?\d{4}[\s\p{Cf}]*$/u
 
-function tidy({ target: field }: Event): void {
-  if (!(field instanceof HTMLInputElement) || !field.matches('[autocomplete^=tel]')) return
+function tidy(event: Event): void {
+  const { target: field } = event
+  if (!(field instanceof HTMLInputElement)) return
+  const isAccount = field.matches('[autocomplete=username]')
+  if (isAccount ? !wholeNumber.test(field.value) : !field.matches('[autocomplete^=tel]')) return
+  // Pasted, it takes the old one's place.
+  const { data } = event as InputEvent
+  if (data && wholeNumber.test(data)) field.value = data
   let number = digitsOf(field.value).replace(countryCode, '')
   // The login page keeps what was typed for the other way to sign in.
   if (/[^\d+]/.test(number)) return
   const behind = digitsOf(field.value.slice(field.selectionStart ?? 0))
-  // What is written into a full field stays out, and none of its digits gets lost.
-  if (number.length > longest) number = number.slice(0, Math.max(0, longest - behind.length)) + behind
+  if (number.length > longest) {
+    // What is written into a full field stays out, and none of its digits gets lost.
+    number = number.slice(0, Math.max(0, longest - behind.length)) + behind
+    showToast(commonsStrings.atMost(longest))
+  }
   if (field.value === number) return
   field.value = number
   const cursor = Math.max(0, number.length - behind.length)

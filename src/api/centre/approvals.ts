@@ -1,6 +1,7 @@
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
 import type { Page } from '@/commons/lists/usePagedList'
+import { listByIds } from '@/api/inPortions'
 import { summaryPaths } from '@/api/summaries'
 
 /* Requests that pass through the hands of approvers. Times are in milliseconds. */
@@ -79,9 +80,8 @@ function subjectOf(businessId: string): { id: string; type?: string } {
   return { id, type }
 }
 
-async function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
-  if (!ids.length) return []
-  return request.list(summaryPaths.course, { ids: ids.join() })
+function fetchRequestedCourses(ids: string[]): Promise<RequestedCourse[]> {
+  return listByIds(summaryPaths.course, ids)
 }
 
 /** False: the request has been decided, or waits for somebody else. */

@@ -1,4 +1,5 @@
 import { request } from '@/commons/request'
+import { listByIds } from '../inPortions'
 import type { SectionType } from '../sectionTypes'
 import { classPaths as paths } from './paths'
 
@@ -19,9 +20,7 @@ export function getClassFiles(id: string): Promise<ClassFile[]> {
 
 /** The extension of each file. */
 export async function getClassFilesType(attachmentIds: string[]): Promise<Map<string, string>> {
-  const answer = await request.list<{ id: string; extention: string }>(paths.filesType, {
-    ids: attachmentIds.join(),
-  })
+  const answer = await listByIds<{ id: string; extention: string }>(paths.filesType, attachmentIds)
   return new Map(answer.map(({ id, extention }) => [id, extention]))
 }
 

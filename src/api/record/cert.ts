@@ -1,6 +1,7 @@
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { inPath } from '@/commons/address/inPath'
 import { request } from '@/commons/request'
+import { inPortions } from '../inPortions'
 
 const own = 'api/v1/profile'
 
@@ -63,7 +64,9 @@ export type TemplateKind = { id: string | number; type: number }
 
 /** What the templates with these ids are for. */
 export async function getCertName(ids: string[]): Promise<Map<string, CertificateKind | undefined>> {
-  const found = await request.list<TemplateKind>(paths.getCerts, { ids: JSON.stringify(ids) })
+  const found = await inPortions(ids, (some) =>
+    request.list<TemplateKind>(paths.getCerts, { ids: JSON.stringify(some) }),
+  )
   return new Map(found.map(({ id, type }) => [String(id), kinds[type]]))
 }
 

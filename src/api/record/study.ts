@@ -1,5 +1,6 @@
 import { withFinishStatus, type FinishStatus } from '@/api/course'
 import type { KnowledgeType } from '@/api/knowledge'
+import { listByIds } from '@/api/inPortions'
 import { inPath } from '@/commons/address/inPath'
 import type { Page, PageQuery } from '@/commons/lists/usePagedList'
 import { request } from '@/commons/request'
@@ -69,7 +70,7 @@ export function getProfileSubjectList(query: StudyQuery): Promise<Page<StudiedSu
 export type SubjectProgress = { id: string; finishNum: number; allNumber: number }
 
 export function getSubjectStudyNumber(ids: string[]): Promise<SubjectProgress[]> {
-  return request.list(paths.subjectProgress, { ids: ids.join() })
+  return listByIds(paths.subjectProgress, ids)
 }
 
 /** Something that the learner has published. */

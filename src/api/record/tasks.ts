@@ -25,7 +25,7 @@ export async function getMyTaskFn(query: PageQuery & { status: TaskStatus | '' }
   const page = await request.page<SentTask>(path, { ...query, filterAuthExam: 1 })
   const paths = page.items.filter(({ businessType }) => Number(businessType) === 2)
   const ids = paths.map(({ businessId }) => businessId)
-  const summaries = ids.length ? await fetchSummaries('course', ids) : []
+  const summaries = await fetchSummaries('course', ids)
   const items = page.items.map((task): MyTask => {
     const { businessType, businessId, memberId } = task
     const path = summaries.find((summary) => String(summary.id) === String(businessId))

@@ -50,8 +50,8 @@ export function followRouter(appRouter: Router): void {
   router = appRouter
   router.afterEach(({ path }, _from, failure) => {
     endStep()
-    hasMovedIn = isMovedByBrowser
-    isMovedByBrowser = false
+    hasMovedIn = movedInAddress === window.location.hash
+    movedInAddress = ''
     if (!failure) noteVisit()
     if (!failure && path !== presentPath.value) {
       isLoadedAnew &&= !presentPath.value
@@ -180,20 +180,25 @@ export function goBack(): void {
   closeAllOnTop()
   if (stepUnderWay) return
   if (!hasWayBack()) return void router.replace('/home')
+  stepBy(-1)
+}
+
+function stepBy(steps: number): void {
+  endStep()
   stepUnderWay = setTimeout(endStep, doubleTapMilliseconds)
-  router.back()
+  router.go(steps)
 }
 
 /** Leaves the screen and the one behind it, which has one behind it, too. */
 export function goBackTwice(): void {
   closeAllOnTop()
-  router.go(-2)
+  stepBy(-2)
 }
 
 /** Goes back to where an earlier screen stands in the history, and resolves once it is there. */
 export function goBackTo(position: number): Promise<void> {
   const isThere = nextScreen()
-  router.go(position - historyPosition())
+  stepBy(position - historyPosition())
   return isThere
 }
 
@@ -229,11 +234,12 @@ export function stepBackOnce({ timeStamp }: Event, step: () => void): void {
  * There, that is each step that no way back of the app has taken, which is known only until the screen stands.
  */
 
-let isMovedByBrowser = false
+/** After a swipe that only closes a sheet, the router steps forward again: that is no way to the next screen. */
+let movedInAddress = ''
 let hasMovedIn = false
 
 window.addEventListener('popstate', ({ hasUAVisualTransition = isIOS && !stepUnderWay }) => {
-  isMovedByBrowser = hasUAVisualTransition
+  movedInAddress = hasUAVisualTransition ? window.location.hash : ''
 })
 
 /** The present screen has come in that way. */

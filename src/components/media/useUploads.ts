@@ -17,6 +17,7 @@ import { hasShell } from '@/commons/plugin'
 import { isFilmPath, openPhonePicker } from '@/commons/plugin/phonePicker'
 import { chooseFiles, isVideo, sendMedia, type MediaKind } from '@/commons/plugin/webMedia'
 import { root } from '@/commons/root'
+import { roughly } from '@/commons/time/wait'
 import { whenBackOnline } from '@/commons/whenBackOnline'
 import { showToast } from '@/commons/toast'
 import { mediaStrings } from './mediaTexts'
@@ -89,7 +90,7 @@ type Entry = Upload & {
 const silenceMilliseconds = 30_000
 /** Once everything has left the phone, the platform may take its time. */
 const longestAnswerMilliseconds = 480_000
-/** A weak network doesn't tell when it is better. */
+/** A weak network doesn't tell when it is better, nor does a platform at which a whole exam has sent its photos. */
 const resendMilliseconds = 30_000
 /** The phone's own picker has promised files, and says nothing more. */
 const longestUploadMilliseconds = 600_000
@@ -203,7 +204,7 @@ export function useUploads(wish: UploadWish): Uploads {
     else fail(entry, failure)
     entry.isHeldUp = isUndecided(failure)
     clearTimeout(nextTry)
-    nextTry = setTimeout(resend, resendMilliseconds)
+    nextTry = setTimeout(resend, roughly(resendMilliseconds))
   }
 
   function resend(): void {

@@ -1,6 +1,5 @@
 import { getDynamicPwdAction, type AccountName } from '@/api/account'
-import { errorCodeStrings } from '@/commons/errorCode'
-import { failureText } from '@/commons/failure'
+import { failureText, generalText } from '@/commons/failure'
 import { showToast } from '@/commons/toast'
 import validators from '@/commons/validators'
 import { sysStrings } from './i18n'
@@ -26,7 +25,7 @@ export function useDynamicPassword(phone: () => string): DynamicPassword {
       (!validators.phone.fn(account.username) && validators.phone.message)
     if (mistake) return showToast(mistake, { duration: 3000 })
     await send(account).catch((failure: unknown) =>
-      showToast(failureText(failure, errorCodeStrings[3]), { duration: 3000 }),
+      showToast(failureText(failure, generalText(failure)), { duration: 3000 }),
     )
   }
 

@@ -22,7 +22,7 @@ type Decision = {
   isRunning: ComputedRef<boolean>
 }
 
-/** The last one from this phone: the list from which it was opened follows at once. */
+/** The last one that this phone has heard of: the list from which it was opened follows at once. */
 export const lastDecided = shallowRef<{ id: string; status: AuditStatus }>({ id: '', status: 0 })
 
 /**
@@ -40,7 +40,12 @@ export function useDecision(id: string, readStatus: () => Promise<AuditStatus | 
     if (auditStatus === 2 && !isFreeOfEmoji(auditNote)) return showToast(message)
     const leave = backFromHere()
     let decided: AuditStatus | undefined = auditStatus
-    const findDecided = async (): Promise<boolean> => !!(decided = await readStatus())
+    const know = (status: AuditStatus | undefined): boolean => {
+      decided = status
+      if (status) lastDecided.value = { id, status }
+      return !!status
+    }
+    const findDecided = async (): Promise<boolean> => know(await readStatus())
     try {
       const counts = await note.send(() =>
         sendForGood({
@@ -49,12 +54,11 @@ export function useDecision(id: string, readStatus: () => Promise<AuditStatus | 
           async send() {
             if (await findDecided()) throw new Setback(auditTexts.wasFaster)
             await putVerifyBtn({ id, auditStatus, auditNote })
-            decided = auditStatus
+            know(auditStatus)
           },
           hasArrived: findDecided,
         }),
       )
-      if (decided) lastDecided.value = { id, status: decided }
       if (decided === auditStatus) showToast(auditTexts.saved)
       else showToast(counts ? auditTexts.wasFaster : commonsStrings.firstCounts)
       leave()

@@ -89,14 +89,18 @@ it.each([
   expect(offered.map(({ text }) => text)).toEqual(buttons)
 })
 
-it('who has sat an exam several times finds the attempts from its prompt', async () => {
+it.each([
+  { who: 'has sat an exam several times', id: 'exam-entry-24' },
+  { who: 'may never see the paper of their only attempt', id: 'exam-entry-8', paperViewRule: 3 },
+])('who $who finds the attempts from its prompt', async ({ id, paperViewRule }) => {
+  if (paperViewRule) backend().demo.of(createAttempts).findExam(id).paperViewRule = paperViewRule
   ask.mockImplementation(async ({ message }) => {
     const [, link] = (message as () => VNode[])()
     link!.props!.onClick()
     return 'closed'
   })
-  await useExamStore().before_exam({ id: 'exam-entry-24' })
-  await vi.waitFor(() => expect(useExamStore().examRecordsOf).toMatchObject({ id: 'exam-entry-24' }))
+  await useExamStore().before_exam({ id })
+  await vi.waitFor(() => expect(useExamStore().examRecordsOf).toMatchObject({ id }))
 })
 
 it('a retake begins with an empty paper, and leaves other exams’ answers alone', async () => {

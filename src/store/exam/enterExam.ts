@@ -134,10 +134,12 @@ async function promptFor(exam: ExamUserRecord, status: EntryStatus, handler?: ()
   }
 
   const words = notes + prompt.message
+  const isSilent = !prompt.message && prompt.confirm.does === 'close' && !prompt.cancel
+  const leadsToAttempts = takenSeveralTimes.includes(status) || isSilent
   const answer = await askInMessageBox({
     title: entryTexts.title,
     // Where the prompt has nothing but its buttons, it says at least which exam it is about.
-    message: takenSeveralTimes.includes(status) ? () => withAttempts(exam, words) : words || exam.name,
+    message: leadsToAttempts ? () => withAttempts(exam, words) : words || exam.name,
     allowHtml: !!words,
     confirmText: prompt.confirm.text,
     cancelText: prompt.cancel?.text,

@@ -101,15 +101,15 @@ function textOf(action: EntryAction, beside?: EntryAction): string {
 }
 
 function messageOf(exam: ExamUserRecord, status: EntryStatus): string {
-  const isAboutResult = status === 8 || status === 20
-  // Papers that are never shown aren't promised for later.
-  if (isAboutResult && exam.paperViewRule === 3) return ''
-  if (isAboutResult && exam.paperViewRule === 2) {
+  if ((status === 8 || status === 20) && exam.paperViewRule === 2) {
     if (canShowViewDetailButton(exam)) return ''
     if (!isSpecialKind(exam) && !checkExamScores(exam)) {
       return exam.examRecord?.status === 5 ? entryTexts.notMarked : entryTexts.notPassed
     }
   }
-  const texts: Partial<Record<EntryStatus, string>> = entryTexts.status
+  const texts: Partial<Record<EntryStatus, string>> = {
+    ...entryTexts.status,
+    ...(exam.paperViewRule === 3 && entryTexts.withoutPapers),
+  }
   return texts[status] ?? ''
 }

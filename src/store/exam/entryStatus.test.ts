@@ -113,11 +113,16 @@ it.each(cases)(
 it('where results may never be seen, a retake is offered without them, and with a way out', () => {
   const prompt = entryPrompt({ ...exam, paperViewRule: 3 }, 6)
   expect([prompt?.confirm.does, prompt?.cancel?.does]).toEqual(['close', 'retake'])
-  expect(entryPrompt({ ...exam, paperViewRule: 3 }, 20)?.message).toBe('')
+})
+
+const statuses = Array.from({ length: 34 }, (_, status) => status)
+
+it('where papers are never shown, no prompt promises one', () => {
+  const messages = statuses.map((status) => entryPrompt({ ...exam, paperViewRule: 3 }, status)?.message)
+  expect(messages.filter((message) => message?.includes('查看'))).toEqual([])
 })
 
 it('where nothing can be done, the prompt says why', () => {
-  const statuses = Array.from({ length: 34 }, (_, status) => status)
   const silent = statuses.filter((status) => {
     const prompt = entryPrompt(exam, status)
     return prompt?.confirm.does === 'close' && !prompt.cancel && !prompt.message

@@ -5,6 +5,10 @@ const reset = '本次考试您被重置了，点击"重新考试"后将会立即
 const resetInEnglish = 'Your exam was reset. “Retake” starts a new attempt at once.'
 const beingMarked = '系统正在处理您的考卷，稍后可查看详情'
 const beingMarkedInEnglish = 'Your paper is being processed. You can see the details soon.'
+const inProcess = '系统正在处理您的考卷'
+const inProcessInEnglish = 'Your paper is being processed.'
+const withdrawn = '本次考试已撤销'
+const withdrawnInEnglish = 'This exam was withdrawn.'
 const noPaper = '该考试没有配置试题，请联系管理员'
 const noPaperInEnglish = 'This exam has no questions yet. Please contact your administrator.'
 const signedUp = '本次考试您已报名成功，请在考试时间内参与考试'
@@ -65,7 +69,7 @@ export const entryTexts = defineTexts({
       9: over,
       10: '本次考试尚未到报名时间',
       11: '本次考试已结束',
-      12: '本次考试已撤销',
+      12: withdrawn,
       13: '本次考试已结束',
       15: '本次考试已截止报名，如有疑问请联系系统管理员',
       16: beingMarked,
@@ -83,6 +87,8 @@ export const entryTexts = defineTexts({
       32: reset,
       33: reset,
     },
+    /** Where papers are never shown, none is promised for later. */
+    withoutPapers: { 8: '', 16: inProcess, 17: inProcess, 19: withdrawn, 20: '' },
   },
   en: {
     title: 'About this exam',
@@ -135,7 +141,7 @@ export const entryTexts = defineTexts({
       9: overInEnglish,
       10: 'It is too early to apply for this exam.',
       11: 'This exam has ended.',
-      12: 'This exam was withdrawn.',
+      12: withdrawnInEnglish,
       13: 'This exam has ended.',
       15: 'It is too late to apply for this exam. If you have questions, please contact your administrator.',
       16: beingMarkedInEnglish,
@@ -152,6 +158,13 @@ export const entryTexts = defineTexts({
       31: rejectedInEnglish,
       32: resetInEnglish,
       33: resetInEnglish,
+    },
+    withoutPapers: {
+      8: '',
+      16: inProcessInEnglish,
+      17: inProcessInEnglish,
+      19: withdrawnInEnglish,
+      20: '',
     },
   },
 })

@@ -582,7 +582,7 @@ export class ExamSitting {
         if (!signal.aborted) console.warn(String(failure))
         if (isRefusal(failure)) return
       }
-      await wait(stopAgainAfter)
+      await wait(roughly(stopAgainAfter))
     }
   }
 

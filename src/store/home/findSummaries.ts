@@ -5,8 +5,6 @@ type Gathering = { ids: Set<string>; answer: Promise<Map<string, Summary>> }
 
 const gatherings = new Map<SummaryKind, Gathering>()
 export const gatherMilliseconds = 30
-/** More ids would make an address too long for some servers. */
-const idsOfOneRequest = 100
 
 /** Courses, exams ... by their ids. What several blocks ask for within a moment comes with one request a kind. */
 export function findSummaries(kind: SummaryKind, wanted: string[]): Promise<Map<string, Summary>> {
@@ -19,12 +17,7 @@ function gather(kind: SummaryKind): Gathering {
   const ids = new Set<string>()
   const answer = wait(gatherMilliseconds).then(async () => {
     gatherings.delete(kind)
-    const all = [...ids]
-    const requests: Promise<Summary[]>[] = []
-    for (let first = 0; first < all.length; first += idsOfOneRequest) {
-      requests.push(fetchSummaries(kind, all.slice(first, first + idsOfOneRequest)))
-    }
-    const records = (await Promise.all(requests)).flat()
+    const records = await fetchSummaries(kind, [...ids])
     return new Map(records.map((record) => [record.id, record]))
   })
   const gathering = { ids, answer }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { deleteNotices, type Notice } from '@/api/message'
+import { deleteNotices, readMentions, type Notice } from '@/api/message'
 import { useDemoBackend } from '../../../tests/demoBackend'
 import { useMessageStore } from './message'
 
@@ -102,4 +102,11 @@ it('hundreds at once fit into their addresses', async () => {
   const sent = requests('removeAll')
   expect(Math.max(...sent.map(({ length }) => length))).toBeLessThan(2000)
   expect(sent.flatMap((query) => query.replace('ids=', '').split(',')).toSorted()).toEqual(ids)
+})
+
+it('with nothing chosen, too, only the platform’s word is a success', async () => {
+  signInColleague()
+  backend().controls.trouble({ path: 'message-at-me', status: 500 })
+  await expect(readMentions([])).rejects.toThrow()
+  expect(requests('message-at-me')).toEqual(['ids='])
 })

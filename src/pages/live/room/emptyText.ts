@@ -4,11 +4,12 @@ import { genseeStrings } from '../i18n'
 
 /**
  * What a tab without content says. In a recording nobody can speak any more, and nobody knows here what the lecturer has
- * shown.
+ * shown. Who may not speak isn't invited to.
  */
 export function emptyText(
   { status }: Pick<GenseeInfo, 'status'>,
   onAir: 'noMessages' | 'noQuestions' | 'noFiles',
+  ban?: string,
 ): string {
-  return status === 2 ? genseeStrings[onAir] : componentsStrings.componentsStatusComponentsNoContent
+  return status === 2 && !ban ? genseeStrings[onAir] : componentsStrings.componentsStatusComponentsNoContent
 }
