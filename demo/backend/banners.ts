@@ -124,7 +124,7 @@ export function bannerPath(name: string, inEnglish: boolean): string {
   return `app/banners/${name}${inEnglish ? '-en' : ''}.svg`
 }
 
-/** The same, upright: for the left side of a page of pictures. */
+/** A banner upright: for the left side of a page of pictures. */
 export const tallBannerPath = (name: string): string => `app/banners/${name}-tall.svg`
 
 /** `file` as in `bannerPath`; nothing for a banner that nobody has drawn. */

@@ -33,7 +33,7 @@ export function pageOf<T>(
   return { items, recordCount: records.length }
 }
 
-/** The same for a list that is asked for by its first record. */
+/** Like `pageOf`, for a list that is asked for by its first record. */
 export function sliceOf<T>(
   records: readonly T[],
   { start = '0', pageSize = '10' }: Sliced['Querystring'],
@@ -47,7 +47,7 @@ export function itemsOf<T>(records: readonly T[], query: Paged['Querystring']): 
   return only(pageOf(records, query), 'items')
 }
 
-/** The same page with each record as `look` shows it: only what is sent is worked out. */
+/** A page with each record as `look` shows it: only what is sent is worked out. */
 export function eachAs<Kept, Shown, Rest extends object>(
   { items, ...page }: { items: Kept[] } & Rest,
   look: (record: Kept) => Shown,

@@ -32,7 +32,7 @@ export function createTitles({ of }: Demo): Titles {
   return { of: (id) => sure(byId.get(id), id), idOf: (title) => sure(byTitle.get(title), title) }
 }
 
-/** The same by id for everybody else, who may name learning paths, documents and goods, too. */
+/** What things are called, by id, for everybody else: they may name learning paths, documents and goods, too. */
 export function createNames({ of }: Demo): (id: string) => string {
   const named = [...of(createPaths), ...of(createKnowledge).items, ...of(createGoods)]
   const names = new Map(named.map(({ id, name }) => [id, name]))

@@ -12,7 +12,7 @@ export function note(name: string, params: unknown[]): void {
   if (calls.length > remembered) calls.shift()
 }
 
-/** The same object, but each call of one of its functions is noted under `name.function`. */
+/** `object`, but each call of one of its functions is noted under `name.function`. */
 export function noted<T extends object>(name: string, object: T): T {
   return new Proxy(object, {
     get(target, key) {

@@ -168,7 +168,7 @@ export type PickedItem = {
   appSort?: number
 }
 
-/** The same item with what its own area tells about it. */
+/** A `PickedItem` with what its own area tells about it. */
 export type LayoutItem = PickedItem & Partial<Summary>
 
 export type SpecialColumnItem = {

@@ -35,7 +35,7 @@ export type Submission = {
   title: string
   /** HTML. */
   content: string
-  /** The same without markup. */
+  /** `content` without markup. */
   contentTxt: string
   /** Empty while nothing has been handed in. */
   commitMemberName: string

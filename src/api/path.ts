@@ -129,7 +129,7 @@ export async function fetchSubject(id: string): Promise<Subject> {
   return subjectOf(await request.record<SubjectAnswer>(paths.info(id)))
 }
 
-/** The same for paths that are opened from a list without a page of their own: the learner is registered, too. */
+/** Like `fetchSubject`, for paths that a list opens without a page of their own: the learner is registered, too. */
 export async function registerAndFetchSubject(id: string): Promise<Subject> {
   // Whoever opens it again is registered again: it may arrive twice.
   const answer = request.post<SubjectAnswer>(paths.registerAndRead, { courseId: id }, { isReading: true })

@@ -46,7 +46,7 @@ export function useOnTop(
   watch(isOpen, waitForScreen, { immediate: true, flush: 'sync' })
 }
 
-/** The same for what isn't part of a screen. Returns the function that takes it off again. */
+/** Like `useOnTop`, for what isn't part of a screen. Returns the function that takes it off again. */
 export function putOnTop(close: () => void, { hidesOthers = false }: Looks = {}): () => void {
   for (const hiding of layers.filter((layer) => layer.hidesOthers)) hiding.close()
   const layer = { close, focus: new SheetFocus(), hidesOthers, opener: lastTap }

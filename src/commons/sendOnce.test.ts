@@ -218,10 +218,10 @@ it('words go out though their list can’t be read, and again only if their auth
   ;({ RequestFailure } = await import('./httpClient'))
   const { sendOnce } = await import('./sendOnce')
   const said: string[] = []
-  const comment = (isStrict = false): Promise<string | { id: string }> =>
+  const comment = (isCostly = false): Promise<string | { id: string }> =>
     sendOnce<string, { id: string }>({
       place: 'comment',
-      isStrict,
+      isCostly,
       async send() {
         said.push('well done')
         if (said.length === 1) throw new RequestFailure('timed out')

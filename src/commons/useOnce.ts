@@ -32,7 +32,7 @@ export function useOnce<Values extends unknown[], Result>(
 }
 
 /**
- * The same for a button that many rows have: each row has a turn of its own.
+ * Like `useOnce`, for a button that many rows have: each row has a turn of its own.
  *
  *     const { run: follow, isRunning } = useOnceEach(async (topic: Topic) => { ... }, ({ id }) => id)
  */

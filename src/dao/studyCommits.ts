@@ -1,6 +1,19 @@
 import type { ProgressCommit } from '@/api/course'
 import { keptList } from './keptList'
 
+/*
+ * A commit whose answer gets lost, on its way through `studyDelivery.ts` and `studyPlaces.ts`:
+ *
+ * 1. `keepCommit` puts it on the phone, `deliver` sends it. The platform takes it, but nobody here hears so.
+ * 2. The learner studies on. `moveCommits` notes on it where they have come to (`placeSince`). The next commit of the log
+ *    takes its place, and remembers where the platform may have the learner by now (`placesBefore`).
+ * 3. `deliverWaiting` comes half a minute later, or with the network. It first asks where the platform has the learner: a
+ *    place that isn't among `placesFromHere` is that of another device, and holds from now on.
+ * 4. The commit goes out again. It holds the whole time of its log, so nothing counts twice.
+ * 5. What it says of the place may be old: `lastWord` follows with the present one.
+ * 6. The platform has said yes, or no for good: `dropCommit`.
+ */
+
 /** A commit as it waits on the phone: with its log and everything else that a repetition needs. */
 export type StudyCommit = {
   userId: string

@@ -6,7 +6,7 @@ export type Landing = {
   exchange: string
   /** The app's address for a learner who is signed in. */
   welcome: string
-  /** The same for one whom the platform doesn't know. */
+  /** The app's address for one whom the platform doesn't know. */
   stranger: string
   login: string
   /** Where the messenger is asked for another code, if the app can do so. */

@@ -1,5 +1,6 @@
 import { localforageKeys } from '@/commons/storage/localforageKeys'
-import { ownId, rememberedSettings } from '@/commons/root'
+import { ownId } from '@/commons/root'
+import { rememberedSettings } from '@/commons/session/currentUser'
 import { useLoginStore } from '@/store/account/login'
 
 /**

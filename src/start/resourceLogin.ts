@@ -16,7 +16,7 @@ import { isOpenableAddress, isUploadedPage } from '@/commons/address/outsideAddr
 import { outsideSignIn } from '@/commons/address/outsideLinks'
 import { showOutsidePage } from '@/commons/address/showOutsidePage'
 import { readWithSession } from '@/commons/request'
-import { changeUser, rememberedSettings } from '@/commons/root'
+import { changeUser, rememberedSettings } from '@/commons/session/currentUser'
 import { cleanAddress } from '@/commons/session/sessionToken'
 import { writeText } from '@/commons/storage'
 import { wait } from '@/commons/time/wait'

@@ -1,6 +1,7 @@
 import { readRule } from '@/commons/firmRule'
 import { changeTiTle } from '@/commons/look/pageTitle'
-import { rememberedSettings, setGlobal } from '@/commons/root'
+import { setGlobal } from '@/commons/root'
+import { rememberedSettings } from '@/commons/session/currentUser'
 import { readText, writeJson } from '@/commons/storage'
 import { atMost } from '@/commons/time/wait'
 import { useLoginStore } from '@/store/account/login'

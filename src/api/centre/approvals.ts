@@ -89,7 +89,7 @@ export async function ifExistTask(processinessId: string, userId: string): Promi
   return !!(await request.get<boolean>(paths.isWaiting, { processinessId, userId }))
 }
 
-/** The same for the way to a request. Where nobody can tell, it can still be read. */
+/** Like `ifExistTask`, for the way to a request. Where nobody can tell, it can still be read. */
 export function mayWait(processinessId: string, userId: string): Promise<boolean> {
   return ifExistTask(processinessId, userId).catch(() => true)
 }
@@ -117,7 +117,7 @@ export type ApprovalNode = {
 
 export type ApprovalRecord = {
   status: ApprovalStatus
-  /** The same as a list's `businessId`. The platform spells it so. */
+  /** What a list calls `businessId`. The platform spells it so. */
   bussineId: string
   startUser: string
   startUserDepartmentName?: string

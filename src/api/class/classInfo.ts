@@ -80,7 +80,7 @@ export function frontCheck(id: string): Promise<ClassEntry> {
   return request.record(paths.frontCheck(id))
 }
 
-/** The same for people whom a link from another platform has brought. */
+/** Like `frontCheck`, for people whom a link from another platform has brought. */
 export function classInfoOutside(id: string): Promise<ClassEntry> {
   return request.record(paths.classInfoOutside(id))
 }

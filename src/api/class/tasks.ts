@@ -132,7 +132,7 @@ export async function classSignupBusinessListAction(
   return (await request.list<SentActivity>(paths.businessList, query)).map(activityOf)
 }
 
-/** The same for the timetable. */
+/** What the class has its learners do, for the timetable. */
 export function getBusinessList(classId: string, memberId: string, time?: string): Promise<ClassActivity[]> {
   return classSignupBusinessListAction(classId, memberId, time, 1)
 }

@@ -129,7 +129,7 @@ export type PostForm = {
   content: string
   contentTxt: string
   topics: { topicId: string }[]
-  /** The same topics for a new post, joined by commas. */
+  /** The ids of `topics` for a new post, joined by commas. */
   topicIds?: string
   img?: string
   imgPath?: string

@@ -2,7 +2,7 @@
 export const outsidePageRights =
   'allow-scripts allow-top-navigation allow-same-origin allow-forms allow-modals'
 /**
- * The same for a page that only a link has named: it may take the app's place when the learner taps in it, not by
+ * What a page may do that only a link has named: it may take the app's place when the learner taps in it, not by
  * itself.
  */
 export const linkedPageRights = outsidePageRights.replace(

@@ -51,7 +51,7 @@ export type ListKind<Row extends { id: string }, Card = unknown> = {
   wayOn?: { text: string; open: () => unknown }
 }
 
-/** The same with filters that fit the request. */
+/** A `ListKind` with filters that fit the request. */
 export type TypedKind<Row extends { id: string }, Card, Choices> = Omit<
   ListKind<Row, Card>,
   'fetch' | 'filters' | 'search'

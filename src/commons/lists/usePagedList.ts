@@ -152,7 +152,7 @@ export function joinRows<Row extends { id?: string }>(earlier: readonly Row[], l
   return [...earlier, ...later.filter(({ id }) => id === undefined || (!known.has(id) && known.add(id)))]
 }
 
-/** The same for a list that comes at once. */
+/** A `usePagedList` whose rows all come at once. */
 export function useWholeList<Row extends { id?: string }>(fetchRows: () => Promise<Row[]>): PagedList<Row> {
   return usePagedList<Row>(async () => {
     const items = await fetchRows()

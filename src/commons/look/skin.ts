@@ -68,7 +68,7 @@ export function dynamicCss(skin: Partial<Skin>): void {
   addNewStyle(`:root{${colours.join(';')}}`)
 }
 
-/** The same colour, but dark enough for words: in it on white, and in white on it. */
+/** The colour, made dark enough for words: in it on white, and in white on it. */
 export function readable(colour: string): string {
   const hex = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i.exec(colour)
   if (!hex) return colour

@@ -13,7 +13,7 @@ import {
 import { stillHere } from './stillHere'
 import { newWish } from './wishes'
 import { putOnTop } from '../onTop'
-import { changeUser } from '../root'
+import { changeUser } from '../session/currentUser'
 import { language } from '../texts'
 
 const component = { render: () => null }

@@ -32,7 +32,7 @@ export function newestWish(): () => boolean {
   return presentWish()
 }
 
-/** The same for what no tap has asked for by itself, such as a navigation. */
+/** Like `newestWish`, for what no tap has asked for by itself, such as a navigation. */
 export function presentWish(): () => boolean {
   const own = wishes.value
   return () => own === wishes.value

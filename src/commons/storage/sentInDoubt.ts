@@ -35,7 +35,7 @@ export function wayLeft({ until = 0 }: Partial<Doubt> = {}): number {
   return left > longestWay ? 0 : Math.max(0, left)
 }
 
-/** The same for everything whose name begins so, but for `except`. */
+/** The longest `wayLeft` of all whose name begins so, but for `except`. */
 export function longestWayLeft(beginning: string, except: string): number {
   const others = Object.entries(readDoubts()).filter(
     ([name]) => name.startsWith(beginning) && name !== except,

@@ -139,7 +139,7 @@ export function minuteTransformHour(...durations: (number | string)[]): string {
   return isLong ? `${tenThousands(hours)}万时${minutes}m` : `${hours}h${minutes}m`
 }
 
-/** The same in the learner's language; below one hour the minutes alone: "2小时30分", "30分". */
+/** Study time, summed up from seconds, in the learner's language; below one hour the minutes alone: "2小时30分", "30分". */
 export function minuteTransformHourNotNumber(...durations: (number | string)[]): string {
   const total = sumOf(durations)
   if (typeof total === 'string') return total

@@ -47,7 +47,7 @@ export type Discussion = {
   getCommentInfo: (id: string) => Promise<Comment | null>
   /** Posts a comment. True: the platform has it. Whatever became of it, the learner has been told. */
   judgeComment: (about: Discussed, text: string) => Promise<boolean>
-  /** The same for a reply to a comment, or to one of its replies. */
+  /** Like `judgeComment`, for a reply to a comment or to one of its replies. */
   judgeReply: (about: Discussed, comment: Comment, text: string, to?: Addressee) => Promise<boolean>
   /** Praises a remark, or takes the praise back. */
   praise: (about: Discussed, remark: Remark, type: RemarkType) => Promise<void>

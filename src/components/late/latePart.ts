@@ -14,17 +14,17 @@ export function latePart<Part extends Component>(load: Load<Part>): Part {
   return late(load, (of, { class: place }) => h(PartInstead, { of, class: place }))
 }
 
-/** The same for a player, whose place is no higher than a film. */
+/** A `latePart` for a player, whose place is no higher than a film. */
 export function latePlayer<Part extends Component>(load: Load<Part>): Part {
   return late(load, (of) => h(StageInstead, { of }))
 }
 
-/** The same for what fills the screen, header and all: there is a way back before it has arrived. */
+/** A `latePart` that fills the screen, header and all: there is a way back before it has arrived. */
 export function lateScreen<Part extends Component>(load: Load<Part>, title: () => string): Part {
   return late(load, (of, { class: place }) => h(PartInstead, { of, class: place, title: title() }))
 }
 
-/** The same for a sheet or a dialog with `v-model:show` or `v-model:visible`: it loads when it first opens. */
+/** A `latePart` for a sheet or a dialog with `v-model:show` or `v-model:visible`: it loads when it first opens. */
 export function lateSheet<Part extends Component>(load: Load<Part>): Part {
   const opened = late(load, (of, attributes) => h(SheetInstead, { of, ...attributes }))
   const sheet = defineComponent({
@@ -40,7 +40,7 @@ export function lateSheet<Part extends Component>(load: Load<Part>): Part {
   return sheet as Component as Part
 }
 
-/** The same for what lies over the page as long as its host draws it, and is taken away on `close`. */
+/** A `latePart` that lies over the page as long as its host draws it, and is taken away on `close`. */
 export function lateOverlay<Part extends Component>(load: Load<Part>): Part {
   return late(load, (of, { onClose }) =>
     h(SheetInstead, { of, show: true, 'onUpdate:show': onClose as () => void }),

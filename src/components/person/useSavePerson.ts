@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { editPersonApi, fetchPerson, type PersonChange } from '@/api/person'
 import { failureText } from '@/commons/failure'
-import { changeUser } from '@/commons/root'
+import { changeUser } from '@/commons/session/currentUser'
 import { sendInOrder, sendOnce } from '@/commons/sendOnce'
 import { showToast } from '@/commons/toast'
 import { useOnce } from '@/commons/useOnce'

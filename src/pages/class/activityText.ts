@@ -7,7 +7,7 @@ export function kindText(activity: ClassActivity): string {
   return kindOf(activity) === 'lesson' ? dayStrings.lesson : taskStrings.activityTypes[activity.businessType]
 }
 
-/** The same, and whether it has to be done: "面授 · 必修". */
+/** What an activity is, and whether it has to be done: "面授 · 必修". */
 export function activityText(activity: ClassActivity): string {
   return `${kindText(activity)} · ${activity.required ? dayStrings.obligatory : dayStrings.elective}`
 }

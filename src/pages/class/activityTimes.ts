@@ -22,7 +22,7 @@ export function lastsAllDay({ startTime = 0, endTime = 0 }: Period): boolean {
   return endTime - startTime > aboutOneDay
 }
 
-/** The same in one line, with the year: "2024-05-14 09:00 – 11:30". */
+/** From when to when in one line, with the year: "2024-05-14 09:00 – 11:30". */
 export function periodText({ startTime, endTime }: Period): string {
   if (!startTime || !endTime) return ''
   const end = lastMoment(endTime)

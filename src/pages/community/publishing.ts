@@ -81,7 +81,7 @@ export function formOf(writing: Writing, task: WritingTask): PostForm {
     ...{ shareObjectId, shareType, shareTitle },
     id: task.id,
     topicIds: (!task.id && topicIds.join()) || undefined,
-  }
+  } satisfies Record<keyof PostForm, unknown>
 }
 
 /**

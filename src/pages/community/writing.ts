@@ -79,12 +79,15 @@ function startOf(record: Begun['record'], shared: SharedPost | undefined): Writi
   }
   const { title = '', content = '', contentTxt, contentText, questionTopics = [] } = record
   const { videoId, videoPath, videoCoverPath } = record
+  // All fields, in this order: an edit sends what is forgotten here as empty, and another order drops the drafts on phones.
+  // A new one comes last, and is undefined where the post has none: then it doesn't count in their basis.
   const start: Writing = {
-    ...nothingWritten,
     title,
     textareaArray: [content, contentTxt ?? contentText ?? filterHTMLTag(content)],
     videoDataArray: videoPath ? [videoId ?? '', videoPath, videoCoverPath ?? '', 0] : [],
     tabelItems: questionTopics.map(({ topic: { id, name } }) => ({ id, name })),
+    coverImg: '',
+    basis: '',
   }
   return { ...start, basis: JSON.stringify(start) }
 }

@@ -1,7 +1,7 @@
 import { readRule } from '@/commons/firmRule'
 import { showMessageBox } from '@/commons/messageBox'
 import { openPath } from '@/commons/navigation/screens'
-import { rememberedSettings } from '@/commons/root'
+import { rememberedSettings } from '@/commons/session/currentUser'
 import { useLoginStore } from '@/store/account/login'
 import { messengerSignIn } from '@/store/account/messengerSignIn'
 import { itemOfAddress, openTarget } from '@/store/itemOfAddress'

@@ -16,7 +16,8 @@ import { isEntranceLink, outsideSignIn } from '@/commons/address/outsideLinks'
 import { startPlugin } from '@/commons/plugin'
 import { cleanJpushService, onTagsWithAlias, resumeJpushService } from '@/store/pushManager'
 import { isForcedSignOut } from '@/commons/request'
-import { changeUser, ownId, rememberedSettings, rememberSettings, root, setGlobal } from '@/commons/root'
+import { ownId, root, setGlobal } from '@/commons/root'
+import { changeUser, rememberedSettings, rememberSettings } from '@/commons/session/currentUser'
 import {
   accessTokenOf,
   forgetLinkToken,

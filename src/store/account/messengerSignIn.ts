@@ -1,6 +1,6 @@
 import { checkNotUserLogin } from '@/api/accountSetup'
 import { isDingTalk, isWechat } from '@/commons/env'
-import { rememberedSettings } from '@/commons/root'
+import { rememberedSettings } from '@/commons/session/currentUser'
 import { readText, writeText } from '@/commons/storage'
 import { forgetWayBack } from '../openAfterSignIn'
 

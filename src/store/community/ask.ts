@@ -130,7 +130,10 @@ export const useAskStore = defineStore('ask', {
       const expert = await getProfileExpertDetail()
       return expert ? this.share('expert', expert, asked) : null
     },
-    /** The same for a page of a list. What a manager has struck out, or the learner deleted meanwhile, stays out. */
+    /**
+     * A page of a list, as records that all screens share. What a manager has struck out, or the learner deleted
+     * meanwhile, stays out.
+     */
     async readPage<Kind extends Shelf>(
       shelf: Kind,
       fetchPage: () => Promise<Page<Shelves[Kind]>>,
@@ -145,7 +148,7 @@ export const useAskStore = defineStore('ask', {
         delivered: page.delivered ?? page.items.length,
       }
     },
-    /** The same for a page of a feed. What was reported, or deleted meanwhile, stays out. */
+    /** A page of a feed, as records that all screens share. What was reported, or deleted meanwhile, stays out. */
     async readEntries(fetchPage: () => Promise<Page<AskFeedItem>>): Promise<Page<AskFeedItem>> {
       const asked = now()
       const page = await fetchPage()
@@ -193,7 +196,7 @@ export const useAskStore = defineStore('ask', {
       })
     },
 
-    /** The same for following a post, a topic or an expert. */
+    /** Like `togglePraise`, for following a post, a topic or an expert. */
     async toggleFollow({ shelf, id }: Followable): Promise<'added' | 'removed' | undefined> {
       const record = this.records[shelf][id]
       if (!record) return undefined

@@ -11,8 +11,8 @@ export async function fileToKeep(id: string, isCloud?: number): Promise<FileToKe
 }
 
 /**
- * The same of a document in the form that phones can show: of all but pictures, the platform keeps a PDF copy. That
- * has its own ending, or that of the file which people know.
+ * Like `fileToKeep`, for a document in the form that phones can show: of all but pictures, the platform keeps a PDF
+ * copy. That has its own ending, or that of the file which people know.
  */
 export async function documentToKeep(id: string, ending: 'own' | 'known' = 'own'): Promise<FileToKeep> {
   const file = await fetchFile(id)

@@ -77,7 +77,7 @@ export function entryPrompt(exam: ExamUserRecord, status: EntryStatus): EntryPro
   }
 }
 
-/** The same buttons for the exam's information page, where there is nothing to close. The last is the main one. */
+/** The buttons of `entryPrompt` for the exam's own page, where there is nothing to close. The last is the main one. */
 export function entryButtons(exam: ExamUserRecord, status: EntryStatus): EntryButton[] {
   const prompt = entryPrompt(exam, status)
   if (!prompt) return [{ does: 'start', text: entryTexts.start }]

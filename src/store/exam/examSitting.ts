@@ -45,6 +45,23 @@ import { changedIdsOf, saysItIsOver, sendSubmission, submissionOf, type SentHand
 import { expectLateSends } from './sends'
 import { SwitchCounter } from './switchCounter'
 
+/*
+ * A hand-in whose answer gets lost:
+ *
+ * 1. `submitNow` notes on the phone that it goes out (`sentHandIn`), sends it, and hears nothing.
+ * 2. The learner reads so and goes on with the paper. What they answer now stays on the phone.
+ * 3. `catchUp` asks how the attempt stands, until it is over or the hand-in can't arrive any more (`wayLeft`). A hand-in
+ *    by the rules is sent again instead: the platform takes it once.
+ * 4. It is over: `wasOver` tells the learner that the hand-in has arrived, and which answers came too late. Otherwise the
+ *    answers are saved again, and the learner hands in anew.
+ * 5. Has the page gone in step 1, the next visit asks first (`hasEndedByHandIn`), and makes the hand-in again by itself.
+ *    For whoever doesn't come back to the paper, `leftPapers.ts` does the same.
+ *
+ * Three fields describe it. `handedInAt` (by the learner) or `owedHandIn` (by the rules) says that it is wanted, and
+ * `sentHandIn` joins them once it is on its way. It stands alone after step 2, for to hand in again is the learner's. Where
+ * the rules want one, too, all three may stand: then `owedHandIn` holds.
+ */
+
 const minute = 60_000
 const retryAfter = 15_000
 const longestWaitForResume = 5000

@@ -22,7 +22,7 @@ export function getGenseeJoinUrl(genseeId: string): Invitation {
   return { insiderUrl, outsideUrl: `${insiderUrl}&shareFrom=outside` }
 }
 
-/** The same with what outsiders need to get in: the place in the live service, and its key. */
+/** The links of `getGenseeJoinUrl` with what outsiders need to get in: the place in the live service, and its key. */
 export async function getGenseeJoinId(genseeId: string): Promise<Invitation & { attendeeToken?: string }> {
   const invitation = await attendeeJoinUrl(genseeId)
   const [, joinId] = getQueryStringByUrl('id', invitation.attendeeJoinUrl)?.split('_') ?? []

@@ -32,7 +32,7 @@ export async function openSubjectLink({ id, url }: { id: string; url: string }):
   if (visit.end !== 'refused') await markDone(id, visit.id)
 }
 
-/** The same for a path on another site, where the learner has come by its own address. */
+/** Like `openSubjectLink`, for a path on another site, where the learner has come by its own address. */
 export async function openOutsideSubject({ id, url }: { id: string; url: string }): Promise<void> {
   await openItem({ kind: 'outside', id, url })
   if (isWebAddress(url.trim())) await markDone(id)

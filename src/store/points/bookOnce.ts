@@ -1,9 +1,6 @@
 import { sendOnce, untilKnown, untilSent, type Attempt } from '@/commons/sendOnce'
 import { usePointsStore } from './points'
 
-/** Nobody wants to pay twice: after a broken connection, the next try waits so many milliseconds, and says for what. */
-const wayAfterCut = 10_000
-
 /**
  * The one door for what earns or costs points when the learner says so: an order, a draw, an exchange. It arrives once,
  * and whatever came of it, every screen shows the points as they are then.
@@ -12,7 +9,7 @@ export async function bookOnce<Answer, Found = Answer, Before = unknown>(
   attempt: Attempt<Answer, Found, Before>,
 ): Promise<Answer | Found> {
   try {
-    return await sendOnce({ ...attempt, wayAfterCut, isStrict: true })
+    return await sendOnce({ ...attempt, isCostly: true })
   } finally {
     usePointsStore().haveChanged()
   }
@@ -27,7 +24,7 @@ export async function findBooked<Answer, Found = Answer, Before = unknown>(
   return found
 }
 
-/** The same for what can be had once only: it may have been paid for before a reload, or on another phone. */
+/** Like `findBooked`, for what can be had once only: it may have been paid for before a reload, or on another phone. */
 export async function findPaid<Found>(payment: {
   place: string
   hasArrived: () => Promise<Found>

@@ -100,7 +100,7 @@ export function fillIn(questions: SurveyQuestion[], answers: readonly GivenAnswe
   }
 }
 
-/** The other way round: what stands in the places. */
+/** The way back from `fillIn`: what stands in the places. */
 export function givenAnswers(questions: readonly SurveyQuestion[]): GivenAnswer[] {
   return questions
     .flatMap(({ id, answer, remark, subs }) => [{ id, answer, remark }, ...subs])

@@ -59,7 +59,7 @@ function drawSign(sign: string, from: string, to: string): string {
 <g id="sign" color="#fff" transform="translate(124 54) scale(3)">${body}</g></svg>`
 }
 
-/** The same as a picture that somebody has uploaded. */
+/** A sign on a coloured ground, as a picture that somebody has uploaded. */
 export function signPicture(files: Files, sign: string, from: string, to: string): string {
   const id = `sign-${sign}-${from.slice(1)}`
   const bytes = Buffer.from(drawSign(sign, from, to))

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { changeUser } from '@/commons/root'
+import { changeUser } from '@/commons/session/currentUser'
 import { cardToShare } from './cardToShare'
 
 vi.mock('@/commons/env', async (original) => ({ ...(await original<object>()), isBrowser: false }))

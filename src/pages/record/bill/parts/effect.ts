@@ -5,7 +5,7 @@ export function effect(name: EffectName, seconds: number): object {
   return { class: `effect ${name}`, style: { '--after': `${seconds}s` } }
 }
 
-/** The same for what comes in by itself in the dark skin only: in the light one, it comes in with its card. */
+/** Like `effect`, for what comes in by itself in the dark skin only: in the light one, it comes in with its card. */
 export function darkEffects(skinNum: boolean): typeof effect {
   return (name, seconds) => (skinNum ? effect(name, seconds) : {})
 }

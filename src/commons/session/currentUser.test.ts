@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { Member, SettingsRecord } from '@/api/settings'
-import { changeUser, rememberedSettings, rememberSettings, root, setGlobal } from './root'
+import { root, setGlobal } from '../root'
+import { changeUser, rememberedSettings, rememberSettings } from './currentUser'
 
 const lin = { id: 'lin', fullName: '林晓雯', name: 'linxw' } as Member
 const zhao = { id: 'zhao', fullName: '赵一鸣' } as Member
