@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { currentRoute, goBack } from '@/commons/navigation/history'
 import { connectRouter, openPath } from '@/commons/navigation/screens'
-import { changeUser } from '@/commons/root'
+import { changeUser } from '@/commons/session/currentUser'
 import { comeBackAfterSignIn, openAfterSignIn } from './openAfterSignIn'
 
 /** Where a course's entry check leads. */
