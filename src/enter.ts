@@ -107,8 +107,10 @@ function signInOutsideVisitor(): void {
   outsideSignIn.isUnderWay = true
   Promise.all([import('./start/resourceLogin'), router.isReady()])
     .then(([{ resourceLogin }]) => resourceLogin(link))
-    .catch((failure: unknown) => {
+    .catch(async (failure: unknown) => {
       console.error(failure)
+      // The first screen would take away what the learner reads.
+      await router.isReady().catch(console.warn)
       // Only the link knows the way: a fresh page begins with it.
       cleanAddress(link)
       window.showStartFailure()

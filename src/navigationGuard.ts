@@ -86,7 +86,10 @@ export function guardNavigation(router: Router): void {
 /** The browser has gone back already, a push or a replacement hasn't moved yet. */
 const isStepBackOnTop = (): boolean => historyPosition() < shownPosition && liesOnTop()
 
-function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): NavigationGuardReturn {
+function decide(
+  to: RouteLocationNormalized,
+  from: RouteLocationNormalized,
+): NavigationGuardReturn | Promise<void> {
   if (isStepBackOnTop()) {
     // What lies on top closes only once the browser stands on this screen again: those who wait for its answer then ask
     // whether the learner is still here.
@@ -131,8 +134,11 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
     return { path: '/login', query: { redirect: to.fullPath }, ...(!staysBehind && { replace: true }) }
   }
   if (isLogin && to.path === '/login') {
-    // Whoever has looked around before the sign-in finds the screens behind again, in whose place the login page came.
-    if (historyPosition() < shownPosition) return instead(String(to.query.redirect || '/home'))
+    // Whoever has looked around before the sign-in finds the screens behind again: the login page came in place of one, or
+    // on top of it.
+    if (historyPosition() < shownPosition) {
+      return window.history.state.replaced ? instead(String(to.query.redirect || '/home')) : furtherBack()
+    }
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
     if (hasScreen) return false
     // Somebody has signed in here before, maybe on another page of the browser: this page goes on as after a sign-in of
@@ -150,6 +156,14 @@ function decide(to: RouteLocationNormalized, from: RouteLocationNormalized): Nav
 function instead(address: string): NavigationGuardReturn {
   const [path = '', query = ''] = address.split('?')
   return { path, query: parseQuery(query), replace: true }
+}
+
+/** The browser takes another step back, and this navigation gives way to that one. */
+function furtherBack(): Promise<void> {
+  return new Promise((resolve) => {
+    window.addEventListener('popstate', () => resolve(), { once: true })
+    window.history.back()
+  })
 }
 
 const needsSignIn = (to: RouteLocationNormalized): boolean => !isForVisitors(to) && !isOutsideVisit()

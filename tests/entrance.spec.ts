@@ -108,6 +108,20 @@ test.describe('bad luck at the start', () => {
     )
 
   visitorTest(
+    'a link whose sign-in is lost before the first screen stands says so, too',
+    async ({ page }) => {
+      const screens = await hold(page, '**/assets/routes-*.js')
+      await page.route('**/assets/resourceLogin-*.js', (route) => route.abort())
+      const isLost = page.waitForEvent('requestfailed')
+      await page.goto('/#/study/course/out-resource/org/fire-safety/learner')
+      await isLost
+      await screens.isAsked
+      screens.release()
+      await expect(page.getByRole('alert')).toContainText('请检查网络后重试')
+    },
+  )
+
+  visitorTest(
     'a platform that answers with a web page instead of data does not keep the learner out',
     async ({ page }) => {
       await skipStartPages(page)

@@ -21,10 +21,16 @@ test('a face is registered, signs in, and is deleted', async ({ page, learner })
 
   await signOut(page)
   await expect(page).toHaveURL(/#\/login/)
-  await page.goto('/?phone=android#/login?redirect=/study/course/detail/fire-safety')
+  await page.goto('/?phone=android#/home')
+  await page.getByRole('button', { name: /消防安全入门/ }).click()
   await page.getByRole('button', { name: '人脸' }).click()
   await face(page).click()
   await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+  // Back leads to where they have looked around, and not to the course again.
+  for (const _ of [1, 2]) {
+    await page.goBack()
+    await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  }
   await expectSessionOf(page, '林晓雯')
 
   // Who is signed out from elsewhere comes back by face, too.

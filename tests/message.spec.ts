@@ -47,10 +47,14 @@ test('a notice leads to its course; on the way back it is read, however slow the
   await expect(page).toHaveURL(/study\/course\/detail\/fire-safety/)
 })
 
-test('whoever reads their messages on the home of a business unit finds it again', async ({ page }) => {
+test('from the home of a business unit, messages and points mall lead back to it', async ({ page }) => {
   await page.goto('/#/business-home?id=business-stores')
   await page.getByRole('button', { name: '消息，有未读' }).click()
   await expect(count(page, '通知')).toHaveText('5')
+  await back(page)
+  await expect(page).toHaveURL(/#\/business-home/)
+  await page.evaluate(() => (location.hash = '/integral-mall/index'))
+  await expect(page.getByRole('button', { name: '分类' })).toBeVisible()
   await back(page)
   await expect(page).toHaveURL(/#\/business-home/)
 })

@@ -222,21 +222,28 @@ visitorTest(
   },
 )
 
-visitorTest('from a path, a visitor goes back to the page that has sent them', async ({ page, context }) => {
-  const link = '/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail'
-  const heading = { name: '好服务的一百个细节' }
-  const back = { name: '返回' }
-  await page.goto('/demo-backend')
-  const ownTab = context.waitForEvent('page')
-  await page.evaluate((address) => void window.open(address, '_blank', 'noopener'), link)
-  await expect((await ownTab).getByRole('heading', heading)).toBeVisible()
-  await expect((await ownTab).getByRole('button', back)).toHaveCount(0)
+for (const { what, id, name } of [
+  { what: 'a path', id: 'subject-service', name: '好服务的一百个细节' },
+  { what: 'a path that is only a link', id: 'subject-standard', name: '门店服务标准（网页）' },
+  { what: 'a page of pictures', id: 'subject-safety-page', name: '安全生产月专题页' },
+])
+  visitorTest(
+    `from ${what}, a visitor goes back to the page that has sent them`,
+    async ({ page, context }) => {
+      const link = `/?id=${id}&code=c&outTokenVal=learner#/study/subject/out-detail`
+      const back = { name: '返回' }
+      await page.goto('/demo-backend')
+      const ownTab = context.waitForEvent('page')
+      await page.evaluate((address) => void window.open(address, '_blank', 'noopener'), link)
+      await expect((await ownTab).getByRole('heading', { name })).toBeVisible()
+      await expect((await ownTab).getByRole('button', back)).toHaveCount(0)
 
-  await page.evaluate((address) => location.assign(address), link)
-  await expect(page.getByRole('heading', heading)).toBeVisible()
-  await page.getByRole('button', back).click()
-  await expect(page).toHaveURL(/\/demo-backend$/)
-})
+      await page.evaluate((address) => location.assign(address), link)
+      await expect(page.getByRole('heading', { name })).toBeVisible()
+      await page.getByRole('button', back).click()
+      await expect(page).toHaveURL(/\/demo-backend$/)
+    },
+  )
 
 visitorTest('a path that is only a link is done for a visitor, too, once it has opened', async ({ page }) => {
   await received(page, 'url-progress')

@@ -17,6 +17,22 @@ visitorTest('a code scanned before the sign-in leads to its course after it', as
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()
 })
 
+visitorTest(
+  'whoever scans a broadcast’s code signs in for it once, and goes back to the home page',
+  async ({ page, learner }) => {
+    await skipStartPages(page)
+    await page.goto(`/#/qrScan?organization=${firm}&businessType=5&businessId=live-safety`)
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+    await fillInLogin(page, learner)
+    await expect(page).toHaveURL(/#\/activity\/gensee\/live-safety/)
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+    await page.goBack()
+    await expect(page).toHaveURL('about:blank')
+  },
+)
+
 test('a code whose words stand behind the "#" starts the app, too', async ({ page }) => {
   await page.goto('/#/home?routerPath=/study/course/detail/fire-safety')
   await expect(page.getByRole('heading', { name: '消防安全入门' })).toBeVisible()

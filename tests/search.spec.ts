@@ -66,7 +66,11 @@ visitorTest(
     await skipStartPages(page)
     await openSearch(page)
     await field(page).fill('门店服务标准')
-    await hit(page, '门店服务标准').getByRole('button').first().click()
+    const found = hit(page, '门店服务标准').getByRole('button').first()
+    await found.click()
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(field(page)).toHaveValue('门店服务标准')
+    await found.click()
     await page.getByLabel('账号').fill(learner)
     await page.getByLabel('密码').fill('learner123')
     const opened = page.waitForEvent('popup')
@@ -74,6 +78,22 @@ visitorTest(
     await page.getByRole('button', { name: '登录', exact: true }).click()
     await expect(await opened).toHaveURL(/service-standard/)
     await counted
+  },
+)
+
+visitorTest(
+  'a survey that a visitor has tapped opens after the sign-in, though the phone has dropped the page',
+  async ({ page, learner }) => {
+    await skipStartPages(page)
+    await openSearch(page)
+    await field(page).fill('第一周感受调研')
+    await hit(page, '第一周感受调研').getByRole('button').first().click()
+    await expect(page.getByLabel('密码')).toBeVisible()
+    await page.reload()
+    await page.getByLabel('账号').fill(learner)
+    await page.getByLabel('密码').fill('learner123')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(/#\/activity\/research\//)
   },
 )
 

@@ -358,13 +358,14 @@ test('who has looked around at the login page leaves the exam with one question'
 test('the next person on the same phone finds nothing of the last one', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner)
-  const nextVisit = await openAgain(page, '/#/study/course/index')
+  const nextVisit = await openAgain(page, '/#/study/course/detail/fire-safety')
   await expect(nextVisit).toHaveURL(/#\/login/)
 
   await nextVisit.getByLabel('账号').fill('teacher')
   await nextVisit.getByLabel('密码').fill('teacher123')
   await nextVisit.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(nextVisit).toHaveURL(/#\/study\/course\/index/)
+  // What they have opened themselves is there.
+  await expect(nextVisit).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
   await expectSessionOf(nextVisit, '周启明')
   const kept = await nextVisit.evaluate(() => JSON.stringify(localStorage))
   expect(kept).not.toContain(learner)

@@ -10,6 +10,7 @@ import { RequestFailure } from '@/commons/httpClient'
 import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { showMessageBox } from '@/commons/messageBox'
+import { leadBackToLink } from '@/commons/navigation/history'
 import { openPath, openScreen } from '@/commons/navigation/screens'
 import { isOpenableAddress, isUploadedPage } from '@/commons/address/outsideAddress'
 import { outsideSignIn } from '@/commons/address/outsideLinks'
@@ -163,6 +164,7 @@ async function openClass(id: string): Promise<void> {
 
 async function open(path: string): Promise<void> {
   outsideSignIn.isUnderWay = false
+  leadBackToLink()
   // Where its files don't arrive, the start says so, and goes on there once the network is back.
   await openPath(path, { replace: true }).catch(console.warn)
 }

@@ -1,13 +1,22 @@
+import { isOutsideVisit } from '@/commons/address/outsideLinks'
 import { showFailure } from '@/commons/failure'
 import {
   currentRoute,
   goBackTo,
+  hasComeBack,
   historyPosition,
   isHomePage,
   presentVisit,
   previousScreen,
 } from '@/commons/navigation/history'
-import { openAgain, openPath, presentScreen, type LeftScreen } from '@/commons/navigation/screens'
+import {
+  leaveToNext,
+  openAgain,
+  openPath,
+  presentScreen,
+  wasOpenByOther,
+  type LeftScreen,
+} from '@/commons/navigation/screens'
 import { newWish, presentWish } from '@/commons/navigation/wishes'
 import { accessToken } from '@/commons/request'
 import { ownId, root } from '@/commons/root'
@@ -75,6 +84,8 @@ const interruptionKey = 'app.interruption'
  * would begin something in their name, the home page.
  */
 export function comeBackAfterSignIn(learnerId: string, tapped: Opening | undefined): void {
+  // A link has opened the page, and nobody has touched it since: whoever signs in now has come for that.
+  if (!hasComeBack() && navigator.userActivation?.hasBeenActive === false) leaveToNext()
   const left: Interruption = { ...presentScreen(), learnerId, tapped }
   // Other requests of the screen are refused, too, when nobody is signed in any more: the first refusal counts, which
   // knows the learner.
@@ -129,7 +140,9 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
-    const isOfSomebodyElse = !left && interrupted?.path === wanted
+    // Another page on top of the login page, and one to which a messenger has come back, don't know more than the path.
+    const isOfSomebodyElse =
+      currentRoute().name === 'login' ? wasOpenByOther() : !left && interrupted?.path === wanted
     if (isOfSomebodyElse && (await standsForItem(wanted))) return goHome()
     const screen = left && screenAt(wanted, left)
     return screen ? comeBackTo(screen) : filterRouterPath(wanted)
@@ -198,7 +211,7 @@ async function goHome(): Promise<void> {
 /** Its entry check may register a learner, and a film may begin. */
 async function standsForItem(path: string): Promise<boolean> {
   const { itemOfAddress } = await import('./itemOfAddress')
-  return !!itemOfAddress(path)
+  return !!itemOfAddress(path) || isOutsideVisit(path)
 }
 
 async function openInApp(path: string, openScreen?: Opening): Promise<unknown> {

@@ -79,6 +79,7 @@ const openers: Openers = {
     enter(
       () => import('./survey/research'),
       ({ useResearchStore }) => useResearchStore().enter(survey),
+      `/activity/research/${survey.id}/${survey.businessId ?? 0}`,
     ),
   class: async ({ id }) => {
     // As with courses: by its address, the class is still wanted after the sign-in.

@@ -28,11 +28,11 @@ export function isEntranceLink(address = location.hash): boolean {
 export const outsideSignIn = { isUnderWay: false }
 
 /** An outside link, or the screen that it led to. */
-export function isOutsideVisit(): boolean {
+export function isOutsideVisit(address = location.hash): boolean {
   return (
     outsideSignIn.isUnderWay ||
-    isEntranceLink() ||
-    outsideScreens.some((path) => routeOf(location.hash).toLowerCase().startsWith(path))
+    isEntranceLink(address) ||
+    outsideScreens.some((path) => routeOf(address).toLowerCase().startsWith(path))
   )
 }
 

@@ -7,7 +7,7 @@ import {
   type Router,
   type RouterHistory,
 } from 'vue-router'
-import { isEntranceLink, isOutsideVisit } from '../address/outsideLinks'
+import { isEntranceLink } from '../address/outsideLinks'
 import { isIOS } from '../env'
 import { closeAllOnTop } from '../onTop'
 import { doubleTapMilliseconds } from '../openOnce'
@@ -150,6 +150,26 @@ export function expectReturn(path: string): void {
 /* Ways back */
 
 /**
+ * Another system's link has opened the app: "back" leads to the page that holds it, also from a screen that takes the
+ * present one's place.
+ */
+export function leadBackToLink(): void {
+  window.history.replaceState({ ...window.history.state, isOpenedByPartner: true }, '')
+}
+
+const isOpenedByPartner = (): boolean => !!window.history.state?.isOpenedByPartner
+
+/** A screen lies behind, or the page that has sent a visitor here. */
+export function hasWayBack(): boolean {
+  return window.history.state?.back != null || (isOpenedByPartner() && historyPosition() > 0)
+}
+
+/** What a visitor has come for has a tab of its own: no way back leads anywhere. */
+export function isAloneInTab(): boolean {
+  return isOpenedByPartner() && !hasWayBack()
+}
+
+/**
  * Runs while a step back is under way, until a screen stands. Where a framed page takes the step, none ever comes: after
  * a moment, the next tap counts again. A clock would go on while the phone hangs, a timer waits with the rest.
  */
@@ -167,9 +187,7 @@ function endStep(): void {
 export function goBack(): void {
   closeAllOnTop()
   if (stepUnderWay) return
-  // Visitors go back to the page that has sent them here.
-  const mayLeaveApp = isOutsideVisit() && historyPosition() > 0
-  if (window.history.state?.back == null && !mayLeaveApp) return void router.replace('/home')
+  if (!hasWayBack()) return void router.replace('/home')
   stepBy(-1)
 }
 

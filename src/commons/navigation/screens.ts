@@ -15,7 +15,15 @@ import type {
 import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { currentRoute, expectReturn, followRouter, historyPosition } from './history'
+import {
+  currentRoute,
+  expectReturn,
+  followRouter,
+  goBack,
+  historyPosition,
+  isHomePage,
+  previousScreen,
+} from './history'
 import { countTap, presentWish } from './wishes'
 
 /*
@@ -155,6 +163,12 @@ export function openPath(path: string, way?: Way): Promise<NavigationFailure | v
       : router.push(path)
 }
 
+/** Home from a screen that never leads anywhere else: to the home page that the learner came from, if they did. */
+export function leaveForHome(): void {
+  if (isHomePage(previousScreen())) goBack()
+  else void openPath('/home')
+}
+
 /** Fetches the files of a screen while its data is on the way. */
 export function prepareScreen(name: ScreenName): void {
   // A failure shows when the screen opens.
@@ -228,6 +242,17 @@ function keepFromOthers(): void {
   window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }
 
+/** The login page has come in place of a screen of somebody else. What a visitor has tapped puts it on top of theirs. */
+export function wasOpenByOther(): boolean {
+  const { openedBy = '' } = window.history.state ?? {}
+  return openedBy !== '' && openedBy !== ownId()
+}
+
+/** The present screen is nobody's: whoever signs in there finds it. */
+export function leaveToNext(): void {
+  window.history.replaceState({ ...window.history.state, openedBy: undefined }, '')
+}
+
 /** The app hasn't opened the present screen itself: everything that its address says comes from a link. */
 export function isOpenedByLink(): boolean {
   return !window.history.state?.carried?.[String(currentRoute().name)]
@@ -253,7 +278,7 @@ export function keptName(route: RouteRecordNormalized | undefined): string {
 export const startPages = ['prestart', 'startAD', 'guide']
 
 /** Screens that lead on: nobody is meant to stay there. */
-const entrances = [...startPages, 'login']
+const entrances = [...startPages, 'qrScan', 'login']
 const leadsOn = ({ matched, name }: Pick<RouteLocationGeneric, 'matched' | 'name'>): boolean =>
   !matched.length || entrances.includes(String(name))
 

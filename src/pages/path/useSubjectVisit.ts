@@ -86,7 +86,7 @@ export function useSubjectVisit(
     if (url && isOutside) {
       if (isPageOfPictures(url)) await openScreen('StaticLink', { id }, { replace: true })
       else {
-        await openScreen('CourseUrl', {}, { query: { url }, replace: true })
+        await openScreen('CourseUrl', {}, { query: { url, name: subject.name }, replace: true })
         noteOpened(id)
         void tellOpened()
       }

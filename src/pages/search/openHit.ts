@@ -1,5 +1,5 @@
 import type { Hit, HitKind } from '@/api/search'
-import { openTapped } from '@/store/openAfterSignIn'
+import { openAsLearner } from '@/store/openAfterSignIn'
 import { openItem } from '@/store/openItem'
 import { openSubject } from '@/store/path/openSubject'
 
@@ -25,5 +25,5 @@ export function openHit(hit: Hit): Promise<unknown> {
 /** A path that is a link counts as studied once it has been opened: whoever only visits signs in first. */
 function openPathHit({ id, subjectType, url }: Hit): Promise<unknown> {
   if (subjectType === 1) return openItem({ kind: 'subject', id })
-  return openTapped(() => openSubject({ id, subjectType, url }))
+  return openAsLearner(() => openSubject({ id, subjectType, url }), `/study/subject/detail/${id}`)
 }

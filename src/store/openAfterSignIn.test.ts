@@ -1,0 +1,77 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createRouter, createWebHashHistory } from 'vue-router'
+import { currentRoute, goBack } from '@/commons/navigation/history'
+import { connectRouter, openPath } from '@/commons/navigation/screens'
+import { changeUser } from '@/commons/session/currentUser'
+import { comeBackAfterSignIn, openAfterSignIn } from './openAfterSignIn'
+
+/** Where a course's entry check leads. */
+const entered = '/entered/fire-safety'
+vi.mock('./openItem', () => ({ openItem: ({ id }: { id: string }) => openPath(`/entered/${id}`) }))
+
+const course = '/study/course/detail/fire-safety'
+const lentCourse = '/study/course/outDetail/0/fire-safety/0'
+const list = '/study/course/index'
+
+const login = (redirect: string, replace = true): Promise<unknown> =>
+  openPath('/login', { query: { redirect }, replace })
+
+/** The login page comes in place of the screen. */
+async function lapse(): Promise<void> {
+  const { fullPath } = currentRoute()
+  comeBackAfterSignIn('anna', undefined)
+  changeUser(null)
+  await login(fullPath)
+}
+
+async function stepBack(): Promise<void> {
+  const { fullPath } = currentRoute()
+  goBack()
+  await vi.waitFor(() => expect(currentRoute().fullPath).not.toBe(fullPath))
+}
+
+beforeEach(async () => {
+  setActivePinia(createPinia())
+  sessionStorage.clear()
+  history.replaceState(null, '', '#/home')
+  const component = { render: () => null }
+  const routes = [
+    { path: '/home', name: 'home-index', component },
+    { path: '/login', name: 'login', component },
+    { path: '/:screen(.*)', component },
+  ]
+  const router = createRouter({ history: createWebHashHistory(), routes })
+  connectRouter(router)
+  changeUser({ id: 'anna' })
+  await router.push('/home')
+})
+afterEach(() => changeUser(null))
+
+it.each([
+  { what: 'Anna’s course', road: [course, lapse], wanted: course, finds: '/home' },
+  { what: 'her course from a partner', road: [lentCourse, lapse], wanted: lentCourse, finds: '/home' },
+  {
+    what: 'her course, below what she had open',
+    road: [course, '/reply', lapse, stepBack, () => login(course)],
+    wanted: course,
+    finds: '/home',
+  },
+  { what: 'her course, by face', road: [course, lapse, '/recognitionLogin'], wanted: course, finds: '/home' },
+  {
+    what: 'the same course, which he has tapped himself',
+    road: [course, lapse, stepBack, () => login(course, false)],
+    wanted: course,
+    finds: entered,
+  },
+  { what: 'her list', road: [list, lapse], wanted: list, finds: list },
+])('Ben, who signs in for $what, finds $finds', async ({ road, wanted, finds }) => {
+  for (const step of road) await (typeof step === 'string' ? openPath(step) : step())
+  vi.useFakeTimers()
+  changeUser({ id: 'ben' })
+  await openAfterSignIn(wanted)
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  await vi.dynamicImportSettled()
+  expect(currentRoute().path).toBe(finds)
+})
