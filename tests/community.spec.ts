@@ -40,6 +40,29 @@ test('a long feed stays light, and is found again where it was left', async ({ p
   await expect(titleOf(opened)).toBeInViewport()
 })
 
+test('whoever’s phone has dropped the feed finds the post that they read, though others have come since', async ({
+  page,
+  context,
+}) => {
+  await openCommunity(page)
+  const read = card(page, '西安人民路店：巡检的时候发现的')
+  await page.mouse.move(180, 400)
+  await expect(async () => {
+    await page.mouse.wheel(0, 600)
+    await expect(read).toBeAttached({ timeout: 300 })
+  }).toPass()
+  await read.evaluate((post) => post.scrollIntoView({ block: 'center' }))
+  await publish(await context.newPage(), 'question', { title: '今天谁值班？' })
+  const top = async (): Promise<number> => (await read.boundingBox())!.y
+  const before = await top()
+
+  await page.reload()
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(2)
+  // As a tap on the phone's clock does: no finger touches the feed.
+  await page.locator('.area').evaluate((area) => (area.scrollTop = 0))
+  await expect(page.getByText('活跃专家')).toBeInViewport()
+})
+
 const forbidToWrite = (page: Page): Promise<void> => {
   const ban = { open: true, modules: [7], showHistory: true }
   return trouble(page, { path: 'system/forbidden', body: { value: JSON.stringify(ban) } })

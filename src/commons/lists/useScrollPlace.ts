@@ -3,12 +3,15 @@ import { hasComeBack, presentPath } from '../navigation/history'
 import { ownId } from '../root'
 import { readJson, writeJson } from '../storage'
 
+/** How far somebody has scrolled, and which row stood how far below the element's top. */
+type Place = { top: number; row?: string; rowTop?: number }
+
 /**
  * Where the learner was in what they left, for screens that are built anew when they come back. Of a page that the phone
  * drops in the background, nothing more is heard.
  */
-const leftKey = 'app.scroll.places'
-const left = new Map(readJson<[string, number][]>(leftKey, 'sessionStorage'))
+const leftKey = 'app.scroll.left'
+const left = new Map(readJson<[string, Place][]>(leftKey, 'sessionStorage'))
 const mostKept = 200
 const keepLeft = (): void => void writeJson(leftKey, [...left].slice(-mostKept), 'sessionStorage')
 window.addEventListener('pagehide', keepLeft)
@@ -27,23 +30,41 @@ export function useScrollPlace(
   const chosen = new Set<string>()
   let cameBack = false
   let screen = ''
-  let wanted = 0
+  let wanted: Place | undefined
+  /** How far `find` has scrolled. */
+  let led = 0
   const key = (): string => `${ownId()} ${screen} ${part()}`
 
-  /** As far as the content reaches: on a screen that is built anew, it comes bit by bit. */
+  function lead(place: Place | undefined): void {
+    wanted = place
+    // The phone's own corrections would look like a learner who scrolls.
+    if (element.value) element.value.style.overflowAnchor = place ? 'none' : ''
+  }
+  const letGo = (): void => lead(undefined)
+
+  /**
+   * As far as the content reaches: on a screen that is built anew, it comes bit by bit. A row is kept in its place until
+   * the learner scrolls, for those above it may still get their heights, or others may have come.
+   */
   function find(): void {
-    if (!element.value || !wanted) return
-    element.value.scrollTop = wanted
-    if (element.value.scrollTop >= wanted - 1) wanted = 0
+    const area = element.value
+    if (!area || !wanted) return
+    const { top, row, rowTop = 0 } = wanted
+    const found = row && area.querySelector(`[data-row="${CSS.escape(row)}"]`)
+    if (found) area.scrollTop += distance(area, found) - rowTop
+    else area.scrollTop = top
+    led = area.scrollTop
+    if (!row && led >= top - 1) letGo()
   }
 
   function forget(): void {
+    letGo()
     chosen.add(key())
     left.delete(key())
   }
 
   function goToTop(): void {
-    wanted = 0
+    letGo()
     places.delete(key())
     left.delete(key())
     if (element.value) element.value.scrollTop = 0
@@ -57,23 +78,25 @@ export function useScrollPlace(
       cameBack = hasComeBack()
       if (!cameBack) return goToTop()
     }
-    wanted = places.get(key()) ?? (cameBack ? left.get(key()) : undefined) ?? 0
+    const top = places.get(key())
+    const place = top === undefined && cameBack ? left.get(key()) : { top: top ?? 0 }
+    lead(place?.top ? place : undefined)
     if (wanted) find()
     else element.value.scrollTop = 0
   }
 
   function remember(): void {
     // A screen that is put aside loses its place, and says so with a last scroll event.
-    if (!element.value?.isConnected) return
-    places.set(key(), element.value.scrollTop)
+    const area = element.value
+    if (!area?.isConnected) return
+    places.set(key(), area.scrollTop)
+    // Whoever scrolls by keys, by a screen reader or with a tap on the phone's clock is heard of only here.
+    const isAtEnd = area.scrollTop + area.clientHeight >= area.scrollHeight - 1
+    if (wanted && (isAtEnd || Math.abs(area.scrollTop - led) <= 1)) return
+    letGo()
     // The newest comes last: only so many outlive the page.
     left.delete(key())
-    if (!chosen.has(key())) left.set(key(), element.value.scrollTop)
-  }
-
-  /** The learner scrolls by themselves. */
-  function letGo(): void {
-    wanted = 0
+    if (!chosen.has(key())) left.set(key(), placeIn(area))
   }
 
   onMounted(comeTo)
@@ -87,6 +110,7 @@ export function useScrollPlace(
   }
   onMounted(() => {
     const area = element.value!
+    area.dataset.keepsPlace = ''
     area.addEventListener('scroll', remember, { passive: true })
     area.addEventListener('pointerdown', letGo, { passive: true })
     area.addEventListener('wheel', letGo, { passive: true })
@@ -107,4 +131,20 @@ export function useScrollPlace(
     },
     forget,
   }
+}
+
+const distance = (area: Element, row: Element): number =>
+  row.getBoundingClientRect().top - area.getBoundingClientRect().top
+
+/** The row in the middle is the one that is read; nothing that is pinned lies over it. */
+function placeIn(area: HTMLElement): Place {
+  const top = area.scrollTop
+  const { left, width, top: areaTop, height } = area.getBoundingClientRect()
+  const row = document
+    .elementFromPoint(left + width / 4, areaTop + height / 2)
+    ?.closest<HTMLElement>('[data-row]')
+  // One that scrolls by itself inside this area has no lasting place in it.
+  return row?.closest('[data-keeps-place]') === area
+    ? { top, row: row.dataset.row, rowTop: distance(area, row) }
+    : { top }
 }

@@ -18,7 +18,7 @@ export type DrawRow = (scope: { row: never; index: number }) => VNodeArrayChildr
  */
 export const ListRow = defineComponent({
   props: {
-    row: { type: Object as PropType<unknown>, required: true },
+    row: { type: Object as PropType<{ id?: string }>, required: true },
     index: { type: Number, required: true },
     draw: { type: Function as PropType<DrawRow>, required: true },
   },
@@ -44,7 +44,8 @@ export const ListRow = defineComponent({
       if (broken.value === props.row) return null
       isDrawing = true
       try {
-        return h('div', { role: 'listitem' }, props.draw({ row: props.row as never, index: props.index }))
+        const content = props.draw({ row: props.row as never, index: props.index })
+        return h('div', { role: 'listitem', 'data-row': props.row.id }, content)
       } catch (failure) {
         leaveOut(failure)
         return null
