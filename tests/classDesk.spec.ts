@@ -285,6 +285,8 @@ test('a class of a year opens at today, and nobody of five hundred is left out',
   await back(desk)
   await expect(today).toBeInViewport()
 
+  // The learner's own arrival is still to come, and moves nobody who reads already.
+  await hold(page, `**/${classPaths.studentSignupStatus}*`)
   await page.goto('/#/class/sign/class-academy')
   await expect(page.locator('.fact-card', { hasText: '今日签到' })).toBeInViewport()
 })

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, openHome, received, signInPhone, tapUntil, test } from './learner'
+import { expect, hold, openHome, received, signInPhone, tapUntil, test, trouble } from './learner'
 
 const payment = 'subscription/front/subscription'
 
@@ -142,4 +142,17 @@ test('nobody reads, follows or pays another one than they have opened', async ({
   await page.goBack()
   await expect(page.getByRole('heading', { name: '消防安全' })).toBeVisible()
   await expect(page.getByRole('heading', { name: '门店销售' })).toBeHidden()
+})
+
+test('the tabs of a topic stay under the finger, however little the next one holds', async ({ page }) => {
+  await trouble(page, { path: 'topic-wait-discuss', body: '{"items":[],"recordCount":0}' })
+  await page.goto('/#/topicDetails/topic-fire')
+  await page.getByRole('listitem').nth(5).scrollIntoViewIfNeeded()
+  await expect(page.getByRole('heading', { name: '消防安全' })).not.toBeInViewport()
+  const unanswered = page.getByRole('tab', { name: '等待讨论' })
+  const { y } = (await unanswered.boundingBox())!
+
+  await unanswered.click()
+  await expect(page.getByText('暂无内容')).toBeInViewport()
+  expect((await unanswered.boundingBox())!.y).toBeCloseTo(y, 0)
 })

@@ -226,6 +226,15 @@ test.describe('links from other systems', () => {
     })
   }
 
+  visitorTest(
+    'what is not for the visitor says so, though the platform gives no reason',
+    async ({ page }) => {
+      await trouble(page, { path: '/subject-service', status: 403, errorCode: 1 })
+      await page.goto('/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail')
+      await expect(page.getByRole('alert')).toHaveText('暂无访问权限')
+    },
+  )
+
   test('pasted into the open app or tapped in a text, a link of somebody else changes the account only when asked to', async ({
     page,
     learner,

@@ -63,13 +63,9 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await openGuarded(page, 'ios')
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await showFace(page)
-  await page.getByText('关火并盖上锅盖').click()
-  await page.getByText('119').click()
-  await page.getByText('提起灭火器', { exact: true }).first().click()
-  await expect(check(page)).toBeHidden()
   await refuseOnce(page, 'face/front/collect', 130004)
   const answer = page.getByRole('checkbox', { name: /使用灭火器/ })
-  await page.getByText('使用灭火器', { exact: true }).click()
+  await answerUntilCheck(page)
 
   // By keyboard and screen reader, too, the paper rests.
   await expect(check(page)).toBeFocused()
@@ -88,6 +84,27 @@ test('a face check in the middle says no, then yes, and costs no time', async ({
   await expect(check(page)).toBeHidden()
   await expect(answer).toBeFocused()
   await expect(page.getByRole('timer')).not.toHaveText(time)
+})
+
+test('after the last failed face check, the paper rests until it is handed in', async ({ page }) => {
+  await page.route(/exam-paper/, async (route) => {
+    const response = await route.fetch()
+    const paper = response.ok() && { ...(await response.json()), faceFailedRule: 2 }
+    await route.fulfill({ response, ...(paper && { json: paper }) })
+  })
+  await openGuarded(page, 'ios')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await showFace(page)
+  const answer = page.getByRole('radio', { name: /关火并盖上锅盖/ })
+  await expect(answer).toBeEnabled()
+  await answerUntilCheck(page)
+  const refusal = { result: 0, companySupport: true, examFaceStatistics: { count: 2, overLimit: true } }
+  await trouble(page, { path: 'face/front/collect', status: 200, body: JSON.stringify(refusal) })
+  await trouble(page, { path: 'submitPaper', status: 500 })
+  await showFace(page)
+  await expect(check(page)).toBeHidden()
+  await expect(page.getByRole('button', { name: '交卷', exact: true })).toBeDisabled()
+  await expect(answer).toBeDisabled()
 })
 
 test('a face is registered only by who knows the password', async ({ page }) => {
@@ -228,6 +245,15 @@ async function openGuarded(page: Page, phone: string): Promise<void> {
   const codes = page.getByRole('dialog', { name: '请输入考试密码' })
   await codes.getByLabel('考试密码').fill('orvane')
   await codes.getByRole('button', { name: '开始考试' }).click()
+}
+
+async function answerUntilCheck(page: Page): Promise<void> {
+  await page.getByText('关火并盖上锅盖').click()
+  await page.getByText('119').click()
+  await page.getByText('提起灭火器', { exact: true }).first().click()
+  await expect(check(page)).toBeHidden()
+  await page.getByText('使用灭火器', { exact: true }).click()
+  await expect(check(page)).toBeVisible()
 }
 
 /** The demo phone's camera always sees somebody. */

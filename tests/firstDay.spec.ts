@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { expect, lastCode, ownRecord, test as learnerTest } from './learner'
+import { expect, hold, lastCode, ownRecord, test as learnerTest } from './learner'
 
 /** A colleague who signs in for the first time. */
 const test = learnerTest.extend({
@@ -45,19 +45,20 @@ test('the first day: data put right, a picture, topics, and the home page', asyn
   await page.locator('.field-frame').getByRole('button', { name: '取消' }).click()
   await expect(row(page, '证件号码')).toContainText('11010519491231002X')
 
+  const upload = await hold(page, '**/upload-photo')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '更换头像' }).click()
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
   await (await chooser).setFiles({ name: 'me.svg', mimeType: 'image/svg+xml', buffer: picture })
-  await expect(page.getByText('设置成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '更换头像' }).locator('img')).toHaveAttribute(
-    'src',
-    /me\.svg/,
-  )
-
+  await upload.isAsked
   await expect(save(page)).toHaveCount(0)
   await page.getByRole('button', { name: '确定' }).click()
   const topics = page.getByRole('dialog', { name: '首次登录' })
+  await expect(topics.getByRole('button', { name: '换一批' })).toBeVisible()
+  upload.release()
+  await expect(page.getByText('设置成功')).toBeVisible()
+  expect((await ownRecord(page)).memberDetail.headPortraitPath).toMatch(/me\.svg/)
+
   await topics.getByRole('button', { name: '消防安全', exact: true }).click()
   await topics.getByRole('button', { name: '换一批' }).click()
   await topics.getByRole('button', { name: '公益活动' }).click()

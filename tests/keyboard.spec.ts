@@ -51,6 +51,29 @@ test('whoever listens hears a message once, inside the sheet that is open', asyn
   expect(heard[0]).toContain('dialog')
 })
 
+test('a sheet that one comes back to keeps the keyboard and the screen reader', async ({ page }) => {
+  await page.goto('/#/knowledge-map')
+  await page.getByRole('region').getByRole('button', { name: '展开详情' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '新员工三十天' }).click()
+  await expect(page).toHaveURL(/subject-newcomer/)
+  await page.goBack()
+  await expect(sheet).toHaveAttribute('aria-modal', 'true')
+  await page.getByRole('button', { name: '返回' }).focus()
+  await page.keyboard.press('Tab')
+  await expect(sheet).toBeFocused()
+})
+
+test('a message that takes the place of a question is read out', async ({ page }) => {
+  await page.goto('/?phone=android#/profile/setting')
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await expect(page.getByRole('dialog', { name: '退出' })).toBeFocused()
+  await page.evaluate(() => window.demoPhone!.fireNotification({ text: '考试改到三点' }))
+  const message = page.getByRole('dialog', { name: '考试改到三点' })
+  await expect(message).toBeFocused()
+  await expect(message).toHaveAttribute('aria-modal', 'true')
+})
+
 test('a survey that is refused leads to the question that lacks its answer', async ({ page }) => {
   await page.goto('/#/activity/research/survey-first-week/0')
   await page.getByRole('button', { name: '进入调研' }).press('Enter')

@@ -42,9 +42,45 @@ test('whoever’s phone has dropped the page finds their place, and another filt
   await readTo(page, '没有更多了')
   await page.reload()
   await expect(page.getByText('没有更多了')).toBeInViewport()
+  const firstRow = page.getByRole('listitem').first()
   await choose(page, '最新', '最热')
-  await expect(page.getByRole('listitem').first()).toBeInViewport({ ratio: 0.9 })
+  await expect(firstRow).toBeInViewport({ ratio: 0.9 })
+
+  // The filter goes with the page, and what is listed then was never read so far.
+  await readTo(page, '没有更多了')
+  await page.reload()
+  await expect(firstRow).toBeInViewport({ ratio: 0.9 })
 })
+
+for (const { next, screen, comeBack } of [
+  {
+    next: 'search after the phone has dropped the page',
+    screen: '/#/fullSearch/all',
+    comeBack: (page: Page) => page.reload(),
+  },
+  {
+    next: 'search for goods after a look at some',
+    screen: '/#/order-search/shelf-2',
+    comeBack: async (page: Page) => {
+      await page.getByRole('listitem').getByRole('button').last().click()
+      await expect(page).toHaveURL(/integral-mall\/detail/)
+      await page.goBack()
+    },
+  },
+])
+  test(`the next ${next} begins at its first row`, async ({ page }) => {
+    await page.setViewportSize({ width: 360, height: 420 })
+    await page.goto(screen)
+    const field = page.getByRole('searchbox')
+    const rows = page.getByRole('listitem')
+    await field.press('Enter')
+    await rows.nth(5).scrollIntoViewIfNeeded()
+    await expect(rows.first()).not.toBeInViewport()
+
+    await comeBack(page)
+    await field.press('Enter')
+    await expect(rows.first()).toBeInViewport({ ratio: 0.9 })
+  })
 
 test('of two course lists, each shows the visit to a course that was opened from it', async ({ page }) => {
   await page.goto('/#/home/course')

@@ -706,6 +706,10 @@ test('a lecturer creates a broadcast, invites others and goes in', async ({ page
   await create.click()
 
   await expect(page.getByText('密钥：8888')).toBeVisible()
+  // By keyboard, too, only the way back is left of the screen below.
+  await expect(page.getByRole('heading', { name: '创建成功' })).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(page.getByRole('button', { name: '返回' })).toBeFocused()
   await page.getByRole('button', { name: '点此进入' }).click()
   await expect(page.getByRole('heading', { name })).toBeVisible()
 })

@@ -107,6 +107,23 @@ learnerTest('clock and battery can be read again after a course, and a film make
   await expect.poll(async () => (await asked(page, /videoDisplay/)).at(-1)).toBe('videoDisplay false')
 })
 
+learnerTest(
+  'clock and battery can be read again after a sign-in that leads back',
+  async ({ page, learner }) => {
+    await page.goto('/?phone=android#/feedBack')
+    await expect(page.getByRole('textbox')).toBeVisible()
+    await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+    await page.evaluate(() => (location.hash = '#/study/course/index'))
+    const colour = async (): Promise<string | undefined> => (await asked(page, /statusbartext/)).at(-1)
+    await expect.poll(colour).toBe('statusbartext true')
+    await page.getByLabel('账号').fill(learner)
+    await page.getByLabel('密码').fill('learner123')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(/#\/study\/course\/index/)
+    await expect.poll(colour).toBe('statusbartext false')
+  },
+)
+
 test('a browser offers nothing that only the app on the phone can do', async ({ page, learner }) => {
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   await skipStartPages(page)

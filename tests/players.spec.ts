@@ -204,7 +204,8 @@ test('a learner who leaves the Wi-Fi is asked before the video uses mobile data'
   await expect.poll(isSilent).toBe(false)
 
   await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
-  await page.getByRole('button', { name: '继续播放' }).click()
+  await page.getByRole('button', { name: '继续播放' }).press('Enter')
+  await expect(page.locator('media-controller')).toBeFocused()
   await watchUntil(video, 3)
 })
 

@@ -236,6 +236,62 @@ for (const { what, account = 'learner', below, open, screen, keeps } of [
     await expect(page).toHaveURL(new RegExp(`#${below}`))
   })
 
+test('whoever signs in again in the middle of a list reads on where they were', async ({ page, learner }) => {
+  await openHome(page)
+  await page.getByRole('main').getByRole('button', { name: '课程', exact: true }).click()
+  await expect(page.getByRole('button', { name: '消防安全入门' })).toBeVisible()
+  const end = page.getByText('没有更多了')
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    await expect(end).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+  await page.reload()
+
+  await signInAgain(page, learner)
+  await expect(end).toBeInViewport()
+})
+
+for (const { end, leave } of [
+  {
+    end: 'a sign-out',
+    leave: async (page: Page) => {
+      await page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '我的' }).click()
+      await page.getByRole('button', { name: '设置' }).click()
+      // What lies ahead of the settings then is no sign that the next screen there was seen before.
+      await page.getByRole('button', { name: '关于' }).click()
+      await expect(page).toHaveURL(/setting\/about/)
+      await page.goBack()
+      await page.getByRole('button', { name: '退出登录' }).click()
+      await page.getByRole('dialog').getByRole('button', { name: '退出' }).click()
+    },
+  },
+  {
+    end: 'a lapsed session',
+    leave: async (page: Page, learner: string) => {
+      await page.getByRole('main').getByRole('button').filter({ hasText: '课程' }).last().click()
+      await expect(page).toHaveURL(/course\/detail/)
+      await page.request.post('/demo-backend/end-session', { data: { account: learner } })
+      await page.reload()
+    },
+  },
+])
+  test(`after ${end}, the next learner’s home page opens at its top`, async ({ page, learner }) => {
+    await openHome(page)
+    const menu = page.getByRole('main').getByRole('button', { name: '课程', exact: true })
+    const last = page.getByText('猜你喜欢')
+    await expect(menu).toBeInViewport()
+    await last.scrollIntoViewIfNeeded()
+    await expect(menu).not.toBeInViewport()
+    await leave(page, learner)
+
+    await signInAgain(page, `${learner}-next`)
+    await expect(page).toHaveURL(/#\/home$/)
+    await expect(last).toBeVisible()
+    await expect(menu).toBeInViewport()
+  })
+
 test('who is signed out by a sign-in elsewhere reads why', async ({ page, learner }) => {
   await openHome(page)
   await endSession(page, learner, 90901)

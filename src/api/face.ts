@@ -16,7 +16,7 @@ const paths = {
 /** Takes in the photo of a face, as Base64 text, and gives its path on the platform. */
 export async function uploadFace(body: string): Promise<string> {
   const photo = { contentType: 'image/png', fileName: `face-${Date.now()}.png`, body }
-  const files = await request.post<UploadedFile[]>(uploadPaths.uploadPhoto, photo)
+  const files = await request.post<UploadedFile[]>(uploadPaths.uploadPhoto, photo, { isReading: true })
   return facePathOf(files?.[0])
 }
 

@@ -17,7 +17,7 @@ const millisecondsToHear = 5000
  * screen readers stay within it: the message is said there, and only there, or some readers would say it twice.
  */
 export function sayOnTop(words: string): 'alert' | 'none' {
-  const sheet = [...open].reverse().find((focus) => focus.sheet)?.sheet
+  const sheet = topmostSheet()
   if (!sheet) return 'alert'
   const line = document.createElement('p')
   line.className = 'for-readers'
@@ -27,6 +27,15 @@ export function sayOnTop(words: string): 'alert' | 'none' {
   sheet.append(line)
   setTimeout(() => line.remove(), millisecondsToHear)
   return 'none'
+}
+
+const topmostSheet = (): HTMLElement | undefined => [...open].reverse().find((focus) => focus.sheet)?.sheet
+
+/** Why a screen ends is said moments before it takes its sheet along. */
+function sayElsewhere(sheet: HTMLElement): void {
+  if (sheet.isConnected) return
+  const lines = sheet.querySelectorAll(':scope > .for-readers[role=alert]')
+  ;(topmostSheet() ?? document.body).append(...lines)
 }
 
 /**
@@ -42,20 +51,25 @@ export class SheetFocus {
 
   constructor() {
     open.push(this)
-    const before = shownSheets()
     awaited?.disconnect()
-    awaited = this.arrival = new MutationObserver(() => {
-      this.enter(shownSheets().find((sheet) => !before.includes(sheet)))
-    })
+    awaited = this.arrival = new MutationObserver(() => this.look())
     this.arrival.observe(document.body, {
       childList: true,
       subtree: true,
       attributeFilter: ['class', 'style'],
     })
+    // It may stand already: the learner is back at it, or the kit shows the next question in the same box.
+    setTimeout(() => this.look())
   }
 
-  private enter(sheet: HTMLElement | undefined): void {
-    if (!sheet) return
+  /** Its sheet is the one that nobody else holds. */
+  private look(): void {
+    if (this.sheet || !open.includes(this)) return
+    const sheet = shownSheets().find((each) => open.every((focus) => focus.sheet !== each))
+    if (sheet) this.enter(sheet)
+  }
+
+  private enter(sheet: HTMLElement): void {
     this.arrival.disconnect()
     this.sheet = sheet
     sheet.setAttribute('aria-modal', 'true')
@@ -70,7 +84,7 @@ export class SheetFocus {
       shade.removeAttribute('tabindex')
     }
     if (!sheet.hasAttribute('tabindex')) sheet.tabIndex = -1
-    this.hold(document.activeElement)
+    holdOnTop(document.activeElement)
   }
 
   /** A message box says all that it asks: nobody would hear the rest of it. */
@@ -99,6 +113,7 @@ export class SheetFocus {
     if (this.isNamedHere) this.sheet?.removeAttribute('aria-label')
     // While it fades away, messages are said outside of it again.
     this.sheet?.removeAttribute('aria-modal')
+    if (this.sheet) setTimeout(sayElsewhere, 0, this.sheet)
     this.sheet = undefined
   }
 }

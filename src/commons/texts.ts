@@ -5,15 +5,18 @@ export type Language = 'zh' | 'en'
 type TextTree = { readonly [key: string]: Text }
 type Text = string | readonly string[] | ((...values: never[]) => string) | TextTree
 
-/** The layout that the other language has to follow: same keys, any words. */
-export type SameKeys<T> = {
+/**
+ * The layout that the other language has to follow: same keys, any words. Texts that take values bear the `Mark`. With
+ * `symbol`, the compiler lets nobody join them to other texts without their values: learners would read program text.
+ */
+export type SameKeys<T, Mark = unknown> = {
   readonly [K in keyof T]: T[K] extends string
     ? string
     : T[K] extends readonly string[]
       ? readonly string[]
       : T[K] extends (...values: infer Values) => string
-        ? (...values: Values) => string
-        : SameKeys<T[K]>
+        ? Mark & ((...values: Values) => string)
+        : SameKeys<T[K], Mark>
 }
 
 /** The language that every text follows at once. */
@@ -26,7 +29,7 @@ export const language = ref<Language>('zh')
 export function defineTexts<const Chinese extends TextTree>(texts: {
   zh: Chinese
   en: SameKeys<NoInfer<Chinese>>
-}): SameKeys<Chinese> {
+}): SameKeys<Chinese, symbol> {
   const inLanguage = {}
   for (const key of Object.keys(texts.zh)) {
     Object.defineProperty(inLanguage, key, {
@@ -34,7 +37,7 @@ export function defineTexts<const Chinese extends TextTree>(texts: {
       get: () => (texts[language.value] as TextTree)[key],
     })
   }
-  return inLanguage as SameKeys<Chinese>
+  return inLanguage as SameKeys<Chinese, symbol>
 }
 
 /** Puts values into the places "{0}", "{1}" ... of a text. */

@@ -5,7 +5,7 @@ import { fetchOutsideSubject } from '@/api/path'
 import { fetchCourse, registerForCourse } from '@/api/course'
 import { fetchSettings, settingsPath } from '@/api/settings'
 import { replaceToken } from '@/commons/address/addresses'
-import { failureKey } from '@/commons/failure'
+import { failureKey, refusalOf, verdictOf } from '@/commons/failure'
 import { RequestFailure } from '@/commons/httpClient'
 import { MASK, masked, UNMASK } from '@/commons/loadingMask'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
@@ -32,7 +32,10 @@ export async function resourceLogin(pageAddress: string): Promise<void> {
     await masked(() => followLink(pageAddress))
   } catch (failure) {
     console.error(failure)
-    const errorCode = failure instanceof Hindrance ? failure.reason : failureKey(failure)
+    const errorCode =
+      failure instanceof Hindrance
+        ? failure.reason
+        : refusalOf(failure) || verdictOf(failure) || failureKey(failure)
     outsideSignIn.isUnderWay = false
     await openScreen('errorPage', {}, { query: { errorCode }, replace: true })
   }

@@ -1,9 +1,12 @@
 /** What a text says, for a place that shows plain words in one line. */
 export function wordsOf(html: string | null | undefined): string {
-  return bodyOf(inHtml(html ?? ''))
+  return bodyOf(inHtml(html ?? '').replace(lineEnds, ' $&'))
     .textContent.replace(/\s+/g, ' ')
     .trim()
 }
+
+/** What follows them stands in a line or a cell of its own. */
+const lineEnds = /<\/?(br|hr|p|div|h\d|li|dt|dd|td|th|caption|blockquote|pre)\b/gi
 
 /** Nothing in it runs or loads. Blanks at the beginning would be lost before the body. */
 export function bodyOf(html: string): HTMLElement {

@@ -1,5 +1,6 @@
 import { onActivated, onBeforeUnmount, onMounted, watch, type Ref } from 'vue'
 import { hasComeBack, presentPath } from '../navigation/history'
+import { ownId } from '../root'
 import { readJson, writeJson } from '../storage'
 
 /**
@@ -8,24 +9,26 @@ import { readJson, writeJson } from '../storage'
  */
 const leftKey = 'app.scroll.places'
 const left = new Map(readJson<[string, number][]>(leftKey, 'sessionStorage'))
-const keepLeft = (): void => void writeJson(leftKey, [...left], 'sessionStorage')
+const mostKept = 200
+const keepLeft = (): void => void writeJson(leftKey, [...left].slice(-mostKept), 'sessionStorage')
 window.addEventListener('pagehide', keepLeft)
 document.addEventListener('visibilitychange', keepLeft)
 
 /**
  * Keeps the place in a scrolling element: when its screen leaves and returns, when the learner goes back to a
- * screen, and between the `part`s that one element shows in turn. Where something else is shown, `begin` leads to its
- * top.
+ * screen, and between the `part`s that one element shows in turn. What the learner has chosen there, the rows of a
+ * filter, a screen that is built anew doesn't show: `forget` keeps no place of it, `begin` also leads to its top.
  */
 export function useScrollPlace(
   element: Readonly<Ref<HTMLElement | null>>,
   part: () => string,
-): { begin: () => void } {
+): { begin: () => void; forget: () => void } {
   const places = new Map<string, number>()
+  const chosen = new Set<string>()
   let cameBack = false
   let screen = ''
   let wanted = 0
-  const key = (): string => `${screen} ${part()}`
+  const key = (): string => `${ownId()} ${screen} ${part()}`
 
   /** As far as the content reaches: on a screen that is built anew, it comes bit by bit. */
   function find(): void {
@@ -34,7 +37,12 @@ export function useScrollPlace(
     if (element.value.scrollTop >= wanted - 1) wanted = 0
   }
 
-  function begin(): void {
+  function forget(): void {
+    chosen.add(key())
+    left.delete(key())
+  }
+
+  function goToTop(): void {
     wanted = 0
     places.delete(key())
     left.delete(key())
@@ -47,7 +55,7 @@ export function useScrollPlace(
     if (screen !== presentPath.value) {
       screen = presentPath.value
       cameBack = hasComeBack()
-      if (!cameBack) return begin()
+      if (!cameBack) return goToTop()
     }
     wanted = places.get(key()) ?? (cameBack ? left.get(key()) : undefined) ?? 0
     if (wanted) find()
@@ -58,7 +66,9 @@ export function useScrollPlace(
     // A screen that is put aside loses its place, and says so with a last scroll event.
     if (!element.value?.isConnected) return
     places.set(key(), element.value.scrollTop)
-    left.set(key(), element.value.scrollTop)
+    // The newest comes last: only so many outlive the page.
+    left.delete(key())
+    if (!chosen.has(key())) left.set(key(), element.value.scrollTop)
   }
 
   /** The learner scrolls by themselves. */
@@ -86,7 +96,15 @@ export function useScrollPlace(
   onBeforeUnmount(() => {
     contents.disconnect()
     growth.disconnect()
+    // What goes while its screen stays gives way to something else.
+    if (screen === presentPath.value) for (const place of places.keys()) left.delete(place)
   })
 
-  return { begin }
+  return {
+    begin: () => {
+      forget()
+      goToTop()
+    },
+    forget,
+  }
 }

@@ -31,8 +31,8 @@ export function ownHistory(): RouterHistory {
   const { hash } = window.location
   const isSame = kept?.address === hash && kept.length === window.history.length
   if (isSame && !window.history.state) window.history.replaceState(kept.state, '')
-  // A new visit has no state yet.
-  isLoadedAnew = !!window.history.state
+  // The phone had dropped the page, or another one has come between. A new visit has no state yet.
+  isReturn = !!window.history.state
   window.addEventListener('pagehide', keepEntry)
   // Of a page that the phone ends in the background, nothing more is heard.
   document.addEventListener('visibilitychange', keepEntry)
@@ -52,11 +52,12 @@ export function followRouter(appRouter: Router): void {
     endStep()
     hasMovedIn = movedInAddress === window.location.hash
     movedInAddress = ''
-    if (!failure) noteVisit()
     if (!failure && path !== presentPath.value) {
-      isLoadedAnew &&= !presentPath.value
+      if (presentPath.value) isReturn = path === reopened || historyPosition() < visits.length - 1
+      reopened = ''
       presentPath.value = path
     }
+    if (!failure) noteVisit()
     if (isNavigationFailure(failure, NavigationFailureType.duplicated)) openedAgain.value += 1
     // Whoever was asked whether to leave, and stays, stays for good.
     if (isNavigationFailure(failure, NavigationFailureType.aborted)) stepsToCome = 0
@@ -131,12 +132,19 @@ export function pathAhead(): string {
   return String(window.history.state?.forward ?? '')
 }
 
-/** The first screen of this page stood there before: the phone had dropped it, or another page has come between. */
-let isLoadedAnew = false
+/** Not what the history entry says: a screen that takes another one's place there inherits what lies ahead. */
+let isReturn = false
 
 /** The learner has been on this screen before, and finds their place: it's no new visit. */
 export function hasComeBack(): boolean {
-  return isLoadedAnew || pathAhead() !== ''
+  return isReturn
+}
+
+let reopened = ''
+
+/** The screen of this path opens as it stood before something came between: that is a return, too. */
+export function expectReturn(path: string): void {
+  reopened = path
 }
 
 /* Ways back */

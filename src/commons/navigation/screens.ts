@@ -15,7 +15,15 @@ import type {
 import { loadForTap } from '../lateFiles'
 import { ownId } from '../root'
 import { language, type Language } from '../texts'
-import { currentRoute, followRouter, goBack, historyPosition, isHomePage, previousScreen } from './history'
+import {
+  currentRoute,
+  expectReturn,
+  followRouter,
+  goBack,
+  historyPosition,
+  isHomePage,
+  previousScreen,
+} from './history'
 import { countTap, presentWish } from './wishes'
 
 /*
@@ -192,6 +200,7 @@ export function presentScreen(): LeftScreen {
 
 export function openAgain(left: LeftScreen, way?: Pick<Way, 'replace'>): Promise<unknown> {
   const { path, query, hash } = router.resolve(left.path)
+  expectReturn(path)
   return push({ path, query, hash }, way, left.carried)
 }
 

@@ -1,7 +1,7 @@
 import { countShare, type ShareCount } from '@/api/shares'
 import { pcDefaultCover } from '@/commons/address/addresses'
 import { isAndroid } from '@/commons/env'
-import { beginningOf, filterHTMLTag } from '@/commons/filters'
+import { beginningOf } from '@/commons/filters'
 import { wordsOf } from '@/commons/html/wordsOf'
 import { openScreen } from '@/commons/navigation/screens'
 import { shareClient } from '@/commons/plugin'
@@ -50,7 +50,7 @@ export function toTravel(message: ShareMessage): ShareMessage {
   return {
     ...message,
     title: kind + cut(message.title, longestTitle),
-    description: cut(wordsOf(filterHTMLTag(message.description)), longestDescription),
+    description: cut(wordsOf(message.description), longestDescription),
     thumb: /^https?:\/\//i.test(message.thumb) ? message.thumb : pcDefaultCover(message.thumb),
   }
 }

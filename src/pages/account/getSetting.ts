@@ -1,5 +1,7 @@
 import type { LocationQuery } from 'vue-router'
 import { takePartnerReturn } from '@/commons/address/partnerReturn'
+import { suitStatusBar } from '@/commons/firmRule'
+import { hasShell } from '@/commons/plugin'
 import { accessToken } from '@/commons/request'
 import { useLoginStore } from '@/store/account/login'
 import { wantedPathOf } from './loginPath'
@@ -8,6 +10,8 @@ import { wantedPathOf } from './loginPath'
 export async function getSetting(login_method: string, query: LocationQuery): Promise<void> {
   void import('@/store/home/whichHome').then(({ askAhead }) => askAhead())
   await useLoginStore().getSettingAction({ login_method, loginPath: wantedPathOf(query) })
+  // The login page has colours of its own.
+  if (hasShell()) suitStatusBar().catch(console.warn)
   const partnerSite = takePartnerReturn(accessToken())
   if (partnerSite) location.href = partnerSite
 }

@@ -53,7 +53,8 @@ export function useSearch(): {
   return { search, ask, clear }
 }
 
-let searches = 0
+/** Also after the phone has dropped the page, each search has a number, and a place, of its own. */
+let searches = Date.now()
 
 function begin(question: Question): Search {
   const { keyword, scope, label } = question

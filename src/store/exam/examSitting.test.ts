@@ -1389,6 +1389,28 @@ it.each(['save', 'hand-in'])(
   },
 )
 
+it('questions that a hand-in after too many face checks finds changed can be answered anew', async () => {
+  const sitting = await sit()
+  sitting.answer(question(sitting, 1), '1')
+  sitting.cover()
+  await network()
+  expect(sitting.state).toMatchObject({ isCovered: true, isClockStopped: true })
+  const changed = { status: 3, content: '["exam-safety-1"]' }
+  backend().controls.trouble({ path: 'submitPaper', body: JSON.stringify(changed), times: 1 })
+  await sitting.endByFaceCheck()
+  await network()
+  expect(sitting.state).toMatchObject({ isCovered: false, isClockStopped: false, answeredCount: 0 })
+})
+
+it('what too many face checks have ended stays covered, also in a page that is loaded anew', async () => {
+  const sitting = await sit()
+  screen.photosArrive.mockReturnValueOnce(new Promise(() => undefined))
+  void sitting.endByFaceCheck()
+  sitting.close()
+  backend().controls.trouble({ path: 'submitPaper', status: 500 })
+  expect((await sit()).state).toMatchObject({ phase: 'answering', isCovered: true })
+})
+
 it('a face that is known only after the learner has left begins no attempt', async () => {
   const sitting = await sit('exam-guarded')
   await sitting.leave()

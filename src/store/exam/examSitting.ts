@@ -498,6 +498,8 @@ export class ExamSitting {
     this.notePaper()
     cache.write()
 
+    // Loaded anew, the page doesn't know of the check that has ended the exam.
+    if (this.owedHandIn === 'faceCheck') this.state.isCovered = true
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
     // A stopped clock waits for its face check, which opens only once the paper stands.
     const waitsForCheck = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
@@ -987,6 +989,8 @@ export class ExamSitting {
       [question, ...question.subs].some(({ id }) => ids.includes(id)),
     )
     if (!changed.length) return undefined
+    // The check that has ended the exam would cover them for good.
+    if (this.owedHandIn === 'faceCheck') this.setCovered(false)
     this.owedHandIn = this.handedInAt = this.sentHandIn = undefined
     this.notePaper()
     this.cache?.clearAnswers(changed)

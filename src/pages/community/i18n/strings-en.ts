@@ -1,4 +1,4 @@
-import type { SameKeys } from '@/commons/texts'
+import { counted, type SameKeys } from '@/commons/texts'
 import type { zh } from './strings-zh'
 
 export const en: SameKeys<typeof zh> = {
@@ -62,7 +62,7 @@ export const en: SameKeys<typeof zh> = {
   askActiveExpert: 'Active experts',
   askReleaseText: 'Post',
   askWriteAritclTips1: 'Your question probably has got an answer',
-  askWriteAritclTips2: ' responses',
+  responses: (count) => counted(count, 'response'),
   askWriteAritclTips3: 'Select labels, 5 at most',
   askWriteAritclTips4: 'Article title',
   askWriteAritclTips5: 'Article body',

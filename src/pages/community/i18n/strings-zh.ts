@@ -59,7 +59,7 @@ export const zh = {
   askActiveExpert: '活跃专家',
   askReleaseText: '发布',
   askWriteAritclTips1: '你的问题可能已经有答案',
-  askWriteAritclTips2: '个回答',
+  responses: (count: number) => `${count}个回答`,
   askWriteAritclTips3: '选择标签，最多添加5个',
   askWriteAritclTips4: '填写你的标题（必填）',
   askWriteAritclTips5: '填写内容',

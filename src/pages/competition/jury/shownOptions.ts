@@ -12,6 +12,6 @@ export function shownOptions(place: TablePlace, answers: TableAnswers): ShownOpt
     letter: optionLetter(at),
     text: option.value,
     isChosen: option === chosen,
-    points: checkoutScore(option.score) + matchStrings.score,
+    points: matchStrings.score(checkoutScore(option.score)),
   }))
 }

@@ -52,7 +52,7 @@ export const searchStrings = defineTexts({
       1: 'Not published',
       2: 'Being published',
       3: 'Not started',
-      4: 'Apply now',
+      4: 'Open for applications',
       5: 'In progress',
       6: 'Ended',
       other: '',
