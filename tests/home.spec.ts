@@ -118,7 +118,7 @@ for (const { name, opens, title, isDropped } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
   { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
-  { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course(,|%2C)/, title: '排行榜' },
+  { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
   { name: /^资讯$/, opens: /news\//, title: '资讯', isDropped: true },
 ]) {
   visitorTest(

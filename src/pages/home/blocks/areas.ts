@@ -1,4 +1,5 @@
 import type { FunctionalComponent, SVGAttributes } from 'vue'
+import { stringifyQuery } from 'vue-router'
 import IconActivity from '~icons/ri/calendar-event-line'
 import IconAsk from '~icons/ri/question-answer-line'
 import IconCompetition from '~icons/ri/trophy-line'
@@ -40,11 +41,11 @@ const areas: Partial<Record<string, Area>> = {
   shop: {
     icon: IconShop,
     addressOf: ({ name }) =>
-      `/integral-mall/index?${new URLSearchParams({ comeFrom: 'navigation', icon: 'true', name })}`,
+      `/integral-mall/index?${stringifyQuery({ comeFrom: 'navigation', icon: 'true', name })}`,
   },
   competition: {
     icon: IconCompetition,
-    addressOf: ({ name }) => `/match/index?${new URLSearchParams({ name })}`,
+    addressOf: ({ name }) => `/match/index?${stringifyQuery({ name })}`,
   },
   game: { icon: IconGame, addressOf: () => '/game' },
   practice: { icon: IconPractice, addressOf: () => '/exam/practice/index' },
@@ -70,20 +71,14 @@ export async function openEntry(entry: NavigationEntry): Promise<void> {
 export function addressOfNews({ name: title }: { name: string }): string {
   const unit = shownUnit()
   return unit
-    ? `/news/${unit}?${new URLSearchParams({ bool: 'true', title })}`
-    : `/news/${useHomeStore().homeNewId || 'news'}?${new URLSearchParams({ title })}`
+    ? `/news/${unit}?${stringifyQuery({ bool: 'true', title })}`
+    : `/news/${useHomeStore().homeNewId || 'news'}?${stringifyQuery({ title })}`
 }
 
 function addressOfRanking({ rank = {} }: NavigationEntry): string {
-  const { dataSource = '', dataRange = '', rankType = [], displayMode = '0' } = rank
-  const query = new URLSearchParams({
-    dataSource: String(dataSource),
-    dataRange: String(dataRange),
-    rankType: rankType.join(),
-    displayMode,
-    businessHomeId: shownUnit() ?? '',
-  })
-  return `/rank?${query}`
+  const { dataSource, dataRange, rankType = [], displayMode = '0' } = rank
+  const query = { dataSource, dataRange, rankType: rankType.join(), displayMode, businessHomeId: shownUnit() }
+  return `/rank?${stringifyQuery(query)}`
 }
 
 /** The business unit whose home is shown, if it is one's. */
