@@ -18,6 +18,7 @@ import {
   isForVisitors,
   knowAllScreens,
   startPages,
+  wasOpenByOther,
   welcomesVisitors,
 } from './commons/navigation/screens'
 import { closePassing, closeTopmost, liesOnTop } from './commons/onTop'
@@ -128,6 +129,9 @@ function decide(
   if (wantedFirst && leavesStart) return { ...wantedFirst, replace: true }
 
   const { isLogin } = useLoginStore()
+  const isStepBack = historyPosition() < shownPosition
+  // A course of somebody else, for one, would begin in this learner's name.
+  if (isLogin && isStepBack && wasOpenByOther() && to.path !== '/home') return instead('/home')
   if (!isLogin && needsSignIn(to)) {
     // Whoever has tapped it on a page for everybody can go back there.
     const staysBehind = historyPosition() === shownPosition && welcomesVisitors(from)
@@ -136,8 +140,10 @@ function decide(
   if (isLogin && to.path === '/login') {
     // Whoever has looked around before the sign-in finds the screens behind again: the login page came in place of one, or
     // on top of it.
-    if (historyPosition() < shownPosition) {
-      return window.history.state.replaced ? instead(String(to.query.redirect || '/home')) : furtherBack()
+    if (isStepBack) {
+      const { replaced, back } = window.history.state
+      if (back == null) return instead('/home')
+      return replaced ? instead(String(to.query.redirect || '/home')) : furtherBack()
     }
     const hasScreen = from.matched.length > 0 && !startPaths.includes(from.path)
     if (hasScreen) return false

@@ -103,6 +103,7 @@ test('after the last failed face check, the paper rests until it is handed in', 
   await trouble(page, { path: 'submitPaper', status: 500 })
   await showFace(page)
   await expect(check(page)).toBeHidden()
+  await expect(page.getByText('考试已结束，正在自动交卷')).toBeVisible()
   await expect(page.getByRole('button', { name: '交卷', exact: true })).toBeDisabled()
   await expect(answer).toBeDisabled()
 })

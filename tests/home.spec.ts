@@ -114,11 +114,12 @@ visitorTest('a visitor who goes back from the login page looks around further', 
   await expect(page).toHaveURL('about:blank')
 })
 
-for (const { name, opens, title } of [
+for (const { name, opens, title, isDropped } of [
   { name: /安全知识考试/, opens: /activity\/basic\/exam\/exam-safety/, title: '安全知识考试' },
   { name: '大家都在学, 更多', opens: /newAndHotList\?.*orderBy=1/, title: '大家都在学' },
   { name: '本月必修, 更多', opens: /home\/more\/layout\//, title: '本月必修' },
   { name: '排行榜', opens: /rank\?.*rankType=rank-finish-course,/, title: '排行榜' },
+  { name: /^资讯$/, opens: /news\//, title: '资讯', isDropped: true },
 ]) {
   visitorTest(
     `a visitor who taps "${name}" signs in and finds it open, as it was tapped`,
@@ -126,6 +127,8 @@ for (const { name, opens, title } of [
       await skipStartPages(page)
       await page.goto('/#/home')
       await page.getByRole('button', { name }).click()
+      await expect(page.getByLabel('账号')).toBeVisible()
+      if (isDropped) await page.reload()
       await page.getByLabel('账号').fill(learner)
       await page.getByLabel('密码').fill('learner123')
       await page.getByRole('button', { name: '登录', exact: true }).click()

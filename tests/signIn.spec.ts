@@ -248,6 +248,21 @@ test.describe('by SMS code', () => {
     await expect(page).toHaveURL(/#\/home$/)
   })
 
+  test('a phone that drops the page while its learner reads the SMS finds it again', async ({ page }) => {
+    await openLogin(page)
+    await page.getByRole('tab', { name: '验证码登录' }).click()
+    const phone = freshNumber()
+    const code = await takeCode(page, phone)
+    await page.reload()
+    await expect(page.getByLabel('手机号')).toHaveValue(phone)
+    await expect(page.getByRole('button', { name: /^\(\d+\)$/ })).toBeDisabled()
+    await expect(page.getByRole('tab')).toHaveText(['密码登录', '验证码登录'])
+    await page.getByLabel('验证码', { exact: true }).fill(code)
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await page.evaluate(() => sessionStorage.getItem('drafts'))).not.toContain(phone)
+  })
+
   test('a code whose answer gets lost may be used up: the next one need not wait', async ({ page }) => {
     await openLogin(page)
     await page.getByRole('tab', { name: '验证码登录' }).click()

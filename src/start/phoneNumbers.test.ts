@@ -7,8 +7,9 @@ beforeAll(tidyPhoneNumbers)
 beforeEach(() => void vi.mocked(showToast).mockReset())
 
 // "|" is the cursor, behind what has just been written.
-function write(autocomplete: AutoFill, written: string, data?: string): string {
+function write(autocomplete: AutoFill, written: string, data?: string, inputMode = ''): string {
   const field = document.createElement('input')
+  field.inputMode = inputMode
   field.autocomplete = autocomplete
   document.body.replaceChildren(field)
   field.focus()
@@ -30,6 +31,7 @@ it.each([
   ['1380 |0138000', '1380|0138000'],
   ['138009|138000', '13800|138000'],
   ['13900139000|13800138000', '|13800138000'],
+  ['１３８ ００１３|８０００', '1380013|8000'],
   ['lin.xiaowen@firm.example|', 'lin.xiaowen@firm.example|'],
 ])('"%s" is taken as "%s"', (written, taken) => {
   expect(write('tel-national', written)).toBe(taken)
@@ -37,6 +39,7 @@ it.each([
 
 it.each([
   ['+86 138 0013 8000|', '13800138000|'],
+  ['１３８００１３８０００|', '13800138000|'],
   ['13800138000-|', '13800138000-|'],
   ['1001-2026001|', '1001-2026001|'],
   ['138 0013|', '138 0013|'],
@@ -50,4 +53,8 @@ it('a number that is pasted into a filled field takes its place, and others are 
   expect(showToast).not.toHaveBeenCalled()
   expect(write('tel', '139001390000571|', '0571')).toBe('13900139000|')
   expect(showToast).toHaveBeenCalledWith('最多 11 字')
+})
+
+it('a code or a postcode gets plain digits, and keeps the rest', () => {
+  expect(write('one-time-code', '１２３ 4|５６', undefined, 'numeric')).toBe('123 4|56')
 })

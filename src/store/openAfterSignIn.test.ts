@@ -59,6 +59,12 @@ it.each([
   },
   { what: 'her course, by face', road: [course, lapse, '/recognitionLogin'], wanted: course, finds: '/home' },
   {
+    what: 'her course, by password after his face was refused',
+    road: [course, lapse, '/recognitionLogin', () => login(course)],
+    wanted: course,
+    finds: '/home',
+  },
+  {
     what: 'the same course, which he has tapped himself',
     road: [course, lapse, stepBack, () => login(course, false)],
     wanted: course,

@@ -140,9 +140,11 @@ export async function openAfterSignIn(loginPath: string): Promise<void> {
   const wanted = loginPath || (!keptPath && left?.learnerId && left.path)
   if (wanted) {
     if (tap?.path === wanted) return filterRouterPath(wanted, tap.open)
-    // Another page on top of the login page, and one to which a messenger has come back, don't know more than the path.
+    // Another page on top of the login page (or a second one), and one to which a messenger has come back, don't know more than the path.
     const isOfSomebodyElse =
-      currentRoute().name === 'login' ? wasOpenByOther() : !left && interrupted?.path === wanted
+      currentRoute().name === 'login' && previousScreen() !== 'login'
+        ? wasOpenByOther()
+        : !left && interrupted?.path === wanted
     if (isOfSomebodyElse && (await standsForItem(wanted))) return goHome()
     const screen = left && screenAt(wanted, left)
     return screen ? comeBackTo(screen) : filterRouterPath(wanted)

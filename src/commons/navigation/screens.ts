@@ -232,12 +232,12 @@ export function carryAlong<Name extends ScreenName>(name: Name, values: Partial<
 
 /**
  * Colleagues share phones: whoever goes back to a screen of somebody else doesn't find the values it was opened with.
- * While nobody is signed in, its learner may still come back.
+ * While nobody is signed in, its learner may still come back. What only leads on is nobody's: a link has come in by it.
  */
 function keepFromOthers(): void {
   const { openedBy = '', carried, ...state } = window.history.state ?? {}
   const learnerId = ownId()
-  if (!learnerId || openedBy === learnerId) return
+  if (!learnerId || openedBy === learnerId || leadsOn(currentRoute())) return
   const own = openedBy ? undefined : carried
   window.history.replaceState({ ...state, carried: own, openedBy: learnerId }, '')
 }

@@ -97,7 +97,7 @@ export function useLoginConfig(isInUse: () => boolean): {
     const { displayDynamic, loginTypeSwitch } = modesOf(rule)
     if (!isInUse()) config.displayDynamic = displayDynamic
     config.loginTypeSwitch = loginTypeSwitch || config.displayDynamic !== displayDynamic
-    config.firstMode = config.displayDynamic
+    config.firstMode = displayDynamic
     config.isShowFaceBtn = Number(rule.faceValue) === 1 && hasShell()
     config.isShowWeChatLoginBtn = Number(rule.weChatLogin) === 1 && hasShell()
   })

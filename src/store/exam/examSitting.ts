@@ -107,6 +107,7 @@ export class ExamSitting {
     flaggedCount: 0,
     safety: 'saved',
     isCovered: false,
+    isEndedByCheck: false,
     isClockStopped: false,
     isHandingIn: false,
   })
@@ -385,6 +386,7 @@ export class ExamSitting {
 
   /** Too many failed face checks end the exam, where its rules say so. */
   async endByFaceCheck(): Promise<void> {
+    this.state.isEndedByCheck = true
     await this.submit('faceCheck')
   }
 
@@ -499,7 +501,7 @@ export class ExamSitting {
     cache.write()
 
     // Loaded anew, the page doesn't know of the check that has ended the exam.
-    if (this.owedHandIn === 'faceCheck') this.state.isCovered = true
+    if (this.owedHandIn === 'faceCheck') Object.assign(this.state, { isCovered: true, isEndedByCheck: true })
     if (this.owedHandIn) return void this.submit(this.owedHandIn)
     // A stopped clock waits for its face check, which opens only once the paper stands.
     const waitsForCheck = this.state.isClockStopped || (!this.clock.hasTime && record.isPause === 1)
@@ -1147,7 +1149,7 @@ export class ExamSitting {
 
   private setCovered(isCovered: boolean): void {
     this.stopping?.abort()
-    Object.assign(this.state, { isCovered, isClockStopped: false })
+    Object.assign(this.state, { isCovered, isClockStopped: false, isEndedByCheck: false })
     writeText(this.coverKey, String(isCovered))
   }
 

@@ -18,6 +18,8 @@ export type SittingState = {
   safety: 'saved' | 'onPhone' | 'inPage'
   /** A face check covers the paper. */
   isCovered: boolean
+  /** The last check has failed, and the exam's rules end it: the paper rests until it is handed in. */
+  isEndedByCheck: boolean
   /** The platform has stopped the exam's time for the check, and has said so. */
   isClockStopped: boolean
   /** While it is `opening`: a hand-in from before a reload may still arrive. */

@@ -47,7 +47,7 @@ export const activityStrings = defineTexts({
   en: {
     title: 'Activities',
     tabs: ['Now and next', 'Past'],
-    running: 'In progress',
+    running: 'Now',
     comingUp: 'Coming up',
     begins: (time) => `Starts ${time}`,
     kinds: { class: 'Class', live: 'Live', exam: 'Exam', research: 'Survey', outsideActivity: 'Other site' },

@@ -78,7 +78,7 @@ export const infoStrings = defineTexts({
     credit: 'Credits: ',
     noCredit: 'none',
     duration: (minutes) => `${minutes} min`,
-    signUpTime: 'Applications',
+    signUpTime: 'Apply',
     examTime: 'Exam',
     until: 'to',
     notes: 'About this exam',

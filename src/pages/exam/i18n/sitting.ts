@@ -50,6 +50,7 @@ export const sittingStrings = defineTexts({
     isFull: '手机存储已满，答案只在本页：请保持联网，不要关闭页面',
     waitsForNetwork: '考试时间已到，答案已存在手机上，联网后自动交卷',
     waitsForPlatform: '考试时间已到，正在自动交卷，答案已存在手机上',
+    endedByCheck: '人脸验证未通过，考试已结束，正在自动交卷',
     confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
       const left = [
         unanswered && `${unanswered}题未答`,
@@ -108,6 +109,7 @@ export const sittingStrings = defineTexts({
     isFull: 'Your phone is full: these answers are on this page only. Stay online and keep it open.',
     waitsForNetwork: 'Time is up. Your answers are on this phone and are handed in once you are online.',
     waitsForPlatform: 'Time is up. Your answers are on this phone and are being handed in.',
+    endedByCheck: 'The face check has failed and the exam has ended. Your paper is being handed in.',
     confirmHandIn: ({ unanswered, flagged, lostPhotos }: PaperGaps) => {
       const left = [
         unanswered && `${unanswered} not answered.`,

@@ -1,4 +1,5 @@
 import type { FunctionalComponent, SVGAttributes } from 'vue'
+import { stringifyQuery } from 'vue-router'
 import IconActivity from '~icons/ri/calendar-event-line'
 import IconAsk from '~icons/ri/question-answer-line'
 import IconCompetition from '~icons/ri/trophy-line'
@@ -14,7 +15,7 @@ import IconShop from '~icons/ri/gift-line'
 import IconSubject from '~icons/ri/stack-line'
 import type { NavigationEntry } from '@/api/home'
 import { currentRoute } from '@/commons/navigation/history'
-import { openPath, openScreen } from '@/commons/navigation/screens'
+import { openPath } from '@/commons/navigation/screens'
 import { showToast } from '@/commons/toast'
 import { useHomeStore } from '@/store/home/home'
 import { signInFirst } from '@/store/openAfterSignIn'
@@ -25,26 +26,29 @@ import { portalStrings } from '../i18n/portal'
 type Area = {
   icon: FunctionalComponent<SVGAttributes>
   /** Missing: not available yet. */
-  open?: (entry: NavigationEntry) => Promise<unknown>
+  addressOf?: (entry: NavigationEntry) => string
 }
 
 /** What the built-in entries of the quick navigation lead to. */
 const areas: Partial<Record<string, Area>> = {
-  knowledge: { icon: IconKnowledge, open: () => openPath('/knowledge') },
-  ask: { icon: IconAsk, open: () => openPath('/ask') },
-  course: { icon: IconCourse, open: () => openPath('/study/course/index') },
-  activity: { icon: IconActivity, open: () => openPath('/activity') },
-  news: { icon: IconNews, open: openNews },
-  ranking: { icon: IconRanking, open: openRanking },
-  special: { icon: IconSubject, open: () => openPath('/study/subject/index') },
+  knowledge: { icon: IconKnowledge, addressOf: () => '/knowledge' },
+  ask: { icon: IconAsk, addressOf: () => '/ask' },
+  course: { icon: IconCourse, addressOf: () => '/study/course/index' },
+  activity: { icon: IconActivity, addressOf: () => '/activity' },
+  news: { icon: IconNews, addressOf: addressOfNews },
+  ranking: { icon: IconRanking, addressOf: addressOfRanking },
+  special: { icon: IconSubject, addressOf: () => '/study/subject/index' },
   shop: {
     icon: IconShop,
-    open: ({ name }) =>
-      openPath('/integral-mall/index', { query: { comeFrom: 'navigation', icon: 'true', name } }),
+    addressOf: ({ name }) =>
+      `/integral-mall/index?${stringifyQuery({ comeFrom: 'navigation', icon: 'true', name })}`,
   },
-  competition: { icon: IconCompetition, open: ({ name }) => openPath('/match/index', { query: { name } }) },
-  game: { icon: IconGame, open: () => openPath('/game') },
-  practice: { icon: IconPractice, open: () => openPath('/exam/practice/index') },
+  competition: {
+    icon: IconCompetition,
+    addressOf: ({ name }) => `/match/index?${stringifyQuery({ name })}`,
+  },
+  game: { icon: IconGame, addressOf: () => '/game' },
+  practice: { icon: IconPractice, addressOf: () => '/exam/practice/index' },
   lottery: { icon: IconShop },
 }
 
@@ -55,25 +59,26 @@ export function iconOfEntry({ code = '', url }: NavigationEntry): Area['icon'] {
 /** Visitors sign in first. */
 export async function openEntry(entry: NavigationEntry): Promise<void> {
   const { code = '', url } = entry
-  if (!useLoginStore().isLogin) return signInFirst(() => openEntry(entry))
+  const address = url ? undefined : areas[code]?.addressOf?.(entry)
+  if (!useLoginStore().isLogin) return signInFirst(() => openEntry(entry), address)
   if (url) return followHomeLink(entry)
 
-  const open = areas[code]?.open
-  if (open) await open(entry)
+  if (address) await openPath(address)
   else showToast(portalStrings.notDeveloped)
 }
 
 /** A business unit has news of its own. */
-export async function openNews({ name }: { name: string }): Promise<void> {
+export function addressOfNews({ name: title }: { name: string }): string {
   const unit = shownUnit()
-  if (unit) await openScreen('news', { id: unit }, { query: { bool: 'true', title: name } })
-  else await openScreen('news', { id: useHomeStore().homeNewId || 'news' }, { query: { title: name } })
+  return unit
+    ? `/news/${unit}?${stringifyQuery({ bool: 'true', title })}`
+    : `/news/${useHomeStore().homeNewId || 'news'}?${stringifyQuery({ title })}`
 }
 
-async function openRanking({ rank = {} }: NavigationEntry): Promise<void> {
+function addressOfRanking({ rank = {} }: NavigationEntry): string {
   const { dataSource, dataRange, rankType = [], displayMode = '0' } = rank
   const query = { dataSource, dataRange, rankType: rankType.join(), displayMode, businessHomeId: shownUnit() }
-  await openPath('/rank', { query })
+  return `/rank?${stringifyQuery(query)}`
 }
 
 /** The business unit whose home is shown, if it is one's. */

@@ -30,7 +30,7 @@ export const partySchoolTexts = defineTexts({
       company: ['Your company', 'Name of your company'],
       duty: ['Your job title', 'Your job title'],
       phone: ['Your phone', 'Your mobile number'],
-      captcha: ['Code', 'Enter the code'],
+      captcha: ['Code', 'Code'],
       email: ['Your e-mail', 'Your e-mail address'],
     },
     missing: {
