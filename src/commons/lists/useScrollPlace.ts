@@ -33,6 +33,7 @@ export function useScrollPlace(
   let wanted: Place | undefined
   /** How far `find` has scrolled. */
   let led = 0
+  let rest: ReturnType<typeof setTimeout> | undefined
   const key = (): string => `${ownId()} ${screen} ${part()}`
 
   function lead(place: Place | undefined): void {
@@ -95,8 +96,12 @@ export function useScrollPlace(
     if (wanted && (isAtEnd || Math.abs(area.scrollTop - led) <= 1)) return
     letGo()
     // The newest comes last: only so many outlive the page.
-    left.delete(key())
-    if (!chosen.has(key())) left.set(key(), placeIn(area))
+    const own = key()
+    left.delete(own)
+    if (!chosen.has(own)) left.set(own, { top: area.scrollTop })
+    // To look for the row with every frame of a scroll would hold up cheap phones.
+    clearTimeout(rest)
+    rest = setTimeout(() => left.has(own) && area.isConnected && left.set(own, placeIn(area)), 100)
   }
 
   onMounted(comeTo)
