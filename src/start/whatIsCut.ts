@@ -10,10 +10,13 @@ export function tellWhatIsCut(): void {
     // Of a letter that stays out, iPhones tell nothing but that there was one.
     if (inputType === 'insertText') tell(target, lengthBeside(target), data?.length || 1)
   })
-  // A word may be too long while it is being composed: what it becomes counts.
+  // A word may be too long while it is being composed: what it becomes counts. Some keyboards take up a word that stands
+  // there already, and count it again.
   let besideWord = 0
   document.addEventListener('compositionstart', ({ target }) => (besideWord = lengthBeside(target)))
-  document.addEventListener('compositionend', ({ target, data }) => tell(target, besideWord, data.length))
+  document.addEventListener('compositionend', ({ target, data }) => {
+    if (isField(target) && target.value.length >= target.maxLength) tell(target, besideWord, data.length)
+  })
 }
 
 type Field = HTMLInputElement | HTMLTextAreaElement
