@@ -9,9 +9,7 @@ import { connectSession } from './commons/request'
 import { showFailure } from './commons/failure'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
-import { listenAtDesk } from './start/desk'
 import { listenToKeyboard } from './start/keyboard'
-import { tellWhatIsCut } from './start/whatIsCut'
 import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
@@ -45,10 +43,8 @@ export async function setup(): Promise<void> {
   app.mount('#app')
   uncoverFirstScreen()
   listenToKeyboard()
-  listenAtDesk()
   followSeenPart()
   tidyPhoneNumbers()
-  tellWhatIsCut()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()

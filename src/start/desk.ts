@@ -51,6 +51,7 @@ const marked = (): string => String(getSelection())
 
 /** Whoever lets go after marking a text doesn't open what it stands in. */
 function leaveMarked(event: MouseEvent): void {
-  const hasMarked = marked() && marked() !== markedBefore
+  const words = marked()
+  const hasMarked = words && words !== markedBefore
   if (hasMarked && !(event.target as Element).closest('a, button')) event.stopPropagation()
 }

@@ -17,8 +17,10 @@ import { useHomeStore } from '@/store/home/home'
 import { useLoginStore } from '@/store/account/login'
 import { voiceAsBusiness } from '@/store/search/voice'
 import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
+import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
+import { tellWhatIsCut } from './whatIsCut'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
 const leftApp = '0'
@@ -91,6 +93,9 @@ export function followDevice(): void {
   )
   followDownloads()
   followOtherPages()
+  // Nobody fills a field or scrolls before the first screen stands.
+  tellWhatIsCut()
+  listenAtDesk()
   watch(
     () => root.isConnectNetwork,
     (isConnected) => {
