@@ -359,6 +359,7 @@ it('the footer menu leads to the app’s own tabs', () => {
     img: '',
   })
   const entries = [entry('/match/index', 4), entry('/home', 1), entry('/home/new', 2), entry('/x', 3, '发现')]
+  entries.push({ id: 'unfinished', sort: 5, name: '商城', show: 1, img: '' } as FooterEntry)
   const targets = (isBusinessHome: boolean): unknown[] =>
     footerOf(entries, { configId: 'config', newsOrganizationId: 'firm', isBusinessHome }).map(
       ({ url, businessId, bool }) => [url, businessId, bool],
