@@ -285,6 +285,20 @@ it('a later visit keeps what the last one has brought, until the learner comes n
   expect(news.state).toBe('loaded')
 })
 
+it('what had nothing to show the last time takes no place while it is read again', async () => {
+  trouble({ path: 'home-advertisement', body: '[]' })
+  trouble({ path: 'home-lecturer', status: 502 })
+  await openHome()
+  await settled()
+  backend().controls.calm()
+  await openHome()
+  const blocks = (code: string): HomeBlock[] =>
+    useHomeStore().homeSortDatas.filter(({ moduleCode }) => moduleCode === code)
+  const banners = [...blocks('big-banner'), ...blocks('small-banner')]
+  expect([...banners, ...blocks('lecturer')].map(({ state }) => state)).toEqual(['kept', 'kept', 'loading'])
+  await expect.poll(() => banners.every(({ items }) => items.length)).toBe(true)
+})
+
 const firm = { id: firmId, name: 'Orvane学堂' }
 const closed = { id: 'closed', name: '' }
 it.each([
