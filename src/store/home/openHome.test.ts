@@ -268,6 +268,10 @@ it('after a restart the last visit stands at once, and a failed load takes nothi
   backend().controls.calm()
   await reloadHome()
   expect(home).toMatchObject({ homeConfig: 'home-sales', homeStatusLoad: 'blocks' })
+
+  trouble({ path: 'skin-config', body: JSON.stringify({ styles: '{"title":"春节"}' }) })
+  await reloadHome()
+  await expect.poll(() => home.homeSkinPeeler?.title).toBe('春节')
 })
 
 it('a later visit keeps what the last one has brought, until the learner comes near it', async () => {

@@ -63,6 +63,7 @@ export async function reloadHome(): Promise<void> {
   const home = useHomeStore()
   const { isBusinessHome, homeSelectCompony: id } = home
   await loadHome(isBusinessHome ? unitHome(id) : undefined)
+  getSkinPeeler(home.homeConfig).catch(warn)
 }
 
 /** A single block that could not be read: the others stay as they are. */
