@@ -183,6 +183,36 @@ test('a file that does not load can be tried again', async ({ page }) => {
   await watchUntil(video, 1)
 })
 
+for (const { kind, course, section, answer } of [
+  { kind: 'film', course: 'fire-safety', section: /^灭火器的使用/, answer: '**/info-app/*' },
+  { kind: 'sound', course: 'customer-talk', section: /^一次成功的接待/, answer: '**/file/safe/*' },
+])
+  test(`a ${kind} whose address has ended over lunch goes on with a new one, and asks nothing again`, async ({
+    page,
+  }) => {
+    let given = 0
+    await page.route(answer, async (route) => {
+      const text = await (await route.fetch()).text()
+      given += 1
+      await route.fulfill({ body: text.replace(/\.(mp4|mp3|m4a)"/g, `.$1?ends=${given}"`) })
+    })
+    await page.route(/ends=1$/, (route) => route.fulfill({ status: 403 }))
+    await page.clock.install()
+    await page.goto(`/?phone=android#/study/course/detail/${course}`)
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await page.getByRole('button', { name: section }).click()
+    await page.getByRole('button', { name: '继续播放' }).click()
+    const trouble = page.getByRole('alert').filter({ hasText: '暂时无法播放' })
+    await expect(trouble).toBeVisible()
+    expect(given).toBe(1)
+
+    await page.clock.fastForward('11:00')
+    await page.getByRole('button', { name: '重试' }).click()
+    await watchUntil(page.locator('video, audio'), 1)
+    await expect(trouble).toBeHidden()
+    expect(given).toBe(2)
+  })
+
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')
