@@ -213,6 +213,46 @@ for (const { kind, course, section, answer } of [
     expect(given).toBe(2)
   })
 
+test('a film that was taken upright fills the upright phone, however it is tilted', async ({ page }) => {
+  await page.route(/\/app\/files\/file-fire-safety-1-1/, async (route) => {
+    const answer = await route.fetch({ headers: { range: '' } })
+    const film = await answer.body()
+    // So cameras store it: on its side, with the note to turn it.
+    const turned = [0, 1 << 16, 0, -1 << 16, 0, 0, 360 << 16, 0, 1 << 30]
+    const matrix = film.indexOf('tkhd') + 44
+    turned.forEach((value, place) => film.writeInt32BE(value, matrix + place * 4))
+    await route.fulfill({ body: film, contentType: 'video/mp4' })
+  })
+  const tilt = (x: number): Promise<boolean> =>
+    page.evaluate(
+      (x) =>
+        window.dispatchEvent(
+          new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity: { x, y: 0, z: 0 } }),
+        ),
+      x,
+    )
+  await page.goto('/?phone=android#/study/course/detail/fire-safety')
+  await page.getByRole('button', { name: /^灭火器的使用/ }).click()
+  const film = page.locator('video')
+  await play(page)
+  await watchUntil(film, 1)
+  await film.hover()
+  await page.getByRole('button', { name: '全屏播放' }).click()
+  const player = page.locator('media-controller')
+  const fills = { x: 0, y: 0, width: 375, height: 812 }
+  await expect.poll(() => player.boundingBox()).toEqual(fills)
+  await tilt(9.8)
+  await tilt(0)
+  await expect(page.getByRole('button', { name: '退出全屏' }).last()).toBeVisible()
+  expect(await player.boundingBox()).toEqual(fills)
+  expect(
+    await page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name.endsWith('orientation'))),
+  ).toEqual([])
+
+  await page.getByRole('button', { name: '退出全屏' }).last().click()
+  await expect(page.getByRole('button', { name: '全屏播放' })).toBeVisible()
+})
+
 test('a learner who leaves the Wi-Fi is asked before the video uses mobile data', async ({ page }) => {
   await page.goto('/?phone=android#/study/course/detail/fire-safety')
   const video = page.locator('video')
