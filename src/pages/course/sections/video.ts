@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
-import { fetchVideoFiles, type VideoFile } from '@/api/files'
+import type { VideoFile } from '@/api/files'
 import { root } from '@/commons/root'
 import { withExtras } from '@/commons/lists/withExtras'
+import { fetchFilm } from '@/store/course/filmAhead'
 import { localCopyOf } from '../downloads'
 import { playsInPage } from './section'
 
@@ -10,13 +11,12 @@ export type VideoResource = { main: VideoFile; files: VideoFile[]; isOnPhone?: b
 
 export const video = playsInPage({
   load: async (section) => {
-    const fetchFiles = (): Promise<VideoFile[]> => fetchVideoFiles(section.resourceId, section.isCloud)
     const path = await localCopyOf(section)
-    if (!path) return resourceOf(await fetchFiles())
+    if (!path) return resourceOf(await fetchFilm(section))
     const film = shallowReactive(onPhone(path))
     return withExtras(
       film,
-      fetchFiles().then((files) => (film.files = files)),
+      fetchFilm(section).then((files) => (film.files = files)),
     )
   },
   player: () => import('./VideoPlayer.vue'),
