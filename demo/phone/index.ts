@@ -1,5 +1,13 @@
 import type { IosObject, Listener, PhoneShell } from '@/commons/plugin/shell'
-import { becomeReady, device, deviceControls, plugins, type DeviceControls, type Platform } from './device'
+import {
+  becomeReady,
+  device,
+  deviceControls,
+  plugins,
+  tellStartNotification,
+  type DeviceControls,
+  type Platform,
+} from './device'
 import { createFileTransfer, fileControls, files, serveFiles } from './files'
 import { note } from './journal'
 import { tellRoom } from './liveRoom'
@@ -42,6 +50,7 @@ function switchOn(platform: Platform): void {
   }
   serveFiles()
   becomeReady()
+  if (platform === 'ios') tellStartNotification()
   if (!navigator.webdriver) showPanel()
 }
 
