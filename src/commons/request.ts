@@ -1,4 +1,5 @@
-import { exchange, exchangeBeyondPage, RequestFailure, type Answer } from './httpClient'
+import { exchangeBeyondPage, RequestFailure, type Answer } from './httpClient'
+import { exchangeWithSecondTry } from './secondTry'
 import { encrypt } from './session/crypto'
 import type { Page } from './lists/usePagedList'
 import { isPlatformAddress, requestAddress } from './address/platformAddress'
@@ -109,8 +110,9 @@ export type RequestOptions = {
   /** Fields in which `null` says something: see `platformJson`. Everywhere else, it is a missing field or entry. */
   telling?: readonly string[]
   /**
-   * It only reads, or does no harm a second time: where it hangs, it is sent again when the network comes back. So is
-   * every GET that doesn't say otherwise. One that costs something, counts once or would be refused then must say so.
+   * It only reads, or does no harm a second time: it is sent again where its answer is lost, or where it still hangs when
+   * the network comes back. So is every GET that doesn't say otherwise. One that costs something, counts once or would be
+   * refused then must say so.
    */
   isReading?: boolean
   /** The request reaches the backend even if the page is closed meanwhile. */
@@ -164,7 +166,7 @@ async function send<T>({
 }: RequestOptions & { method: string; url: string; params?: Params; body?: Body }): Promise<T | null> {
   const address = requestAddress(url)
   const authorization = authorizationFor(address, method)
-  const answer = await (outlivesPage ? exchangeBeyondPage : exchange)({
+  const answer = await (outlivesPage ? exchangeBeyondPage : exchangeWithSecondTry)({
     ...rest,
     method: method.toUpperCase(),
     url: withQuery(address, params),
