@@ -14,9 +14,9 @@ export const request = {
   /** What the answer is, or nothing: some have no body. */
   get: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T | null> =>
     send<T>({ ...options, method: 'get', url, params }),
-  /** A record that is always there. */
+  /** A record that is always there. Where a reading is answered with nothing, the platform has it no more. */
   record: <T>(url: string, params?: Params, options?: RequestOptions): Promise<T> =>
-    promised(request.get<T>(url, params, options)),
+    promised(request.get<T>(url, params, options), options?.isReading === false ? 'unanswered' : 'missing'),
   /** A list, without empty entries, also among plain values. With nothing to list, some answers have no body. */
   list: async <Row>(url: string, params?: Params, options?: RequestOptions): Promise<Row[]> =>
     ((await request.get<Row[]>(url, params, options)) ?? []).filter((row) => row !== null),
@@ -32,9 +32,12 @@ export const request = {
 }
 
 /** For what can't go on without an answer: none is a failure. */
-export async function promised<T>(asked: Promise<T | null>): Promise<T> {
+export async function promised<T>(
+  asked: Promise<T | null>,
+  instead: 'unanswered' | 'missing' = 'unanswered',
+): Promise<T> {
   const answer = await asked
-  if (answer === null) throw new RequestFailure('unanswered', 200)
+  if (answer === null) throw new RequestFailure(instead, 200)
   return answer
 }
 
