@@ -13,6 +13,7 @@ import { note } from './journal'
 import { tellRoom } from './liveRoom'
 import { showPanel } from './panel'
 import { tell } from './player'
+import { showStatusBar } from './screen'
 import { openDocument, scanBarcode, serve, takeFace } from './services'
 
 /**
@@ -51,6 +52,7 @@ function switchOn(platform: Platform): void {
   serveFiles()
   becomeReady()
   if (platform === 'ios') tellStartNotification()
+  else showStatusBar(true)
   if (!navigator.webdriver) showPanel()
 }
 
