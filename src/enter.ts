@@ -27,6 +27,7 @@ export async function setup(): Promise<void> {
   applyStoredLanguage()
   document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
+  document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
 
   const app = createApp(App)
   app.config.errorHandler = tellUncaught
