@@ -8,6 +8,7 @@ import {
   test as learnerTest,
   visitorTest as test,
   received,
+  tapUntil,
   trouble,
 } from './learner'
 
@@ -348,6 +349,18 @@ test.describe('from a messenger', () => {
       await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
     })
 
+    test('the code at the door signs in whoever scans it, though real ids are long', async ({
+      page,
+      learner,
+    }) => {
+      await skipStartPages(page)
+      const session = `signId=sign-${'5'.repeat(31)}&timeStamp=${Date.now()}`
+      await page.goto(`/#/qrScan?organization=${firmId}&businessType=8&businessId=class-lead&${session}`)
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page.getByText('签到成功')).toBeVisible()
+    })
+
     learnerTest(
       'whose session has lapsed comes in without a password, and finds what they had written',
       async ({ page, learner }) => {
@@ -390,8 +403,7 @@ test.describe('from a messenger', () => {
 
       // A session that is refused anew leads round in no circle.
       await endSession()
-      await button(page, '确认登录').click()
-      await expect(page.getByLabel('密码')).toBeVisible()
+      await tapUntil(button(page, '确认登录'), page.getByLabel('密码'))
     })
   })
 

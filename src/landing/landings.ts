@@ -16,7 +16,7 @@ export type Landing = {
 /** What a landing page does with the address by which it was opened. */
 export function landingOf(door: Door, page: URL): Landing {
   const value = valuesOf(page.search)
-  const { company, path } = destinationOf(value('state'))
+  const { company, path } = destinationOf(value('state'), value('path'))
   const app = (companyId: string, qrSwitch = value('qrswitch')): string =>
     `${new URL('./', page)}${queryOf({ controlsSwitch: qrSwitch, company_id: companyId })}#`
   const exchange = (way: string, query: Record<string, string>): string =>
@@ -67,10 +67,13 @@ export function valuesOf(search: string): (name: string) => string {
   return (name) => decoded(pairs.find(([, key]) => key === name)?.[2] ?? '')
 }
 
-/** The learner's firm and, behind a comma, the path that they were heading for, with "@" for each "&". */
-function destinationOf(state: string): { company: string; path: string } {
-  const [company = '', path] = state.split(',')
-  return { company, path: path === undefined ? '/home' : path.replaceAll('@', '&') }
+/**
+ * The learner's firm and, behind a comma, the path that they were heading for, with "@" for each "&". One that is too long
+ * for WeCom comes by itself.
+ */
+function destinationOf(state: string, longPath: string): { company: string; path: string } {
+  const [company = '', path = longPath || '/home'] = state.split(',')
+  return { company, path: path.replaceAll('@', '&') }
 }
 
 type Ways = Omit<Landing, 'exchange'>
