@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, received, test, trouble, visitorTest } from './learner'
+import { android, expect, received, test, trouble, visitorTest } from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -182,6 +182,20 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   await expect(page.getByRole('dialog')).toContainText('该专题不适配在APP上学习')
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveURL(/subject\/index$/)
+})
+
+test.describe('in a messenger, which has no tabs', () => {
+  test.use({ userAgent: `${android} MicroMessenger/8.0` })
+
+  test('a path that is only a link is done, too, once it has opened', async ({ page }) => {
+    await page.addInitScript(() => (window.open = () => null))
+    await page.goto('/#/study/subject/index')
+    const row = page.getByRole('listitem').getByRole('button', { name: '门店服务标准（网页）' })
+    await row.click()
+    await expect(page).toHaveURL(/service-standard/)
+    await page.goBack()
+    await expect(row).toContainText('已完成')
+  })
 })
 
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {

@@ -37,10 +37,11 @@ export type LinkOptions = {
 export type LinkEnd = {
   /**
    * A screen of the app took over; the address is an outside one and was not opened (`onlyInApp`); the learner is
-   * back from the web page; or the address is none that may be opened, which the learner has read.
+   * back from the web page; a browser or messenger has opened it, maybe in the app's place; or the address is none that
+   * may be opened, which the learner has read.
    */
-  end: 'inApp' | 'outside' | 'returned' | 'refused'
-  /** Once the learner is back: the subject that the link names, else the given `id`. */
+  end: 'inApp' | 'outside' | 'returned' | 'left' | 'refused'
+  /** Once the page was opened: the subject that the link names, else the given `id`. */
   id?: string
 }
 
@@ -91,7 +92,7 @@ async function follow(
   if (options.onlyInApp) return { end: 'outside' }
   if (options.isFromText && !hasShell()) {
     await showLinkedPage(page)
-    return { end: 'returned', id: options.id }
+    return { end: 'left', id: options.id }
   }
   if (isBrowser) {
     showOutsidePage(link)
@@ -107,7 +108,7 @@ async function follow(
   if (nextLink?.includes('/')) {
     await follow(nextLink, { title: options.title, isFromText: options.isFromText })
   }
-  return { end: 'returned', id: options.id }
+  return { end: hasShell() ? 'returned' : 'left', id: options.id }
 }
 
 /**
