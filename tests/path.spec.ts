@@ -225,8 +225,9 @@ visitorTest('a visitor’s page of pictures leads to the paths behind it', async
 
 visitorTest(
   'a visitor from another platform studies the path without the firm around it',
-  async ({ page }) => {
-    await page.goto('/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail')
+  async ({ page, learner }) => {
+    // Its token holds a "+", as theirs may.
+    await page.goto(`/?id=subject-service&code=c&outTokenVal=${learner}#/study/subject/out-detail`)
     await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
     await expect(page.getByText('发布部门')).toBeVisible()
     await expect(page.getByText('讨论区')).toBeHidden()

@@ -1,3 +1,5 @@
+import { queryIn } from '@/commons/address/queryIn'
+
 /** By which page somebody comes in. */
 export type Door = 'dingtalk' | 'free' | 'wechat' | 'work-wechat'
 
@@ -58,13 +60,10 @@ export function landingOf(door: Door, page: URL): Landing {
   }
 }
 
-/** Values as the address has them: a "+" of a ticket is no blank. */
+/** What is missing counts as empty. */
 export function valuesOf(search: string): (name: string) => string {
-  const pairs = search
-    .slice(1)
-    .split('&')
-    .map((pair) => /([^=]*)=?(.*)/s.exec(pair) ?? [])
-  return (name) => decoded(pairs.find(([, key]) => key === name)?.[2] ?? '')
+  const query = queryIn(search)
+  return (name) => query.get(name) ?? ''
 }
 
 /**
@@ -100,12 +99,4 @@ function device(): Record<string, string> {
 function queryOf(values: Record<string, string>): string {
   const pairs = Object.entries(values).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   return `?${pairs.join('&')}`
-}
-
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }
