@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import {
   captchaText,
   expect,
+  hold,
   openHome,
   skipStartPages,
   test as learnerTest,
@@ -378,16 +379,29 @@ test.describe('from a messenger', () => {
       },
     )
 
-    for (const path of ['/home', '/study/course/detail/fire-safety'])
-      learnerTest(`who opens ${path} after a night needs no password either`, async ({ page, learner }) => {
+    for (const { path, link = path } of [
+      { path: '/home' },
+      { path: '/home', link: `/qrScan?organization=${firmId}&path1=%2Fhome` },
+      { path: '/study/course/detail/fire-safety' },
+    ])
+      learnerTest(`who opens ${link} after a night needs no password either`, async ({ page, learner }) => {
         await openHome(page)
         await page.goto('about:blank')
         await page.request.post('/demo-backend/end-session', { data: { account: learner } })
-        await page.goto(`/#${path}`)
+        await page.goto(`/#${link}`)
         await page.getByLabel('Account').fill(learner)
         await button(page, 'Agree').click()
         await expect(page).toHaveURL(new RegExp(`#${path}`))
       })
+
+    learnerTest('who comes from the workbench waits for no answer', async ({ page }) => {
+      await openHome(page)
+      await page.goto('about:blank')
+      const settings = await hold(page, /setting\/config/)
+      await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
+      await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+      settings.release()
+    })
 
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
       const endSession = () => page.request.post('/demo-backend/end-session', { data: { account: learner } })
