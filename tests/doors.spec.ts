@@ -5,6 +5,7 @@ import {
   expect,
   hold,
   openHome,
+  signOut,
   skipStartPages,
   test as learnerTest,
   visitorTest as test,
@@ -401,6 +402,27 @@ test.describe('from a messenger', () => {
       await page.goto(`/#/qrScan?organization=${firmId}&path1=%2Fhome`)
       await expect(page.getByRole('navigation', { name: '主导航' })).toBeVisible()
       settings.release()
+    })
+
+    test('who opens what a colleague has forwarded needs no password, and signs out for good', async ({
+      page,
+      learner,
+    }) => {
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await page.goto('/#/study/course/detail/fire-safety?from=%26')
+      await page.getByLabel('Account').fill(learner)
+      await button(page, 'Agree').click()
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/fire-safety/)
+      await signOut(page)
+      await expect(page.getByLabel('密码')).toBeVisible()
+    })
+
+    test('who opens it where the firm has no such sign-in is asked for the password', async ({ page }) => {
+      await page.addInitScript(() => localStorage.setItem('guided', '1'))
+      await page.route('**/free-login/config*', (route) => route.fulfill({ json: {} }))
+      await page.goto('/#/study/course/detail/fire-safety')
+      await expect(page.getByLabel('密码')).toBeVisible()
+      await expect(page).toHaveURL(/redirect=\/study\/course\/detail\/fire-safety/)
     })
 
     learnerTest('whose session has lapsed needs no password on any screen', async ({ page, learner }) => {
