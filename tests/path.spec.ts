@@ -149,6 +149,30 @@ test('a path that waits for a review shows what has become of it, though nobody 
   await expect(page.getByText('全部学完了')).toBeVisible()
 })
 
+test('an exam of which the path hears late shows its mark there, though nobody taps', async ({
+  page,
+  learner,
+}) => {
+  const pathHears = (when: string): Promise<unknown> =>
+    page.request.post('/demo-backend/commands/keepExamsBack', { data: { account: learner, when } })
+  await page.clock.install()
+  for (const item of ['1-1', '1-2']) await finish(page, learner, `subject-service-${item}`)
+  await pathHears('later')
+  await page.goto('/#/study/subject/detail/subject-service')
+  const begin = page.getByRole('button', { name: '开始考试' })
+  await begin.click()
+  await page.getByRole('button', { name: '交卷' }).click()
+  const box = page.getByRole('dialog')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(box).toContainText('交卷成功')
+  await box.getByRole('button', { name: '确认' }).click()
+  await expect(begin).toBeVisible()
+
+  await pathHears('now')
+  await page.clock.runFor(31_000)
+  await expect(page.locator('.next-step').getByRole('button')).toHaveText('继续学习')
+})
+
 test('a link to another path shows that path, and the way back the first one', async ({ page }) => {
   await page.goto('/#/study/subject/detail/subject-service')
   await page.getByRole('button', { name: '收藏' }).click()
