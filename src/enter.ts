@@ -11,7 +11,6 @@ import { hasShell } from './commons/plugin/shell'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
-import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { followSeenPart } from './start/seenPart'
@@ -46,7 +45,6 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   followSeenPart()
-  tidyPhoneNumbers()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()
