@@ -293,7 +293,6 @@ test('whoever comes back after hours gets a fresh page, but not under their fing
   learner,
 }) => {
   await signIn(page, learner)
-  const isFormerPage = (): Promise<boolean> => page.evaluate(() => 'isFormerPage' in window)
   await page.evaluate(() => Object.assign(window, { isFormerPage: true }))
   const ownAddress = (url: URL): boolean => url.pathname === '/'
   const { isAsked, release } = await hold(page, ownAddress)
@@ -304,12 +303,12 @@ test('whoever comes back after hours gets a fresh page, but not under their fing
   release()
   await answer
   await page.evaluate(() => fetch('/custom/config.json'))
-  expect(await isFormerPage()).toBe(true)
+  expect(await page.evaluate(() => 'isFormerPage' in window)).toBe(true)
 
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
   await putAside(page, '07:00:00')
-  await expect.poll(isFormerPage).toBe(false)
+  await page.waitForFunction(() => !('isFormerPage' in window))
   await expect(page).toHaveURL(/#\/home$/)
 })
 

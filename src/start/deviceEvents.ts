@@ -10,7 +10,8 @@ import { liesOnTop } from '@/commons/onTop'
 import { ownSetting } from '@/commons/storage/ownSetting'
 import { startPlugin } from '@/commons/plugin'
 import { runningTransfer } from '@/commons/plugin/runningTransfer'
-import { cleanJpushService, jPushInitial, pushMsghander } from '@/store/pushManager'
+import { jPushInitial, pushMsghander } from '@/store/pushManager'
+import { cleanJpushService } from '@/store/pushReceiver'
 import { ownId, root } from '@/commons/root'
 import { removeStored, writeJson } from '@/commons/storage'
 import { deliverWaiting } from '@/dao/studyDelivery'
@@ -24,6 +25,7 @@ import { uploadOfflineInfo } from '@/store/uploadOfflineInfo'
 import { listenAtDesk } from './desk'
 import { hearNativeRefusals } from './nativeRequests'
 import { followOtherPages } from './otherPages'
+import { tidyPhoneNumbers } from './phoneNumbers'
 import { tellWhatIsCut } from './whatIsCut'
 
 /** Android's life-cycle code for an app that was put aside: its native side may then want to know where the learner was. */
@@ -109,6 +111,7 @@ export function followDevice(): void {
   followOtherPages()
   // Nobody fills a field or scrolls before the first screen stands.
   tellWhatIsCut()
+  tidyPhoneNumbers()
   listenAtDesk()
   watch(
     () => root.isConnectNetwork,
