@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, received, test, trouble, visitorTest } from './learner'
+import { android, expect, received, test, trouble, visitorTest } from './learner'
 
 const doneLinks = async (page: Page): Promise<unknown[]> =>
   (await received(page, 'course-front/url-progress')).map(({ body }) => body.sectionId)
@@ -184,6 +184,20 @@ test('paths of other kinds lead on to where they are studied', async ({ page, co
   await expect(page).toHaveURL(/subject\/index$/)
 })
 
+test.describe('in a messenger, which has no tabs', () => {
+  test.use({ userAgent: `${android} MicroMessenger/8.0` })
+
+  test('a path that is only a link is done, too, once it has opened', async ({ page }) => {
+    await page.addInitScript(() => (window.open = () => null))
+    await page.goto('/#/study/subject/index')
+    const row = page.getByRole('listitem').getByRole('button', { name: '门店服务标准（网页）' })
+    await row.click()
+    await expect(page).toHaveURL(/service-standard/)
+    await page.goBack()
+    await expect(row).toContainText('已完成')
+  })
+})
+
 test('what was read without a network marks the path as soon as it is booked', async ({ context, page }) => {
   await page.clock.install()
   await page.goto('/#/study/subject/detail/subject-all-year')
@@ -211,8 +225,9 @@ visitorTest('a visitor’s page of pictures leads to the paths behind it', async
 
 visitorTest(
   'a visitor from another platform studies the path without the firm around it',
-  async ({ page }) => {
-    await page.goto('/?id=subject-service&code=c&outTokenVal=learner#/study/subject/out-detail')
+  async ({ page, learner }) => {
+    // Its token holds a "+", as theirs may.
+    await page.goto(`/?id=subject-service&code=c&outTokenVal=${learner}#/study/subject/out-detail`)
     await expect(page.getByRole('heading', { name: '好服务的一百个细节' })).toBeVisible()
     await expect(page.getByText('发布部门')).toBeVisible()
     await expect(page.getByText('讨论区')).toBeHidden()
