@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify'
 import { withEmoji } from './emoji'
+import { fillMergedCells, writeInLines } from './plainTables'
 import { inHtml } from './wordsOf'
 import { frameSandbox } from '@/commons/address/frameSandbox'
 import { hiddenStep } from '@/commons/address/hiddenStep'
@@ -81,6 +82,12 @@ const emojiTag = (name: string, picture: string): string =>
 const purifier = createPurifier(window)
 let allowed: WhiteList = {}
 
+purifier.addHook('uponSanitizeElement', (element) => {
+  if (!(element instanceof HTMLTableElement)) return
+  if (!allowed.table) writeInLines(element)
+  else if (!allowed.td?.includes('rowspan')) fillMergedCells(element)
+})
+
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (!allowed[element.nodeName.toLowerCase()]?.includes(attribute.attrName)) attribute.keepAttr = false
 })
@@ -119,9 +126,25 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
 })
 
+const blocks = 'section article header footer main aside figure figcaption address dl ul li caption'
+const struck = 'span style="text-decoration: line-through"'
+/** Where a list lacks the first, the second says the same. The words alone would run together, or look valid again. */
+const standIns: Record<string, string> = {
+  ...Object.fromEntries(blocks.split(' ').map((tag) => [tag, 'div'])),
+  ...{ center: 'div style="text-align: center"', h5: 'h4', h6: 'h4', thead: 'tbody', th: 'td' },
+  ...{ s: struck, del: struck, strike: struck },
+}
+const replaceable = new RegExp(`<(/?)(${Object.keys(standIns).join('|')})(?=[\\s/>])`, 'gi')
+
+function withStandIns(html: string, whiteList: WhiteList): string {
+  return html.replace(replaceable, (tag, slash: string, name: string) =>
+    name.toLowerCase() in whiteList ? tag : `<${slash}${standIns[name.toLowerCase()]}`,
+  )
+}
+
 function clean(html: string | null | undefined, whiteList: WhiteList): string {
   allowed = whiteList
-  return purifier.sanitize(html ?? '', {
+  return purifier.sanitize(withStandIns(html ?? '', whiteList), {
     ALLOWED_TAGS: Object.keys(whiteList),
     ALLOWED_ATTR: Object.values(whiteList).flat(),
     ALLOW_ARIA_ATTR: false,

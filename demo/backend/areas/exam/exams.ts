@@ -175,7 +175,9 @@ const stories: Story[] = [
     faceFailedRule: 1,
     faceLimitTimes: 3,
     companySupport: true,
-    examNotes: '<p>考试期间请保持在本页面，切屏超过两次将自动交卷。</p>',
+    examNotes:
+      '<h5>考生须知</h5><ol><li>考试 60 分钟，<s>15:00</s> 16:00 前交卷。</li><li>考试期间请保持在本页面，切屏超过两次将自动交卷。</li></ol>' +
+      '<table border="1"><tr><th>题型</th><th>分值</th></tr><tr><td>选择题</td><td>40</td></tr><tr><td>问答题</td><td>60</td></tr></table>',
     allowExamTimes: 0,
   },
   {
