@@ -43,6 +43,11 @@ const cases: { list?: string; html: string | null; shows: string }[] = [
     html: '<div><em style="color: red; display: inline-flex; height: 0; font-size: 900px;">a</em></div>',
     shows: '<em style="color: red;">a</em>',
   },
+  {
+    list: 'name',
+    html: '<p>尊敬的同事：</p><p><br></p><p>&nbsp;&nbsp;系统<em>维护</em></p>',
+    shows: '尊敬的同事： 系统<em>维护</em>',
+  },
   { list: 'content', html: '<img src="a.png" onerror="x()">', shows: '<img src="a.png" loading="lazy">' },
   { list: 'content', html: '<a href="javascript:x()">a</a>', shows: '<a>a</a>' },
   {

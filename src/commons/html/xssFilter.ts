@@ -1,7 +1,7 @@
 import createPurifier from 'dompurify'
 import { withEmoji } from './emoji'
 import { fillMergedCells, writeInLines } from './plainTables'
-import { inHtml } from './wordsOf'
+import { inHtml, inOneLine } from './wordsOf'
 import { frameSandbox } from '@/commons/address/frameSandbox'
 import { hiddenStep } from '@/commons/address/hiddenStep'
 
@@ -49,12 +49,15 @@ export function xssFilter(
   list?: ListName,
   options?: { whiteList: WhiteList },
 ): string {
-  if (list === 'msg' || list === 'name') return clean(html, whiteLists[list])
+  if (list === 'name') return clean(inOneLine(html), whiteLists.name).replace(blanks, ' ').trim()
+  if (list === 'msg') return clean(html, whiteLists.msg)
   if (list === 'remark') return cleanOnce(html)
   // An emoji reference looks like a broken character to an HTML parser: it has to be a picture before.
   if (list === 'content') return cleanWithEmoji(html, whiteLists.content)
   return clean(html, (list === 'custom' && options?.whiteList) || whiteLists.usual)
 }
+
+const blanks = /(\s|&nbsp;)+/g
 
 /** What people say stands in long lists, which draw it again whenever it comes back into view. */
 const cleaned = new Map<string, string>()
