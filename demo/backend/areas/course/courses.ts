@@ -232,7 +232,9 @@ const stories: Story[] = [
           { name: '叉车日常检查', sectionType: mp4, resourceId: 'file-lost-video' },
           { name: '叉车操作规程', sectionType: pdf, resourceId: 'file-lost-guide' },
           { name: '仓库平面图', sectionType: image, resourceId: 'file-lost-map' },
-          video('转弯与倒车'),
+          // Uploaded as they lay on a desk.
+          video('Forklift_Annual_Safety_Training_2026_Part1_Turning'),
+          video('Forklift_Annual_Safety_Training_2026_Part2_Reversing'),
         ],
       },
     ],
