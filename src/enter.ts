@@ -2,11 +2,12 @@ import { createApp } from 'vue'
 import './assets/tokens.css'
 import './assets/base.css'
 import App from './App.vue'
-import { isDingTalk, isIOS, isWechat } from './commons/env'
+import { isAndroid, isDingTalk, isIOS, isWechat } from './commons/env'
 import { applyStoredLanguage } from './commons/language'
 import { isEntranceLink, outsideSignIn } from './commons/address/outsideLinks'
 import { connectSession } from './commons/request'
 import { showFailure } from './commons/failure'
+import { hasShell } from './commons/plugin/shell'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
@@ -24,6 +25,7 @@ import { useLoginStore } from './store/account/login'
 /** Builds the app and puts it into the hosting page. */
 export async function setup(): Promise<void> {
   applyStoredLanguage()
+  document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
 
   const app = createApp(App)

@@ -30,6 +30,15 @@ export const listeners = {
 
 function silence(_answer?: unknown): void {}
 
+const notificationKey = 'demo-phone-notification'
+
+/** The notification that has started the app: an iPhone tells of it at once, Android when the app asks. */
+export function tellStartNotification(): void {
+  const notification = sessionStorage.getItem(notificationKey)
+  sessionStorage.removeItem(notificationKey)
+  if (notification) deviceControls.fireNotification(JSON.parse(notification))
+}
+
 const shareIntentKey = 'demo-phone-share'
 
 export function shareIntent(): string {
@@ -45,8 +54,13 @@ export type DeviceControls = {
   fireResume: () => void
   fireOnline: (type?: 'wifi' | 'cellular') => void
   fireOffline: () => void
-  /** The learner opens a notification. False while push is stopped: none arrives then. */
-  fireNotification: (notification: { text: string; title?: string; link?: string }) => boolean
+  /** The learner opens a notification, which may start the app. False while push is stopped: none arrives then. */
+  fireNotification: (notification: {
+    text: string
+    title?: string
+    link?: string
+    startsApp?: boolean
+  }) => boolean
   /** iOS: a link outside the app brings it to the front. */
   fireUniversalLink: (link: { id: string; type: string }) => void
   /** Android: something is shared to the app, which starts anew. */
@@ -79,13 +93,16 @@ export const deviceControls: DeviceControls = {
     changeNetwork('none')
     fire('offline')
   },
-  fireNotification({ text, title = '', link = '' }) {
+  fireNotification({ text, title = '', link = '', startsApp }) {
     if (device.isPushStopped) return false
-    if (device.platform === 'android') {
+    if (startsApp) {
+      sessionStorage.setItem(notificationKey, JSON.stringify({ text, title, link }))
+      location.reload()
+    } else if (device.platform === 'android') {
       listeners.notification({ title, alert: text, extras: link ? { url: link } : {} })
     } else {
-      const detail = { aps: { alert: text }, url: link }
-      document.dispatchEvent(new CustomEvent('jpush.openNotification', { detail }))
+      const event = new Event('jpush.openNotification')
+      document.dispatchEvent(Object.assign(event, { aps: { alert: text }, url: link }))
     }
     return true
   },
@@ -199,7 +216,10 @@ export const plugins: Pick<
     clearLocalNotifications: () => undefined,
     getRegistrationID: (done) => done('demo-registration'),
     setTagsWithAlias: (_names, done) => done(),
-    openNotification: (listener) => (listeners.notification = listener),
+    openNotification: (listener) => {
+      listeners.notification = listener
+      tellStartNotification()
+    },
     stopPush: () => (device.isPushStopped = true),
     resumePush: () => (device.isPushStopped = false),
   }),

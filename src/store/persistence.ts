@@ -36,7 +36,7 @@ function keepStore({ store, options }: PiniaPluginContext): void {
 
   const earlier = saved[store.$id]
   if (earlier && typeof earlier === 'object') store.$patch(earlier)
-  store.$subscribe(saveSoon, { detached: true, flush: 'sync' })
+  store.$subscribe(saveSoon, { detached: true })
 }
 
 function saveSoon(): void {

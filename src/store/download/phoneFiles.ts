@@ -1,4 +1,5 @@
 import { isAndroid } from '@/commons/env'
+import { addressOfFile } from '@/commons/phone/fileAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import type { FileTransfer, LocalEntry, TransferError, TransferProgress } from '@/commons/plugin/shell'
 import { releaseTransfer, runningTransfer } from '@/commons/plugin/runningTransfer'
@@ -15,6 +16,12 @@ export function entryAt(path: string): Promise<LocalEntry | null> {
       failed: () => resolve(null),
     })
   })
+}
+
+/** For what the page itself shows of the phone's files: it can't show a path. */
+export async function addressAt(path: string): Promise<string> {
+  const entry = await entryAt(path)
+  return entry ? addressOfFile(entry) : path
 }
 
 /** Bytes of the file at this path; 0 where there is none. */

@@ -67,6 +67,21 @@ const safetyPaper: Paper = {
   scale: { [questionTypes.single]: 20, [questionTypes.multiple]: 30, [questionTypes.trueOrFalse]: 15 },
 }
 
+const withMap: Paper = {
+  ...safetyPaper,
+  drafts: [
+    ...safetyQuestions.slice(0, -1),
+    multiple(
+      '按三楼疏散路线图，哪些做法是对的？<br><img src="app/files/file-map/escape-map.jpg" width="960">',
+      [0, 2],
+      '走最近的安全出口',
+      '乘电梯下楼',
+      '到集合点报到',
+      '先回座位拿包',
+    ),
+  ],
+}
+
 const everyTypeQuestions = [
   ...safetyQuestions,
   single(
@@ -142,6 +157,7 @@ const stories: Story[] = [
   {
     id: 'exam-service',
     name: '服务规范小测',
+    paper: withMap,
     duration: 10,
     paperShowRule: 1,
     allowExamTimes: 0,

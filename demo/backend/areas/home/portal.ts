@@ -11,7 +11,7 @@ import type {
 } from '@/api/home'
 import type { NewsDetails } from '@/api/news'
 import type { Skin } from '@/commons/look/skin'
-import { bannerPath, type Words } from '../../banners.ts'
+import { bannerPath, cupPath, highBannerPath, type Words } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
 import { createTeachers } from '../knowledge/library.ts'
@@ -216,14 +216,26 @@ function salesHome(language: number): DemoHome {
         moduleCode: 'big-banner',
         name: '',
         adverts: [
-          advert('sales', language, { linkType: 1, linkAddress: '/study/course/detail/customer-talk' }),
-          advert('season', language, { linkType: 1, linkAddress: '/study/course/detail/short-5' }),
+          advert(
+            'sales',
+            language,
+            { linkType: 1, linkAddress: '/study/course/detail/customer-talk' },
+            'high',
+          ),
+          advert('season', language, { linkType: 1, linkAddress: '/study/course/detail/short-5' }, 'high'),
         ],
       },
       {
         moduleCode: 'quick-nav',
         name: '',
-        regionCode: JSON.stringify(navigation(language, ['course', 'special', 'ranking', 'competition'])),
+        regionCode: JSON.stringify([
+          ...navigation(language, ['course', 'special', 'ranking']),
+          ...navigation(language, ['competition']).map((entry) => ({
+            ...entry,
+            img: true,
+            imgPath: cupPath,
+          })),
+        ]),
         urlConfigCode: 'quick-nav',
       },
       {
@@ -255,6 +267,7 @@ function advert(
   name: string,
   language: number,
   link: Pick<Advert, 'linkType' | 'linkAddress' | 'businessId' | 'url'>,
+  form?: 'high',
 ): Advert {
   const titles: Record<string, string> = {
     fire: '十分钟学会灭火器',
@@ -268,7 +281,7 @@ function advert(
     sales: '听懂顾客，说清方案',
     season: '橱窗陈列的三个层次',
   }
-  const path = bannerPath(name, language === 1)
+  const path = (form ? highBannerPath : bannerPath)(name, language === 1)
   return { id: `advert-${name}`, title: titles[name]!, appImagePath: path, ...link }
 }
 
