@@ -11,7 +11,6 @@ import { hasShell } from './commons/plugin/shell'
 import { guardNavigation } from './navigationGuard'
 import { router } from './routes'
 import { listenToKeyboard } from './start/keyboard'
-import { tidyPhoneNumbers } from './start/phoneNumbers'
 import { followNetwork } from './start/network'
 import { recordVisit } from './start/loginRecord'
 import { followSeenPart } from './start/seenPart'
@@ -25,8 +24,8 @@ import { useLoginStore } from './store/account/login'
 /** Builds the app and puts it into the hosting page. */
 export async function setup(): Promise<void> {
   applyStoredLanguage()
-  document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
   dynamicCss(readJson<Skin>('skinPeeler') ?? {})
+  document.documentElement.classList.toggle('under-status-bar', isAndroid && hasShell())
 
   const app = createApp(App)
   app.config.errorHandler = tellUncaught
@@ -46,7 +45,6 @@ export async function setup(): Promise<void> {
   uncoverFirstScreen()
   listenToKeyboard()
   followSeenPart()
-  tidyPhoneNumbers()
   // Without a listener, iPhones don't tell styles of the finger (`:active`).
   document.addEventListener('touchstart', () => undefined, { passive: true })
   recordVisit()

@@ -41,10 +41,9 @@ export function tellStartNotification(): void {
 
 const shareIntentKey = 'demo-phone-share'
 
+/** As long as the app runs, Android names what was shared to start it. */
 export function shareIntent(): string {
-  const intent = sessionStorage.getItem(shareIntentKey)
-  sessionStorage.removeItem(shareIntentKey)
-  return intent ?? JSON.stringify({ id: '', type: '', resourceID: '0' })
+  return sessionStorage.getItem(shareIntentKey) ?? JSON.stringify({ id: '', type: '', resourceID: '0' })
 }
 
 /** Things that happen to a phone, for tests and for the control panel: `window.demoPhone`. */
@@ -96,8 +95,7 @@ export const deviceControls: DeviceControls = {
   fireNotification({ text, title = '', link = '', startsApp }) {
     if (device.isPushStopped) return false
     if (startsApp) {
-      sessionStorage.setItem(notificationKey, JSON.stringify({ text, title, link }))
-      location.reload()
+      startAnew(notificationKey, { text, title, link })
     } else if (device.platform === 'android') {
       listeners.notification({ title, alert: text, extras: link ? { url: link } : {} })
     } else {
@@ -115,8 +113,7 @@ export const deviceControls: DeviceControls = {
     })
   },
   fireShareIntent({ id, type, resourceID = '' }) {
-    sessionStorage.setItem(shareIntentKey, JSON.stringify({ id, type, resourceID }))
-    location.reload()
+    startAnew(shareIntentKey, { id, type, resourceID })
   },
   install(client, isInstalled) {
     device.installed[client] = isInstalled
@@ -130,6 +127,15 @@ export function coverApp(): () => void {
   if (device.platform !== 'android') return () => undefined
   fire('pause')
   return () => fire('resume')
+}
+
+/** The app had ended, and with it what its page had kept for the visit. The phone itself remembers what starts it. */
+function startAnew(key: string, reason: object): void {
+  for (const kept of Object.keys(sessionStorage)) {
+    if (!kept.startsWith('demo-phone') || kept === shareIntentKey) sessionStorage.removeItem(kept)
+  }
+  sessionStorage.setItem(key, JSON.stringify(reason))
+  location.reload()
 }
 
 function changeNetwork(type: NetworkType): void {

@@ -1,7 +1,7 @@
 import type { Pinia, PiniaPluginContext, StateTree } from 'pinia'
 import { localforageKeys } from '@/commons/storage/localforageKeys'
 import { readJson, removeStored, writeJson } from '@/commons/storage'
-import { clearNotifications } from './pushManager'
+import { clearNotifications } from './pushReceiver'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the interface's own parameters

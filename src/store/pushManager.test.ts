@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { useHomeStore } from './home/home'
 import type { Listener, PhoneShell } from '@/commons/plugin/shell'
-import { jPushInitial, onTagsWithAlias } from './pushManager'
+import { jPushInitial } from './pushManager'
+import { onTagsWithAlias } from './pushReceiver'
 
 const push = {
   setDebugMode: vi.fn(),

@@ -10,7 +10,6 @@ import type {
   SpecialColumnItem,
 } from '@/api/home'
 import type { NewsDetails } from '@/api/news'
-import type { Skin } from '@/commons/look/skin'
 import { bannerPath, cupPath, highBannerPath, type Words } from '../../banners.ts'
 import type { Demo } from '../../index.ts'
 import { day, hour } from '../../time.ts'
@@ -20,8 +19,6 @@ import { createTeachers } from '../knowledge/library.ts'
 export type DemoHome = {
   id: string
   organizationId: string
-  /** Without a skin of its own, the firm's colours hold. */
-  skin?: Partial<Skin>
   footer: FooterEntry[]
   modules: DemoModule[]
 }
@@ -40,7 +37,7 @@ export type Portal = {
 
 const salesId = 'dept-sales'
 
-/** What the home pages of the demo company show: the firm's own, and that of its sales department in another skin. */
+/** What the home pages of the demo company show: the firm's own, and that of its sales department. */
 export function createPortal(demo: Demo): Portal {
   const { company, of } = demo
   const firmId = company.organization.id
@@ -193,23 +190,6 @@ function salesHome(language: number): DemoHome {
   return {
     id,
     organizationId: salesId,
-    skin: {
-      title: '门店红',
-      themeColor: '#B23A3A',
-      navBg: '#B23A3A',
-      navIcon: '#FFFFFF',
-      navFont: '#FFFFFF',
-      navSearch: '#C25E5B',
-      navSearchFont: '#FFFFFF',
-      newsBg: '#FFFFFF',
-      FooterNavBg: '#FFFFFF',
-      FooterNavBtnBg: '#999999',
-      FooterNavBtnOnBg: '#B23A3A',
-      FooterNavFont: '#666666',
-      FooterNavOnFont: '#B23A3A',
-      channelColor: '#666666',
-      personalTopColor: '#B23A3A',
-    },
     footer: footer(language, ['home', 'subject', 'game', 'mall', 'competition', 'discover', 'profile']),
     modules: numbered(id, [
       {
