@@ -5,6 +5,8 @@ type Choices = {
   isMuted: boolean
   /** What plays may use mobile data. */
   usesMobileData: boolean
+  /** What the last player has played on. */
+  element?: HTMLMediaElement
 }
 
 const key: InjectionKey<Choices> = Symbol('keptChoices')
