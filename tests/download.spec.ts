@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, studiedSeconds, tapUntil, test, trouble } from './learner'
 
 const course = '消防安全入门'
@@ -15,6 +15,14 @@ async function loseNetwork(page: Page): Promise<void> {
 async function findNetwork(page: Page): Promise<void> {
   await page.context().unroute(platform)
   await page.evaluate(() => window.demoPhone!.fireOnline('wifi'))
+}
+
+/** Phones play by themselves; a browser may want a tap first. */
+async function plays(media: Locator): Promise<void> {
+  await media.evaluate((element: HTMLMediaElement) => void element.play().catch(console.info))
+  await expect
+    .poll(() => media.evaluate((element: HTMLMediaElement) => element.currentTime))
+    .toBeGreaterThan(0.5)
 }
 
 /** Begins the course, chooses its first film and goes to the downloads. */
@@ -65,7 +73,10 @@ test('a download that breaks off goes on, plays in flight mode after a restart, 
   // It goes on where it was left: on a slow phone that may be far on.
   await expect
     .poll(() =>
-      video.evaluate(({ played }: HTMLVideoElement) => played.length && played.end(0) - played.start(0)),
+      video.evaluate(({ played }: HTMLVideoElement) => {
+        const last = played.length - 1
+        return last < 0 ? 0 : played.end(last) - played.start(last)
+      }),
     )
     .toBeGreaterThan(3)
   await page.getByRole('button', { name: '返回' }).click()
@@ -125,12 +136,16 @@ test('a full phone begins nothing, and a lost file is fetched again', async ({ p
   await again.click()
   await expect(page.getByText(`“${film}”下载完成`)).toBeVisible()
 
-  // On its course page it plays from the phone, and the network adds what doesn't lie there.
+  // On its course page the phone's own player has it, and the network adds what doesn't lie there.
   await page.evaluate(() => (location.hash = '#/study/course/detail/fire-safety'))
-  await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
-  await expect(page.getByRole('button', { name: '高清' })).toBeVisible()
-  await page.getByRole('button', { name: '播放音频' }).click()
+  await expect(page.locator('#demo-phone video')).toHaveAttribute('src', /demo-phone-files/)
+  await page.getByRole('button', { name: 'Audio only' }).click()
   await expect(page.locator('audio')).toHaveAttribute('src', /sound-only/)
+  await page.getByRole('button', { name: '播放视频' }).click()
+  await loseNetwork(page)
+  await page.getByRole('button', { name: 'Audio only' }).click()
+  await expect(page.locator('audio')).toHaveAttribute('src', /demo-phone-files/)
+  await plays(page.locator('audio'))
 })
 
 test('a downloaded document opens from the phone on its course page, with a network and without one', async ({
@@ -155,6 +170,31 @@ test('a downloaded document opens from the phone on its course page, with a netw
   await tapUntil(section, copy)
 })
 
+for (const phone of ['android', 'ios']) {
+  test(`a sound on an ${phone} phone plays from there, and uses no mobile data`, async ({ page }) => {
+    const name = '真丝洗护录音课.mp3'
+    await page.goto(`/?phone=${phone}#/knowledge/detail/knowledge-silk`)
+    await page.getByRole('button', { name: '更多' }).click()
+    await page.getByRole('button', { name: '下载', exact: true }).click()
+    await expect
+      .poll(() => page.evaluate(() => localStorage.getItem('downloadInfo')))
+      .toContain('"status":12')
+
+    await page.evaluate(() => window.demoPhone!.fireOnline('cellular'))
+    await page.reload()
+    const sound = page.locator('audio')
+    await expect(sound).toHaveAttribute('src', /demo-phone-files/)
+    await plays(sound)
+
+    await loseNetwork(page)
+    await page.evaluate(() => (location.hash = '#/profile/myDownload'))
+    await page.getByRole('tab', { name: '已下载' }).click()
+    await page.getByRole('button', { name }).click()
+    await expect(page).toHaveURL(/profile\/offline/)
+    await plays(sound)
+  })
+}
+
 test('a film of the knowledge base plays from the phone while the platform is silent', async ({ page }) => {
   const name = '三十秒学会用灭火器.mp4'
   await page.goto('/?phone=android#/knowledge')
@@ -174,4 +214,19 @@ test('a film of the knowledge base plays from the phone while the platform is si
   await page.getByRole('button', { name: '返回' }).click()
   await page.getByRole('button', { name }).click()
   await expect(page.locator('video')).toHaveAttribute('src', /demo-phone-files/)
+})
+
+test('the start picture on the phone shows, though no page may open its path', async ({ page }) => {
+  await page.goto('/?phone=android#/home')
+  await page.evaluate(async () => {
+    await navigator.serviceWorker.ready
+    const phone = await caches.open('demo-phone-files')
+    const headers = { 'Content-Type': 'image/svg+xml' }
+    const picture = new Response('<svg xmlns="http://www.w3.org/2000/svg" />', { headers })
+    await phone.put('/demo-phone-files/start_imgs/new-year.svg', picture)
+    localStorage.setItem('start_img', 'file:///demo-phone/start_imgs/new-year.svg')
+  })
+  const picture = page.waitForResponse('**/start_imgs/new-year.svg')
+  await page.evaluate(() => (location.hash = '#/startAD'))
+  expect((await picture).ok()).toBe(true)
 })

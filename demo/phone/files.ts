@@ -2,13 +2,22 @@ import type { Files, FileTransfer, LocalEntry, TransferError } from '@/commons/p
 import { note } from './journal'
 
 /**
- * The phone's files really lie in the browser, in its cache storage. A path is an address under the page's own
- * host, and a service worker (`worker.js`) answers it, also without a network: players and frames open such files
- * as they do on a phone.
+ * The phone's files really lie in the browser, in its cache storage. As on a phone, each has a path, which the phone's
+ * own player and viewers know and no page may show, and an address for pages, which says nothing to those. A service
+ * worker (`worker.js`) answers the addresses, also without a network.
  */
 const cacheName = 'demo-phone-files'
-/** As on a phone, such addresses don't begin with "http", and have a colon. */
-const storageDirectory = new URL('./demo-phone-files:/', document.baseURI).pathname
+const storageDirectory = 'file:///demo-phone/'
+const addressForPages = new URL('./demo-phone-files/', document.baseURI).href
+
+export const pathOf = (address: string): string => address.replace(addressForPages, storageDirectory)
+const addressOf = (path: string): string => path.replace(storageDirectory, addressForPages)
+
+/** Where the browser finds what the phone's own player or viewer shall open. What only pages know, they don't. */
+export function openedByPhone(path: unknown): string | undefined {
+  const wanted = String(path ?? '')
+  return wanted.startsWith(addressForPages) ? undefined : addressOf(wanted)
+}
 
 const notFound = 1
 const connectionLost = 3
@@ -43,7 +52,7 @@ export const files: Files = {
   storageDirectory,
   resolve(path, done, failed) {
     note('files.resolve', [path])
-    void entryAt(path).then((entry) => (entry ? done(entry) : failed({ code: notFound })), failed)
+    void entryAt(pathOf(path)).then((entry) => (entry ? done(entry) : failed({ code: notFound })), failed)
   },
 }
 
@@ -132,11 +141,11 @@ const sleep = (milliseconds: number): Promise<void> => new Promise((wake) => set
 
 async function write(path: string, content: Blob): Promise<void> {
   const cache = await caches.open(cacheName)
-  await cache.put(path, new Response(content, { headers: { 'Content-Type': content.type } }))
+  await cache.put(addressOf(path), new Response(content, { headers: { 'Content-Type': content.type } }))
 }
 
 async function blobAt(path: string): Promise<Blob | undefined> {
-  return (await (await caches.open(cacheName)).match(path))?.blob()
+  return (await (await caches.open(cacheName)).match(addressOf(path)))?.blob()
 }
 
 async function entryAt(path: string): Promise<LocalEntry | null> {
@@ -147,9 +156,9 @@ async function entryAt(path: string): Promise<LocalEntry | null> {
 }
 
 async function pathsUnder(folder: string): Promise<string[]> {
-  const start = new URL(folder.replace(/\/*$/, '/'), document.baseURI).href
+  const start = new URL(addressOf(folder).replace(/\/*$/, '/')).href
   const stored = await (await caches.open(cacheName)).keys()
-  return stored.map(({ url }) => url).filter((url) => url.startsWith(start))
+  return stored.flatMap(({ url }) => (url.startsWith(start) ? pathOf(url) : []))
 }
 
 function fileEntry(path: string, content: Blob): LocalEntry {
@@ -161,7 +170,7 @@ function fileEntry(path: string, content: Blob): LocalEntry {
     remove: (done, failed) =>
       void caches
         .open(cacheName)
-        .then((cache) => cache.delete(path))
+        .then((cache) => cache.delete(addressOf(path)))
         .then(() => done(), failed),
   }
 }
@@ -185,7 +194,7 @@ function emptyEntry(path: string, name: string): LocalEntry {
     isDirectory: false,
     name,
     fullPath: path,
-    localURL: path,
+    localURL: addressOf(path),
     file: (_done, failed) => failed?.({ code: notFound }),
     remove: (_done, failed) => failed?.({ code: notFound }),
     createReader: () => ({ readEntries: (_done, failed) => failed?.({ code: notFound }) }),

@@ -1,4 +1,5 @@
 import type { Listener } from '@/commons/plugin/shell'
+import { openedByPhone } from './files'
 import { ask, draw, screen } from './screen'
 
 /** Events of the native player, by the number under which the app knows them. */
@@ -20,6 +21,8 @@ const told = {
 
 /** What the app hands over when a video begins: as much of it as this player reads. What it isn't told, it doesn't do. */
 type Start = {
+  /** The page begins with the film. On all others it lies below the header, as a live room does. */
+  routeFlag?: boolean
   options: {
     sources?: { src: string }[]
     imgCover?: string
@@ -31,6 +34,7 @@ type Start = {
 }
 
 let stage: HTMLElement | undefined
+let upright = ''
 let video: HTMLVideoElement | undefined
 let listener: Listener = () => undefined
 
@@ -38,8 +42,8 @@ let listener: Listener = () => undefined
 export const player = {
   startup(params: unknown[], done: Listener, failed: Listener): void {
     player.release()
-    const { options } = JSON.parse(String(params[0])) as Start
-    const source = options.sources?.[0]?.src
+    const { options, routeFlag } = JSON.parse(String(params[0])) as Start
+    const source = openedByPhone(options.sources?.[0]?.src)
     if (!source) return failed('There is no address to play.')
 
     listener = done
@@ -59,9 +63,10 @@ export const player = {
 
     const button = (textContent: string, code: number): HTMLButtonElement =>
       draw('button', { type: 'button', textContent, onclick: () => tell(code) })
+    upright = routeFlag ? 'stage' : 'stage room'
     stage = draw(
       'div',
-      { className: 'stage' },
+      { className: upright },
       video,
       draw(
         'div',
@@ -108,7 +113,7 @@ export const player = {
 
 /** Turns the player, which fills the screen while the phone lies on its side. */
 export function turnPlayer(isLandscape: boolean): void {
-  stage?.classList.toggle('landscape', isLandscape)
+  if (stage) stage.className = isLandscape ? 'stage landscape' : upright
 }
 
 /** Tells the app an event of the player. */

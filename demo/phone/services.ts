@@ -1,10 +1,10 @@
 import type { Listener } from '@/commons/plugin/shell'
 import { coverApp, device, listeners, shareIntent } from './device'
-import { bytesOfFiles, fileControls } from './files'
+import { bytesOfFiles, fileControls, openedByPhone, pathOf } from './files'
 import { liveRoom } from './liveRoom'
 import { player, turnPlayer } from './player'
 import { rtcRoom } from './rtcRoom'
-import { ask, draw, screen, showPage } from './screen'
+import { ask, draw, screen, showPage, showStatusBar } from './screen'
 
 type Service = (params: unknown[], done: Listener, failed: Listener) => unknown
 
@@ -26,6 +26,7 @@ const services: Record<string, Service> = {
       ),
     )
   },
+  'AndUtilPlugin.statusBarShowsHide': ([isBesidePage]) => showStatusBar(!isBesidePage),
   'AndUtilPlugin.orientation': turn,
   'Gensee.orientation': turn,
   'AndUtilPlugin.videoDisplay': player.makeRoom,
@@ -44,7 +45,9 @@ const services: Record<string, Service> = {
   'AndUtilPlugin.closeActivity': () => closePage(),
   'Utils.dismissOuterNetWebController': () => closePage(),
   'AndUtilPlugin.pdfTurnTo': openDocument,
-  'AndUtilPlugin.docTurnTo': ([address], done, failed) => openDocument([address, 'Book'], done, failed),
+  // Android's reader of books also finds them by their address for pages.
+  'AndUtilPlugin.docTurnTo': ([address], done, failed) =>
+    openDocument([pathOf(String(address)), 'Book'], done, failed),
   // It finds a book only where the files of that owner lie.
   'Utils.readEpub': ([address, owner], done, failed) =>
     String(address).includes(`_${String(owner)}/`) ? openDocument([address, 'Book'], done, failed) : failed(),
@@ -126,7 +129,9 @@ export function openPage([address, title]: unknown[], done: Listener): void {
 }
 
 /** The phone's own reader: the learner may put it aside, and a document may turn out to be unreadable. */
-export function openDocument([address, title]: unknown[], done: Listener, failed: Listener): void {
+export function openDocument([path, title]: unknown[], done: Listener, failed: Listener): void {
+  const address = openedByPhone(path)
+  if (!address) return failed()
   const button = (textContent: string, onclick: () => void): HTMLButtonElement =>
     draw('button', { type: 'button', textContent, onclick })
   const refuse = (): void => {
@@ -141,10 +146,10 @@ export function openDocument([address, title]: unknown[], done: Listener, failed
     button('Resume', () => window.docResumeCallBack?.()),
     button('Cannot open', refuse),
   )
-  const frame = draw('iframe', { src: String(address), title: String(title) })
+  const frame = draw('iframe', { src: address, title: String(title) })
   const page = draw('div', { className: 'document' }, actions, frame)
   const uncover = coverApp()
-  const close = (closePage = showPage(String(title || address), page, () => {
+  const close = (closePage = showPage(String(title || path), page, () => {
     hear('')
     uncover()
   }))

@@ -4,7 +4,7 @@ const worker = /** @type {any} */ (self)
 worker.addEventListener('install', () => worker.skipWaiting())
 worker.addEventListener('activate', (/** @type {any} */ event) => event.waitUntil(worker.clients.claim()))
 worker.addEventListener('fetch', (/** @type {any} */ event) => {
-  if (event.request.url.includes('/demo-phone-files:/')) event.respondWith(answer(event.request))
+  if (event.request.url.includes('/demo-phone-files/')) event.respondWith(answer(event.request))
 })
 
 /** @param {Request} request */

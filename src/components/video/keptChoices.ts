@@ -12,7 +12,10 @@ type Choices = {
 const key: InjectionKey<Choices> = Symbol('keptChoices')
 const none = (): Choices => reactive({ speed: 1, isMuted: false, usesMobileData: false })
 
-/** For a host that plays one film or sound after the other: what the learner chooses at one holds for all. */
+/**
+ * For a host that plays one film or sound after the other: what the learner chooses at one holds for all, and an iPhone
+ * lets the next one begin by itself.
+ */
 export function keepChoices(): void {
   provide(key, none())
 }

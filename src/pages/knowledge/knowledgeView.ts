@@ -10,6 +10,7 @@ import { useDownloadStore } from '@/store/download/download'
 import { listedKnowledge } from '@/store/download/downloadKnowledge'
 import { ownKey } from '@/store/download/downloadRecord'
 import { fileToKeep } from '@/store/download/fileToKeep'
+import { addressAt } from '@/store/download/phoneFiles'
 
 const { mp4, mp3, excel, epub, other, zip } = knowledgeTypes
 
@@ -49,13 +50,16 @@ async function viewOf(item: Knowledge): Promise<KnowledgeView> {
   }
   const copy = await useDownloadStore().findFile(ownKey(listedKnowledge(item)))
   if (type === mp4 || type === mp3) {
-    const { url, total } = copy ? { url: copy, total: 0 } : await fileToKeep(resourceId)
-    return { as: type === mp4 ? 'film' : 'sound', src: url, size: total }
+    const as = type === mp4 ? 'film' : 'sound'
+    // Films on the phone play in its own player.
+    if (copy) return { as, src: as === 'film' ? copy : await addressAt(copy), size: 0 }
+    const { url, total } = await fileToKeep(resourceId)
+    return { as, src: url, size: total }
   }
   if (type === other) {
     // Photos are no type of their own.
     const { url, extention } = await fileToKeep(resourceId)
-    if (isPicture(extention)) return { as: 'picture', src: copy ?? url }
+    if (isPicture(extention)) return { as: 'picture', src: copy ? await addressAt(copy) : url }
   }
   if (copy) return { as: 'reader', copy }
   if (type === excel) {

@@ -8,7 +8,7 @@ import { settings } from '@/commons/settings'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 import { simpleDownload } from '../download/simpleDownload'
-import { fileNameOf } from '../download/downloadRecord'
+import { fileNameOf, getDownloadPath } from '../download/downloadRecord'
 import { openFileView } from '../openFileView'
 
 const texts = defineTexts({
@@ -57,15 +57,16 @@ async function openOnPhone(classId: string, file: Courseware, isWanted: () => bo
     ? original
     : await getFileUrl(classId, file, original.translateId)
   if (!isWanted()) return
-  const url = await simpleDownload({
+  const wanted = {
     url: getResourceUrl(configId, 'viewUrl', isReadable ? path : thumbPath),
     userId: settings().global.SIMPLA_DOWNLOAD_DIR,
     fileName: `${file.attachmentId}_${fileNameOf(isReadable ? path : (thumbPath ?? ''))}`,
     size,
-  })
+  }
+  await simpleDownload(wanted)
   if (!isWanted()) return
   await openScreen('profile-offline', {
-    url,
+    url: getDownloadPath(wanted),
     id: file.attachId || file.attachmentId,
     type: 'none',
     resType: isReadable ? ending : 'pdf',

@@ -13,6 +13,8 @@ export type FakeTransfer = {
 /** For tests: a phone whose files are numbers of bytes, by path. */
 export class FakePhone {
   files: Record<string, number> = {}
+  /** By path, where it matters: when the file came. */
+  cameAt: Record<string, number> = {}
   transfers: FakeTransfer[] = []
   connection: PhoneShell['network']['type'] = 'wifi'
   freeBytes = Infinity
@@ -35,14 +37,25 @@ export class FakePhone {
     files: {
       storageDirectory: 'file:///docs/',
       resolve: (path: string, done: (entry: LocalEntry) => void, failed: () => void) =>
-        path in this.files ? done(this.entry(path)) : failed(),
+        path in this.files || this.pathsIn(path).length ? done(this.entry(path)) : failed(),
     },
     createFileTransfer: () => this.transfer(),
   } as unknown as PhoneShell
 
+  private pathsIn(folder: string): string[] {
+    return Object.keys(this.files).filter((path) => path.startsWith(`${folder}/`))
+  }
+
   private entry(path: string): LocalEntry {
     return {
-      file: (done: (file: object) => void) => done({ size: this.files[path] }),
+      isFile: path in this.files,
+      name: path.slice(path.lastIndexOf('/') + 1),
+      file: (done: (file: object) => void) =>
+        done({ size: this.files[path], lastModified: this.cameAt[path] ?? Date.now() }),
+      createReader: () => ({
+        readEntries: (done: (entries: LocalEntry[]) => void) =>
+          done(this.pathsIn(path).map((inside) => this.entry(inside))),
+      }),
       remove: (done: () => void) => {
         delete this.files[path]
         done()

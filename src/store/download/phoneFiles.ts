@@ -1,4 +1,5 @@
 import { isAndroid } from '@/commons/env'
+import { addressOfFile } from '@/commons/phone/fileAddress'
 import { hasShell, startPlugin } from '@/commons/plugin'
 import type { FileTransfer, LocalEntry, TransferError, TransferProgress } from '@/commons/plugin/shell'
 import { releaseTransfer, runningTransfer } from '@/commons/plugin/runningTransfer'
@@ -17,42 +18,63 @@ export function entryAt(path: string): Promise<LocalEntry | null> {
   })
 }
 
+/** For what the page itself shows of the phone's files: it can't show a path. */
+export async function addressAt(path: string): Promise<string> {
+  const entry = await entryAt(path)
+  return entry ? addressOfFile(entry) : path
+}
+
 /** Bytes of the file at this path; 0 where there is none. */
 export async function sizeAt(path: string): Promise<number> {
   const entry = await entryAt(path)
   return entry ? sizeOf(entry) : 0
 }
 
-export function sizeOf(entry: LocalEntry): Promise<number> {
-  return new Promise((resolve) => {
-    entry.file(
-      (file) => resolve(file.size),
-      () => resolve(0),
-    )
-  })
+export async function sizeOf(entry: LocalEntry): Promise<number> {
+  return (await factsOf(entry))?.size ?? 0
+}
+
+function factsOf(entry: LocalEntry): Promise<File | undefined> {
+  return new Promise((resolve) => entry.file(resolve, () => resolve(undefined)))
 }
 
 /** A file that is already gone is no failure. */
 export async function removeAt(path: string): Promise<void> {
   const entry = await entryAt(path)
-  if (!entry) return
-  await new Promise<void>((resolve) => {
+  if (entry) await remove(entry)
+}
+
+function remove(entry: LocalEntry): Promise<void> {
+  return new Promise((resolve) => {
     entry.remove(resolve, (reason) => {
-      console.warn(`${path} stays on the phone.`, reason)
+      console.warn(`${entry.name} stays on the phone.`, reason)
       resolve()
     })
   })
 }
 
+/** Takes files out of a folder that have lain there since before this moment, but not the one at `wanted`. */
+export async function removeOlder(path: string, moment: number, wanted: string): Promise<void> {
+  const kept = (await entryAt(wanted))?.name
+  for (const entry of await filesIn(path)) {
+    const facts = entry.name === kept ? undefined : await factsOf(entry)
+    if (facts && facts.lastModified < moment) await remove(entry)
+  }
+}
+
 /** Bytes of all files that lie directly in the folder. */
 export async function folderSize(path: string): Promise<number> {
+  const sizes = await Promise.all((await filesIn(path)).map(sizeOf))
+  return sizes.reduce((sum, size) => sum + size, 0)
+}
+
+async function filesIn(path: string): Promise<LocalEntry[]> {
   const folder = await entryAt(path)
-  if (!folder) return 0
+  if (!folder) return []
   const entries = await new Promise<LocalEntry[]>((resolve, reject) => {
     folder.createReader().readEntries(resolve, reject)
   })
-  const sizes = await Promise.all(entries.filter(({ isFile }) => isFile).map(sizeOf))
-  return sizes.reduce((sum, size) => sum + size, 0)
+  return entries.filter(({ isFile }) => isFile)
 }
 
 export type Transfer = {

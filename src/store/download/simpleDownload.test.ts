@@ -75,6 +75,27 @@ it('a full phone is told as such, and nothing is begun', async () => {
   expect(phone.transfers).toEqual([])
 })
 
+it('files that have lain on the phone for more than 30 days go once a visit, but not the one that is opened', async () => {
+  const folder = 'file:///docs/download_files_u1'
+  const daysAgo = (days: number): number => Date.now() - days * 86_400_000
+  phone.files = {
+    [path]: 1000,
+    [`${folder}/old.mp4`]: 9,
+    [`${folder}/recent.mp4`]: 9,
+    'file:///docs/x.mp4': 9,
+  }
+  phone.cameAt = {
+    [path]: daysAgo(40),
+    [`${folder}/old.mp4`]: daysAgo(31),
+    [`${folder}/recent.mp4`]: daysAgo(29),
+    'file:///docs/x.mp4': daysAgo(99),
+  }
+  vi.resetModules()
+  const { simpleDownload: ofNextVisit } = await import('./simpleDownload')
+  expect(await ofNextVisit(file)).toBe(path)
+  expect(Object.keys(phone.files)).toEqual([path, `${folder}/recent.mp4`, 'file:///docs/x.mp4'])
+})
+
 it('the list makes way for single files, one after the other, and then goes on', async () => {
   setGlobal({ currentUser: { id: 'lin' } as Member })
   const listed = { type: 'course', itemId: 'c', childName: '', resourceId: '', extention: 'pdf' } as const

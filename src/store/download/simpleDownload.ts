@@ -1,13 +1,14 @@
 import { ref, type Ref } from 'vue'
 import { queue } from './download'
-import { getDownloadPath, type FileOfOwner } from './downloadRecord'
-import { entryAt, isConnectionLost, removeAt, sizeOf, transfer } from './phoneFiles'
+import { getDownloadFolder, getDownloadPath, type FileOfOwner } from './downloadRecord'
+import { entryAt, isConnectionLost, removeAt, removeOlder, sizeOf, transfer } from './phoneFiles'
 import { freeBytes, phoneIsFull } from './phoneSpace'
 import { whileItArrives, type Part } from './whileItArrives'
 import { isAndroid } from '@/commons/env'
 import { Setback } from '@/commons/failure'
 import { hasShell } from '@/commons/plugin'
 import type { LocalEntry } from '@/commons/plugin/shell'
+import { root } from '@/commons/root'
 import { defineTexts } from '@/commons/texts'
 import { showToast } from '@/commons/toast'
 
@@ -20,6 +21,10 @@ type SingleFile = FileOfOwner & {
   /** Bytes of the whole file, where they are known. */
   size?: number
 }
+
+/** No list shows these files, and nobody could delete them: once a visit, those go that have lain there so long. */
+const longestStayMilliseconds = 30 * 86_400_000
+let clearing: Promise<void> | undefined
 
 /** What is on its way, by its place on the phone: whoever has gone on may tap the file again. */
 const arrivals = new Map<string, { part: () => Part; end: Promise<string> }>()
@@ -52,6 +57,12 @@ function begin(file: SingleFile): { part: () => Part; end: Promise<string> } {
 
 async function fetchToPhone({ size = 0, ...file }: SingleFile, progress?: Ref<number>): Promise<string> {
   const path = getDownloadPath(file)
+  // Without a network, none of them could come back.
+  if (file.flag !== 'img' && root.isConnectNetwork) {
+    const folder = getDownloadFolder(file.userId)
+    clearing ??= removeOlder(folder, Date.now() - longestStayMilliseconds, path).catch(console.warn)
+    await clearing
+  }
   let entry = await entryAt(path)
   const sizeHere = entry ? await sizeOf(entry) : 0
   // How large the start picture is, nobody ever tells.
