@@ -5,12 +5,17 @@ type Choices = {
   isMuted: boolean
   /** What plays may use mobile data. */
   usesMobileData: boolean
+  /** What the last player has played on. */
+  element?: HTMLMediaElement
 }
 
 const key: InjectionKey<Choices> = Symbol('keptChoices')
 const none = (): Choices => reactive({ speed: 1, isMuted: false, usesMobileData: false })
 
-/** For a host that plays one film or sound after the other: what the learner chooses at one holds for all. */
+/**
+ * For a host that plays one film or sound after the other: what the learner chooses at one holds for all, and an iPhone
+ * lets the next one begin by itself.
+ */
 export function keepChoices(): void {
   provide(key, none())
 }
