@@ -32,7 +32,7 @@ async function expectToPlay(page: Page): Promise<void> {
 }
 
 /** Browsers connect to no such port. */
-const refuseWebSockets = (page: Page): Promise<void> =>
+const refuseWebSockets = (page: Page): Promise<unknown> =>
   page.addInitScript(() => {
     window.WebSocket = class extends WebSocket {
       constructor() {
